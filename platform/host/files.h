@@ -1,0 +1,126 @@
+#pragma once
+// Files and folders of the machine, by the system's paths (see paths.h).
+
+#include "platform/host/paths.h"
+
+#include <cstddef>
+#include <cstdint>
+#include <functional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+enum class FileError
+{
+    None,
+    NotFound,
+    Exists,
+    ReadOnly,
+    Busy,
+    NotEmpty,
+    Denied,
+    DiskFull,
+    BadName,
+    Failed
+};
+
+struct FileTime
+{
+    int64_t Seconds = 0; // since 1970, UTC
+};
+
+struct FileInfo
+{
+    std::string Name; // as the folder holds it
+    int64_t Size = 0;
+    bool Folder = false;
+    bool ReadOnly = false;
+    FileTime Created, Changed, Used;
+};
+
+// An open file: bytes at a position. Owns its handle.
+class TFile
+{
+public:
+    enum class Access
+    {
+        Read,
+        ReadWrite
+    };
+    enum class Create
+    {
+        Never,
+        WhenMissing,
+        Always
+    }; // Always: an existing file is emptied
+    enum class Share
+    {
+        Exclusive,
+        Free
+    }; // Exclusive: no second opening, here or in another process
+
+    TFile() = default;
+    TFile(TFile&& other) noexcept;
+    TFile& operator=(TFile&& other) noexcept;
+    ~TFile();
+
+    FileError Open(std::string_view path, Access access, Create create = Create::Never, Share share = Share::Free);
+    FileError Close(); // the last chance to hear that a write failed
+    bool IsOpen() const { return Handle >= 0; }
+    bool CanWrite() const { return Writable; }
+
+    // How many bytes were moved; less than asked for at the end of the file or after an error.
+    size_t Read(void* to, size_t size);
+    size_t Write(const void* from, size_t size);
+
+    int64_t Position() const;
+    bool Seek(int64_t position);
+    bool SeekToEnd();
+    int64_t Length() const;
+    bool SetLength(int64_t length);
+    bool Flush(); // on the disk when it answers true
+
+private:
+    int Handle = -1;
+    bool Writable = false;
+};
+
+namespace host {
+
+bool FileExists(std::string_view path); // a file, never a folder
+bool FolderExists(std::string_view path);
+FileError GetFileInfo(std::string_view path, FileInfo& info);
+
+// What a folder holds and the mask finds, sorted by name, without hidden entries.
+enum class ListKind
+{
+    Files,
+    Folders,
+    Both
+};
+std::vector<FileInfo> ListFolder(std::string_view folder, std::string_view mask = "*", ListKind kind = ListKind::Both);
+
+FileError SetReadOnly(std::string_view path, bool readOnly);
+FileError DeleteFile(std::string_view path);
+FileError TrashFile(std::string_view path);                     // where the user can get it back
+FileError MoveFile(std::string_view from, std::string_view to); // refuses an existing target
+FileError CopyFile(std::string_view from, std::string_view to); // the target is replaced whole or left as it was
+FileError CreateFolder(std::string_view path);                  // makes missing parents; Exists when it is there
+FileError RemoveFolder(std::string_view path);                  // refuses a folder that holds anything
+FileError RemoveTree(std::string_view path);                    // does not follow links
+
+FileError ReadWholeFile(std::string_view path, std::string& content);
+
+// Replaces a file safely: `write` fills a new file beside it, which is flushed and then takes the old one's place.
+// When anything fails, `write` answering false included, the old file stays as it was.
+FileError ReplaceFile(std::string_view path, const std::function<bool(TFile&)>& write);
+FileError ReplaceFile(std::string_view path, std::string_view content);
+
+} // namespace host
+
+// Lets tests break the disk: the n-th write, flush, rename or delete from now on fails (0: none).
+namespace host::testing {
+void FailOperation(int n, FileError error = FileError::DiskFull);
+int CountOperations(); // since the last call of FailOperation
+} // namespace host::testing

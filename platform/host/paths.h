@@ -1,0 +1,53 @@
+#pragma once
+// Paths as the system writes them: `C:\ZT5XDATA\ANNA\BUDGET`, single bytes in Windows-1252. Each drive letter stands
+// for a folder of the machine; names are found in any letter case.
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace host {
+
+// The parts of a path. `Drive` is "C:", `Dir` ends with its backslash, `Ext` begins with its dot.
+struct PathParts
+{
+    std::string Drive, Dir, Name, Ext;
+};
+PathParts SplitPath(std::string_view path);
+std::string JoinPath(std::string_view folder, std::string_view name);
+
+// Makes a path whole from the current folder and resolves "." and "..". Nothing leads above a drive's root.
+std::string FullPath(std::string_view path);
+
+std::string CurrentFolder();
+bool SetCurrentFolder(std::string_view path);
+
+enum class DriveKind
+{
+    None,
+    Fixed,
+    Removable,
+    Cdrom
+};
+DriveKind KindOfDrive(char letter);
+std::vector<char> Drives();
+
+// The program's own path, always `C:\ZT5XWIN\` and the program's name in capitals.
+std::string ProgramPath();
+// A folder for this process alone, removed when it ends.
+std::string TempFolder();
+
+// Compares a file name with a mask of `*` and `?`.
+struct MaskRules
+{
+    bool AnyCase = true;
+    bool TrailingMarkMayBeEmpty = true; // "W?M" finds "WM" only without this; "NAME.?Q*" needs it at the end alone
+};
+bool MatchMask(std::string_view name, std::string_view mask, MaskRules rules = {});
+
+// For the few who hand a path to another program of the machine: the folder or file in the host's own writing (UTF-8).
+// A name that does not exist yet keeps the letters given.
+std::string NativePath(std::string_view path);
+std::string FromNativePath(std::string_view native);
+
+} // namespace host
