@@ -1,0 +1,41 @@
+#pragma once
+// What is only asked for once: a file, a folder, a colour, a font, a text to find.
+
+#include "platform/window/window.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct TFileChoice
+{
+    std::string Title;
+    std::string Filter; // "Question sets (*.WQM)|*.WQM|All files (*.*)|*.*|"
+    std::string Folder, Name, DefaultExt;
+    bool MustExist = false, AskToReplace = true;
+};
+std::optional<std::string> ChooseFileToOpen(TWindow* parent, const TFileChoice& choice);
+std::optional<std::string> ChooseFileToSave(TWindow* parent, const TFileChoice& choice);
+std::optional<std::string> ChooseFolder(TWindow* parent, std::string_view title, std::string_view start);
+std::optional<TColor> ChooseColor(TWindow* parent, TColor start);
+std::optional<TFont> ChooseFont(TWindow* parent, const TFont& start);
+
+// Find and replace stay open beside the window that they search; each press of a button sends it this message.
+struct TFindRequest
+{
+    enum class What
+    {
+        FindNext,
+        Replace,
+        ReplaceAll,
+        Closed
+    };
+    What Do = What::FindNext;
+    std::string Find, Replace;
+    bool MatchCase = false, WholeWord = false, Down = true;
+};
+namespace msg {
+inline constexpr uint32_t FindReplace = 0x3D0; // TFindRequest
+}
+TWindow* OpenFindDialog(TWindow& owner, const TFindRequest& start, bool withReplace);

@@ -1,0 +1,272 @@
+#pragma once
+// The controls of dialogs and views. One made with the number of a control that its dialog's resource describes takes
+// that place, that text and those settings; one made with a rectangle stands by itself in any window.
+
+#include "platform/window/window.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class TValidator;
+
+class TControl : public TWindow
+{
+public:
+    TControl(TWindow* parent, uint32_t id, std::string_view text = {}, const TRect& bounds = {});
+};
+
+class TStatic : public TControl
+{
+public:
+    using TControl::TControl;
+    std::string GetText() const { return Title(); }
+    void SetText(std::string_view text) { SetTitle(text); }
+    void SetAlign(TextAlign align);
+    void Clear() { SetText(""); }
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+};
+
+class TGroupBox : public TControl
+{
+public:
+    using TControl::TControl;
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+};
+
+class TButton : public TControl
+{
+public:
+    using TControl::TControl;
+    void SetDefault(bool on);
+    void SetPicture(uint32_t picture); // glyph button: the picture stands for the text, which becomes its tool-tip
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+};
+
+enum class CheckState
+{
+    Unchecked = 0,
+    Checked = 1,
+    Indeterminate = 2
+};
+
+class TCheckBox : public TControl
+{
+public:
+    using TControl::TControl;
+    CheckState GetCheck() const;
+    void SetCheck(CheckState state);
+    void SetThreeState(bool on); // a click reaches the third state, too
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+};
+
+class TRadioButton : public TControl // one of its group
+{
+public:
+    using TControl::TControl;
+    bool IsChecked() const;
+    void Check();
+    void Uncheck();
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+};
+
+class TEdit : public TControl
+{
+public:
+    // `limit`: how many characters can be typed, 0 for no limit.
+    TEdit(TWindow* parent, uint32_t id, int limit = 0, std::string_view text = {}, const TRect& bounds = {},
+          bool multiLine = false);
+    ~TEdit() override;
+
+    std::string GetText() const;
+    std::string GetStrippedText() const; // without blanks around
+    void SetText(std::string_view text);
+    void Clear() { SetText(""); }
+    void Insert(std::string_view text);
+    void SetLimit(int characters);
+    void SetReadOnly(bool on);
+    void SetPassword(bool on);
+    std::pair<int, int> GetSelection() const;
+    void SetSelection(int from, int to); // to -1: the end
+    bool IsModified() const;
+    void ClearModify();
+
+    void SetValidator(std::unique_ptr<TValidator> validator);
+    TValidator* Validator() const;
+    bool IsValid(bool reportError = false);
+    bool CanClose() override;
+    bool Find(TMessage& message) override;
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+    virtual void EvKillFocus(TFocusEvent& event); // runs the validator, see validator.h
+    struct EditImpl;
+    std::unique_ptr<EditImpl> Edit;
+};
+
+// Entries with a text and a value as wide as a pointer.
+class TListControl : public TControl
+{
+public:
+    using TControl::TControl;
+    virtual int AddString(std::string_view text, intptr_t data = 0); // its index, in a sorted list where it belongs
+    virtual int InsertString(int index, std::string_view text, intptr_t data = 0);
+    virtual void DeleteString(int index);
+    virtual void ClearList();
+    int GetCount() const;
+    std::string GetString(int index) const;
+    intptr_t GetItemData(int index) const;
+    void SetItemData(int index, intptr_t data);
+    int GetSelIndex() const;     // -1 none
+    void SetSelIndex(int index); // tells nobody
+    std::string GetSelString() const;
+    int FindString(std::string_view beginning, int after = -1) const;
+    int FindExactString(std::string_view text, int after = -1) const;
+    void SetSorted(bool on);
+
+protected:
+    struct Entries; // the host's list behind it
+    virtual Entries& List() const = 0;
+};
+
+class TListBox : public TListControl
+{
+public:
+    TListBox(TWindow* parent, uint32_t id, const TRect& bounds = {}, bool multiSelect = false);
+    ~TListBox() override;
+    std::vector<int> GetSelIndexes() const;
+    void SetSel(int index, bool selected);
+    bool IsSelected(int index) const;
+    int GetTopIndex() const;
+    void SetTopIndex(int index);
+    void SetTabStops(const std::vector<int>& characters); // columns for texts with tabs
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+    Entries& List() const override;
+    struct ListImpl;
+    std::unique_ptr<ListImpl> Box;
+};
+
+class TComboBox : public TListControl
+{
+public:
+    enum class Kind
+    {
+        DropDown,
+        DropDownList,
+        Simple
+    }; // DropDownList: no text but that of an entry
+    TComboBox(TWindow* parent, uint32_t id, Kind kind = Kind::DropDownList, int limit = 0, const TRect& bounds = {});
+    ~TComboBox() override;
+    std::string GetText() const;
+    void SetText(std::string_view text);
+    void ShowList(bool show = true);
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+    Entries& List() const override;
+    struct ComboImpl;
+    std::unique_ptr<ComboImpl> Box;
+};
+
+// A number with arrows that step through a range; `buddy` is the edit that shows it, if any.
+class TUpDown : public TControl
+{
+public:
+    TUpDown(TWindow* parent, uint32_t id, TEdit* buddy = nullptr, const TRect& bounds = {});
+    void SetRange(int low, int high);
+    int GetPos() const;
+    void SetPos(int position);
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+};
+
+class TSlider : public TControl
+{
+public:
+    using TControl::TControl;
+    void SetRange(int low, int high, int tick = 1);
+    int GetPosition() const;
+    void SetPosition(int position);
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+};
+
+class TGauge : public TControl
+{
+public:
+    using TControl::TControl;
+    void SetRange(int low, int high);
+    void SetValue(int value);
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+};
+
+class TScrollBar : public TControl // tells with msg::HScroll and VScroll
+{
+public:
+    TScrollBar(TWindow* parent, uint32_t id, ::ScrollBar direction, const TRect& bounds = {});
+    void SetInfo(const TScrollInfo& info);
+    int GetPosition() const;
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+    ::ScrollBar Direction;
+};
+
+class TTabControl : public TControl
+{
+public:
+    using TControl::TControl;
+    int Add(std::string_view label);
+    void SetLabel(int index, std::string_view label);
+    std::string Label(int index) const;
+    void Delete(int index);
+    int GetCount() const;
+    int GetSel() const;
+    void SetSel(int index); // tells nobody
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+};
+
+class TTreeWindow : public TControl
+{
+public:
+    using Node = uint32_t; // 0: none, the root's parent
+    TTreeWindow(TWindow* parent, uint32_t id, const TRect& bounds = {});
+    ~TTreeWindow() override;
+    Node Add(Node parent, std::string_view text, intptr_t data = 0, uint32_t picture = 0);
+    void Delete(Node node); // and all below it
+    void Clear();
+    Node GetSel() const;
+    void Select(Node node);
+    void Expand(Node node, bool open = true);
+    bool IsExpanded(Node node) const;
+    std::string GetText(Node node) const;
+    void SetText(Node node, std::string_view text);
+    intptr_t GetItemData(Node node) const;
+    Node ParentOf(Node node) const;
+    Node FirstChild(Node node = 0) const;
+    Node NextSibling(Node node) const;
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+    struct TreeImpl;
+    std::unique_ptr<TreeImpl> Tree;
+};
