@@ -3,9 +3,7 @@
 
 #include <cstdint>
 
-#pragma pack(push, 1)
-
-struct LOGFONT
+struct [[gnu::packed]] LOGFONT
 {
     int32_t Height = 0; // negative: of a character; positive: of a whole line
     int32_t Width = 0;
@@ -18,12 +16,10 @@ struct LOGFONT
 };
 static_assert(sizeof(LOGFONT) == 60);
 
-struct tWFONTDESC_tag
+struct [[gnu::packed]] tWFONTDESC_tag
 {
     LOGFONT Font;
     int16_t Style = 0; // 0 normal, 1 bold, 2 italic, 4 bold italic
     int16_t Size = 0;  // in points
 };
 static_assert(sizeof(tWFONTDESC_tag) == 64);
-
-#pragma pack(pop)

@@ -1,24 +1,12 @@
 #pragma once
 // The votes of a poll and the statistics of its graphs, as the vote, display and group vote files keep them.
 
-#include <cstddef>
+#include "records/poll_kind.h"
+#include "records/text_field.h"
+
 #include <cstdint>
 
 inline constexpr int16_t NoVote = -1;
-
-// How an item is answered: the kind of its choice scale, kept with its votes and statistics.
-namespace pollkind {
-inline constexpr int16_t LabelChoices = 1;
-inline constexpr int16_t MaximumKey = 2;
-inline constexpr int16_t PairedComparison = 4;
-inline constexpr int16_t CorrectAnswer = 6;
-inline constexpr int16_t Cumulative = 97;              // statistics alone: over many items or criteria
-inline constexpr int16_t CumulativeCorrectAnswer = 98; // statistics alone: over correct-answer questions
-inline constexpr int16_t ExclusiveGroups = 100;
-inline constexpr int16_t OverlappingGroups = 101;
-inline constexpr int16_t LogicalExclusiveGroups = 102;
-inline constexpr int16_t LogicalOverlappingGroups = 103;
-} // namespace pollkind
 
 // What the values of a vote record are, where its kind alone does not tell.
 namespace votevariant {
@@ -27,32 +15,30 @@ inline constexpr int16_t GroupSlices = 1; // one bit for each group
 inline constexpr int16_t Scores = 2;      // what a paired comparison gave an item, 0 to 100
 } // namespace votevariant
 
-#pragma pack(push, 1)
-
-struct tWQMDDATAFILEHEADER0x01_tag
+struct [[gnu::packed]] tWQMDDATAFILEHEADER0x01_tag
 {
     int16_t Version = 0;
     int16_t RecordVersion = 0;
-    char Roster[25] = {};   // who voted
-    char Grouping[25] = {}; // the group set in force
+    TextField<25> Roster;   // who voted
+    TextField<25> Grouping; // the group set in force
     char Spare[50] = {};
     int16_t Width = 0; // values in every record of the file
 };
 static_assert(sizeof(tWQMDDATAFILEHEADER0x01_tag) == 106);
 static_assert(offsetof(tWQMDDATAFILEHEADER0x01_tag, Width) == 104);
 
-struct tWQMDDISPLAYFILEHEADER0x01_tag
+struct [[gnu::packed]] tWQMDDISPLAYFILEHEADER0x01_tag
 {
     int16_t Version = 0;
     int16_t RecordVersion = 0;
-    char Roster[25] = {}; // filled by conversions only
+    TextField<25> Roster; // filled by conversions only
     char Spare[75] = {};
     int16_t GroupId = 0; // the grouping question that splits the statistics; 0 or below: none
 };
 static_assert(sizeof(tWQMDDISPLAYFILEHEADER0x01_tag) == 106);
 
 // What votes or statistics belong to.
-struct PollRecordHeader
+struct [[gnu::packed]] PollRecordHeader
 {
     int16_t Version = 0;
     int16_t ItemId = 0;
@@ -63,16 +49,16 @@ struct PollRecordHeader
     int16_t Flags = 0;
     int16_t Run = 0; // from 1: which poll of the item
 };
-struct tWQMDDATARECORDHEADER0x01_tag : PollRecordHeader
+struct [[gnu::packed]] tWQMDDATARECORDHEADER0x01_tag : PollRecordHeader
 {
 };
-struct tWQMDDISPLAYRECORDHEADER0x01_tag : PollRecordHeader
+struct [[gnu::packed]] tWQMDDISPLAYRECORDHEADER0x01_tag : PollRecordHeader
 {
 };
 static_assert(sizeof(tWQMDDATARECORDHEADER0x01_tag) == 16 && sizeof(tWQMDDISPLAYRECORDHEADER0x01_tag) == 16);
 
 // The graph statistics of one item. Each field has one value for everybody, then one for each of nine groups.
-struct tWGRAPHSTATS0x01_tag
+struct [[gnu::packed]] tWGRAPHSTATS0x01_tag
 {
     static constexpr int Groups = 10;
     static constexpr int Counters = 14;
@@ -95,7 +81,7 @@ struct tWGRAPHSTATS0x01_tag
 static_assert(sizeof(tWGRAPHSTATS0x01_tag) == 850);
 static_assert(offsetof(tWGRAPHSTATS0x01_tag, Responses) == 570 && offsetof(tWGRAPHSTATS0x01_tag, Diversity) == 810);
 
-struct tWGMDDATAFILEHEADER0x01_tag
+struct [[gnu::packed]] tWGMDDATAFILEHEADER0x01_tag
 {
     char Spare[54] = {};
     int16_t Width = 0;
@@ -103,7 +89,7 @@ struct tWGMDDATAFILEHEADER0x01_tag
 };
 static_assert(sizeof(tWGMDDATAFILEHEADER0x01_tag) == 60);
 
-struct tWGMDDATARECORDHEADER0x01_tag
+struct [[gnu::packed]] tWGMDDATARECORDHEADER0x01_tag
 {
     int16_t Spare = 0;
     int16_t Id = 0;
@@ -112,8 +98,6 @@ struct tWGMDDATARECORDHEADER0x01_tag
     char More[22] = {};
 };
 static_assert(sizeof(tWGMDDATARECORDHEADER0x01_tag) == 30);
-
-#pragma pack(pop)
 
 inline void defaultVoteSet0x01(tWQMDDATAFILEHEADER0x01_tag& header, int width)
 {
