@@ -5,6 +5,16 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+// The host's font library keeps what it read until the process ends.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libfontconfig\n";
+}
+extern "C" const char* __lsan_default_options()
+{
+    return "print_suppressions=0";
+}
+
 int main(int argc, char** argv)
 {
     namespace fs = std::filesystem;

@@ -1,0 +1,416 @@
+#include "platform/qt/context.h"
+
+#include <QPainterPath>
+
+#include <cmath>
+
+namespace {
+
+// Halves always go the same way, so that neighbours that share an edge share it on the device too.
+int Round(double value)
+{
+    return int(std::floor(value + 0.5));
+}
+
+Qt::PenStyle StyleOf(TPen::Style style)
+{
+    switch (style) {
+    case TPen::Style::Dash:
+        return Qt::DashLine;
+    case TPen::Style::Dot:
+        return Qt::DotLine;
+    case TPen::Style::None:
+        return Qt::NoPen;
+    case TPen::Style::Solid:
+        break;
+    }
+    return Qt::SolidLine;
+}
+
+Qt::BrushStyle StyleOf(TBrush::Style style)
+{
+    switch (style) {
+    case TBrush::Style::None:
+        return Qt::NoBrush;
+    case TBrush::Style::Horizontal:
+        return Qt::HorPattern;
+    case TBrush::Style::Vertical:
+        return Qt::VerPattern;
+    case TBrush::Style::ForwardDiagonal:
+        return Qt::FDiagPattern;
+    case TBrush::Style::BackwardDiagonal:
+        return Qt::BDiagPattern;
+    case TBrush::Style::Cross:
+        return Qt::CrossPattern;
+    case TBrush::Style::DiagonalCross:
+        return Qt::DiagCrossPattern;
+    case TBrush::Style::Solid:
+        break;
+    }
+    return Qt::SolidPattern;
+}
+
+// A pen covers whole pixels: its middle runs through the middle of the pixel that a point names.
+QPointF Middle(QPoint p)
+{
+    return QPointF(p) + QPointF(0.5, 0.5);
+}
+
+// Round and slanted shapes, with smooth edges. Sets pen and brush of the painter, and puts them back.
+class Outline
+{
+public:
+    explicit Outline(TDC::Impl& dc) : P(*dc.Painter)
+    {
+        const TPen& pen = dc.Now.Pen;
+        P.save();
+        P.setRenderHint(QPainter::Antialiasing);
+        P.setPen(pen.Line == TPen::Style::None
+                     ? QPen(Qt::NoPen)
+                     : QPen(ToQt(pen.Color), dc.PenWidth(), StyleOf(pen.Line), Qt::SquareCap, Qt::MiterJoin));
+        P.setBrush(Qt::NoBrush);
+    }
+    ~Outline() { P.restore(); }
+    Outline(const Outline&) = delete;
+    Outline& operator=(const Outline&) = delete;
+
+private:
+    QPainter& P;
+};
+
+void Fill(TDC::Impl& dc, const QPainterPath& shape)
+{
+    const TBrush& brush = dc.Now.Brush;
+    if (brush.Fill == TBrush::Style::None)
+        return;
+    if (dc.Now.Opaque)
+        dc.Painter->fillPath(shape, ToQt(dc.Now.Back));
+    dc.Painter->fillPath(shape, QBrush(ToQt(brush.Color), StyleOf(brush.Fill)));
+}
+
+// The shape's box: with a pen, its line runs inside the rectangle.
+QRectF BoxFor(const TDC::Impl& dc, const TRect& r)
+{
+    QRectF box = dc.Device(r);
+    return dc.Now.Pen.Line == TPen::Style::None ? box : box.adjusted(0.5, 0.5, -0.5, -0.5);
+}
+
+void DrawShape(TDC::Impl& dc, const QPainterPath& shape)
+{
+    Outline outline(dc);
+    Fill(dc, shape);
+    dc.Painter->drawPath(shape);
+}
+
+void FrameInside(QPainter& painter, const QRect& r, const QColor& topLeft, const QColor& bottomRight)
+{
+    painter.fillRect(r.left(), r.top(), r.width(), 1, topLeft);
+    painter.fillRect(r.left(), r.top(), 1, r.height(), topLeft);
+    painter.fillRect(r.left(), r.bottom(), r.width(), 1, bottomRight);
+    painter.fillRect(r.right(), r.top(), 1, r.height(), bottomRight);
+}
+
+} // namespace
+
+QPoint TDC::Impl::Device(TPoint p) const
+{
+    const Mapping& m = Now.Map;
+    return {m.To.x + Round((p.x - m.From.x) * m.ScaleX), m.To.y + Round((p.y - m.From.y) * m.ScaleY)};
+}
+
+QRect TDC::Impl::Device(const TRect& r) const
+{
+    QPoint a = Device(r.TopLeft()), b = Device(TPoint{r.right, r.bottom});
+    return QRect(a, QSize(b.x() - a.x(), b.y() - a.y())).normalized();
+}
+
+int TDC::Impl::PenWidth() const
+{
+    return std::max(1, Round(Now.Pen.Width * std::abs(Now.Map.ScaleY)));
+}
+
+void TDC::Impl::Clip(const QRegion& region)
+{
+    Now.Clip = region;
+    Painter->setClipRegion(region);
+}
+
+TDC::TDC(std::unique_ptr<Impl> state) : State(std::move(state))
+{
+    SetFont(TFont());
+}
+
+TDC::~TDC()
+{
+    if (!State->Owned)
+        State->Painter->restore();
+}
+
+TPainterDC::TPainterDC(QPainter& painter, const QRect& area, const QRegion& update) : TDC(std::make_unique<Impl>())
+{
+    painter.save();
+    painter.translate(area.topLeft());
+    State->Painter = &painter;
+    QRegion region = update.isEmpty() ? QRegion(area) : update & area;
+    State->Clip(region.translated(-area.topLeft()));
+}
+
+void TDC::Save()
+{
+    State->Kept.push_back(State->Now);
+}
+
+void TDC::Restore()
+{
+    if (State->Kept.empty())
+        return;
+    State->Now = std::move(State->Kept.back());
+    State->Kept.pop_back();
+    State->Face = &FaceOf(State->Now.Font);
+    State->Clip(State->Now.Clip);
+}
+
+void TDC::MapPixels(TPoint origin)
+{
+    State->Now.Map = {{}, origin, 1, 1};
+}
+
+void TDC::MapFree(TRect window, TRect viewport)
+{
+    if (window.Width() == 0 || window.Height() == 0)
+        return;
+    State->Now.Map = {window.TopLeft(), viewport.TopLeft(), double(viewport.Width()) / window.Width(),
+                      double(viewport.Height()) / window.Height()};
+}
+
+TPoint TDC::ToDevice(TPoint p) const
+{
+    QPoint d = State->Device(p);
+    return {d.x(), d.y()};
+}
+
+TPoint TDC::ToLogical(TPoint p) const
+{
+    const Impl::Mapping& m = State->Now.Map;
+    auto back = [](int distance, double scale) { return scale == 0 ? 0 : Round(distance / scale); };
+    return {m.From.x + back(p.x - m.To.x, m.ScaleX), m.From.y + back(p.y - m.To.y, m.ScaleY)};
+}
+
+void TDC::SetPen(const TPen& pen)
+{
+    State->Now.Pen = pen;
+}
+
+void TDC::SetBrush(const TBrush& brush)
+{
+    State->Now.Brush = brush;
+}
+
+void TDC::SetFont(const TFont& font)
+{
+    State->Now.Font = font;
+    State->Face = &FaceOf(font);
+}
+
+void TDC::SetTextColor(TColor color)
+{
+    State->Now.Text = color;
+}
+
+void TDC::SetBackColor(TColor color)
+{
+    State->Now.Back = color;
+}
+
+void TDC::SetOpaque(bool opaque)
+{
+    State->Now.Opaque = opaque;
+}
+
+const TFont& TDC::Font() const
+{
+    return State->Now.Font;
+}
+
+TColor TDC::TextColor() const
+{
+    return State->Now.Text;
+}
+
+TColor TDC::BackColor() const
+{
+    return State->Now.Back;
+}
+
+void TDC::Line(TPoint from, TPoint to)
+{
+    const TPen& pen = State->Now.Pen;
+    if (pen.Line == TPen::Style::None || from == to)
+        return;
+
+    QPoint a = State->Device(from), b = State->Device(to);
+    bool straight = a.x() == b.x() || a.y() == b.y();
+    int width = State->PenWidth();
+    if (straight && pen.Line == TPen::Style::Solid) {
+        // A thick line ends beyond its points by half its width, so that lines that meet close a corner.
+        QRect line = QRect(a, QSize(b.x() - a.x(), b.y() - a.y())).normalized();
+        int before = width / 2, after = width - before;
+        State->Painter->fillRect(width == 1 ? line.adjusted(0, 0, a.y() == b.y() ? 0 : 1, a.x() == b.x() ? 0 : 1)
+                                            : line.adjusted(-before, -before, after, after),
+                                 ToQt(pen.Color));
+        return;
+    }
+    Outline outline(*State);
+    QPen soft = State->Painter->pen();
+    soft.setCapStyle(Qt::FlatCap);
+    State->Painter->setPen(soft);
+    State->Painter->drawLine(Middle(a), Middle(b));
+}
+
+void TDC::Polyline(std::span<const TPoint> points)
+{
+    if (points.size() < 2 || State->Now.Pen.Line == TPen::Style::None)
+        return;
+    QPolygonF line;
+    for (TPoint p : points)
+        line << Middle(State->Device(p));
+    Outline outline(*State);
+    State->Painter->drawPolyline(line);
+}
+
+void TDC::Polygon(std::span<const TPoint> points)
+{
+    if (points.size() < 2)
+        return;
+    QPolygonF corners;
+    for (TPoint p : points)
+        corners << (State->Now.Pen.Line == TPen::Style::None ? QPointF(State->Device(p)) : Middle(State->Device(p)));
+    QPainterPath shape;
+    shape.addPolygon(corners);
+    shape.closeSubpath();
+    DrawShape(*State, shape);
+}
+
+void TDC::Rectangle(const TRect& r)
+{
+    if (r.IsEmpty())
+        return;
+    QRectF box = State->Device(r);
+    QPainterPath ground;
+    ground.addRect(box);
+    Fill(*State, ground);
+    Outline outline(*State);
+    State->Painter->drawRect(box.adjusted(0.5, 0.5, -0.5, -0.5));
+}
+
+void TDC::RoundRect(const TRect& r, TSize corner)
+{
+    QPainterPath shape;
+    shape.addRoundedRect(BoxFor(*State, r), corner.cx * std::abs(State->Now.Map.ScaleX) / 2,
+                         corner.cy * std::abs(State->Now.Map.ScaleY) / 2);
+    DrawShape(*State, shape);
+}
+
+void TDC::Ellipse(const TRect& r)
+{
+    QPainterPath shape;
+    shape.addEllipse(BoxFor(*State, r));
+    DrawShape(*State, shape);
+}
+
+void TDC::Pie(const TRect& r, int startTenths, int sweepTenths)
+{
+    QRectF box = BoxFor(*State, r);
+    QPainterPath shape;
+    shape.moveTo(box.center());
+    shape.arcTo(box, startTenths / 10.0, sweepTenths / 10.0);
+    shape.closeSubpath();
+    DrawShape(*State, shape);
+}
+
+void TDC::FillRect(const TRect& r, TColor color)
+{
+    if (!r.IsEmpty())
+        State->Painter->fillRect(State->Device(r), ToQt(color));
+}
+
+void TDC::FrameRect(const TRect& r, TColor color)
+{
+    if (!r.IsEmpty())
+        FrameInside(*State->Painter, State->Device(r), ToQt(color), ToQt(color));
+}
+
+void TDC::InvertRect(const TRect& r)
+{
+    if (r.IsEmpty())
+        return;
+    State->Painter->setCompositionMode(QPainter::CompositionMode_Difference);
+    State->Painter->fillRect(State->Device(r), Qt::white);
+    State->Painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+}
+
+void TDC::FocusRect(const TRect& r)
+{
+    if (r.IsEmpty())
+        return;
+    QRect box = State->Device(r);
+    QPainter& painter = *State->Painter;
+    painter.setCompositionMode(QPainter::CompositionMode_Difference);
+    auto dot = [&](int x, int y) {
+        if ((x + y) % 2 == 0)
+            painter.fillRect(x, y, 1, 1, Qt::white);
+    };
+    for (int x = box.left(); x <= box.right(); ++x) {
+        dot(x, box.top());
+        if (box.height() > 1)
+            dot(x, box.bottom());
+    }
+    for (int y = box.top() + 1; y < box.bottom(); ++y) {
+        dot(box.left(), y);
+        if (box.width() > 1)
+            dot(box.right(), y);
+    }
+    painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
+}
+
+void TDC::DrawEdge(const TRect& r, Edge edge)
+{
+    if (r.IsEmpty())
+        return;
+    const QColor light = Qt::white, shadow(160, 160, 160);
+    QRect box = State->Device(r);
+    QPainter& painter = *State->Painter;
+    switch (edge) {
+    case Edge::Raised:
+        FrameInside(painter, box, light, shadow);
+        break;
+    case Edge::Sunken:
+        FrameInside(painter, box, shadow, light);
+        break;
+    case Edge::Flat:
+        FrameInside(painter, box, shadow, shadow);
+        break;
+    case Edge::Etched:
+        FrameInside(painter, box, shadow, light);
+        if (box.width() > 2 && box.height() > 2)
+            FrameInside(painter, box.adjusted(1, 1, -1, -1), light, shadow);
+        break;
+    }
+}
+
+void TDC::ClipTo(const TRect& r)
+{
+    State->Clip(State->Now.Clip & State->Device(r));
+}
+
+void TDC::Exclude(const TRect& r)
+{
+    State->Clip(State->Now.Clip - State->Device(r));
+}
+
+TRect TDC::ClipBox() const
+{
+    TRect device = FromQt(State->Now.Clip.boundingRect());
+    TPoint a = ToLogical(device.TopLeft()), b = ToLogical({device.right, device.bottom});
+    return {std::min(a.x, b.x), std::min(a.y, b.y), std::max(a.x, b.x), std::max(a.y, b.y)};
+}
