@@ -39,7 +39,8 @@ struct TextLine
 };
 
 // The line that begins at `start`, and where the next one does.
-TextLine LineAt(const std::string& text, size_t start, int width, bool wordBreak, const TFontMetrics& metrics, size_t& next)
+TextLine LineAt(const std::string& text, size_t start, int width, bool wordBreak, const TFontMetrics& metrics,
+                size_t& next)
 {
     size_t end = std::min(text.find('\n', start), text.size());
     next = end + 1;

@@ -1,0 +1,51 @@
+#include "platform/draw/pictures.h"
+
+#include "platform/draw/dc.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Modules keep their numbers apart, so these are nobody else's.
+constexpr uint32_t Own = 900001, Strip = 900002, Missing = 900003, Themed = 900004, Unknown = 900009;
+
+std::string_view RedSquare(std::string_view name)
+{
+    return name == "red.svg" ? "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'>"
+                               "<rect width='8' height='8' fill='#ff0000'/></svg>"
+                             : "";
+}
+
+bool ShowsSomething(const TBitmap& picture)
+{
+    TBitmap ground(picture.Size(), TColor(1, 2, 3));
+    TMemoryDC(ground).DrawBitmap(picture, TPoint{0, 0});
+    for (int y = 0; y < ground.Size().cy; ++y)
+        for (int x = 0; x < ground.Size().cx; ++x)
+            if (ground.Pixel({x, y}) != TColor(1, 2, 3))
+                return true;
+    return false;
+}
+
+} // namespace
+
+TEST(Pictures, ComeFromTheModuleOrTheThemeAndAMissingOneHasAStandIn)
+{
+    std::vector<uint32_t> listed = AddPictures("# what tests use\n"
+                                               "900001 = red.svg\n"
+                                               "\n"
+                                               "900002 = folder red.svg   # two in a row\n"
+                                               "900003 = no-such-icon\r\n"
+                                               "900004 = document-print\n"
+                                               "no number = folder\n",
+                                               RedSquare);
+    EXPECT_EQ(listed, (std::vector{Own, Strip, Missing, Themed}));
+    EXPECT_TRUE(HasPicture(Own));
+    EXPECT_FALSE(HasPicture(Unknown));
+
+    EXPECT_EQ(PictureOf(Own, 24).Pixel({12, 12}), TColor(255, 0, 0));
+    EXPECT_EQ(PictureOf(Strip, 16).Size(), (TSize{32, 16}));
+    EXPECT_EQ(PictureOf(Strip, 16).Pixel({24, 8}), TColor(255, 0, 0));
+    for (uint32_t id : {Missing, Themed, Unknown})
+        EXPECT_TRUE(ShowsSomething(PictureOf(id, 16))) << id;
+}
