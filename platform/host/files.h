@@ -22,6 +22,7 @@ enum class FileError
     Denied,
     DiskFull,
     BadName,
+    OtherDrive, // a folder moves only within its drive
     Failed
 };
 
@@ -36,6 +37,7 @@ struct FileInfo
     int64_t Size = 0;
     bool Folder = false;
     bool ReadOnly = false;
+    bool Link = false; // leads elsewhere: whoever walks a tree passes it by
     FileTime Created, Changed, Used;
 };
 
@@ -66,7 +68,8 @@ public:
     ~TFile();
 
     FileError Open(std::string_view path, Access access, Create create = Create::Never, Share share = Share::Free);
-    FileError Close(); // the last chance to hear that a write failed
+    FileError Close();                          // the last chance to hear that a write failed
+    FileError Error() const { return Failure; } // the first failure since it was opened
     bool IsOpen() const { return Handle >= 0; }
     bool CanWrite() const { return Writable; }
 
@@ -84,6 +87,7 @@ public:
 private:
     int Handle = -1;
     bool Writable = false;
+    FileError Failure = FileError::None;
 };
 
 namespace host {
@@ -92,7 +96,7 @@ bool FileExists(std::string_view path); // a file, never a folder
 bool FolderExists(std::string_view path);
 FileError GetFileInfo(std::string_view path, FileInfo& info);
 
-// What a folder holds and the mask finds, sorted by name, without hidden entries.
+// What a folder (the current one when empty) holds and the mask finds, sorted by name, without hidden entries.
 enum class ListKind
 {
     Files,
@@ -101,26 +105,38 @@ enum class ListKind
 };
 std::vector<FileInfo> ListFolder(std::string_view folder, std::string_view mask = "*", ListKind kind = ListKind::Both);
 
+// The mark keeps a file from being written, replaced and deleted. Folders have none.
 FileError SetReadOnly(std::string_view path, bool readOnly);
 FileError DeleteFile(std::string_view path);
-FileError TrashFile(std::string_view path);                     // where the user can get it back
-FileError MoveFile(std::string_view from, std::string_view to); // refuses an existing target
-FileError CopyFile(std::string_view from, std::string_view to); // the target is replaced whole or left as it was
-FileError CreateFolder(std::string_view path);                  // makes missing parents; Exists when it is there
-FileError RemoveFolder(std::string_view path);                  // refuses a folder that holds anything
-FileError RemoveTree(std::string_view path);                    // does not follow links
+FileError TrashFile(std::string_view path); // where the user can get it back
+
+enum class Existing
+{
+    Refuse,
+    Replace
+};
+// Moves a file or a folder. A target is replaced in one step, or left as it was.
+FileError MoveFile(std::string_view from, std::string_view to, Existing target = Existing::Refuse);
+// The copy keeps the date and the read-only mark. The target is replaced whole or left as it was.
+FileError CopyFile(std::string_view from, std::string_view to);
+
+FileError CreateFolder(std::string_view path); // makes missing parents; Exists when it is there
+FileError RemoveFolder(std::string_view path); // refuses a folder that holds anything
+FileError RemoveTree(std::string_view path);   // does not follow links
 
 FileError ReadWholeFile(std::string_view path, std::string& content);
 
 // Replaces a file safely: `write` fills a new file beside it, which is flushed and then takes the old one's place.
-// When anything fails, `write` answering false included, the old file stays as it was.
+// When anything fails, `write` answering false included, the old file stays as it was. While `write` runs, no other
+// program replaces the same file, so it may read the old one and write it changed.
 FileError ReplaceFile(std::string_view path, const std::function<bool(TFile&)>& write);
 FileError ReplaceFile(std::string_view path, std::string_view content);
 
 } // namespace host
 
-// Lets tests break the disk: the n-th write, flush, rename or delete from now on fails (0: none).
+// Lets tests break the disk: the n-th write, change of length, flush, rename or delete from now on fails (0: none).
 namespace host::testing {
 void FailOperation(int n, FileError error = FileError::DiskFull);
-int CountOperations(); // since the last call of FailOperation
+void StopAtOperation(int n); // that one and all after it fail, as if the program had been stopped there
+int CountOperations();       // since the last of these calls
 } // namespace host::testing

@@ -1,6 +1,11 @@
 #pragma once
 // Paths as the system writes them: `C:\ZT5XDATA\ANNA\BUDGET`, single bytes in Windows-1252. Each drive letter stands
 // for a folder of the machine; names are found in any letter case.
+//
+// `machine.ini` (see settings.h) names the drives. Without it there is `C:`, the folder C beside that file.
+//     [Drive D]
+//     Folder=/media/usb
+//     Kind=removable        (or cd; fixed when it is left out)
 
 #include <string>
 #include <string_view>
@@ -16,9 +21,11 @@ struct PathParts
 PathParts SplitPath(std::string_view path);
 std::string JoinPath(std::string_view folder, std::string_view name);
 
-// Makes a path whole from the current folder and resolves "." and "..". Nothing leads above a drive's root.
+// Makes a path whole from the current folder and resolves "." and "..". Nothing leads above a drive's root. A name
+// loses the blanks and dots at its end, as ever in this system.
 std::string FullPath(std::string_view path);
 
+// One for the whole program. At the start it is the folder the program was called from, or else the program's own.
 std::string CurrentFolder();
 bool SetCurrentFolder(std::string_view path);
 
@@ -32,22 +39,23 @@ enum class DriveKind
 DriveKind KindOfDrive(char letter);
 std::vector<char> Drives();
 
-// The program's own path, always `C:\ZT5XWIN\` and the program's name in capitals.
+// The program's own path, always `C:\ZT5XWIN\` and the program's name in capitals. The folder can be written and holds
+// SYSTEM, HELP and DOC.
 std::string ProgramPath();
 // A folder for this process alone, removed when it ends.
 std::string TempFolder();
 
-// Compares a file name with a mask of `*` and `?`.
+// Compares a whole text with a mask of `*` (any characters) and `?` (one character).
 struct MaskRules
 {
     bool AnyCase = true;
-    bool TrailingMarkMayBeEmpty = true; // "W?M" finds "WM" only without this; "NAME.?Q*" needs it at the end alone
+    bool TrailingMarkMayBeEmpty = true; // "P??" finds "P" and "PQ" too; "W?M" never finds "WM"
 };
 bool MatchMask(std::string_view name, std::string_view mask, MaskRules rules = {});
 
 // For the few who hand a path to another program of the machine: the folder or file in the host's own writing (UTF-8).
 // A name that does not exist yet keeps the letters given.
 std::string NativePath(std::string_view path);
-std::string FromNativePath(std::string_view native);
+std::string FromNativePath(std::string_view native); // empty when no drive holds it
 
 } // namespace host

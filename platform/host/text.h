@@ -11,7 +11,7 @@ std::string FromUtf8(std::string_view utf8); // a character that has no byte bec
 std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view text);
 
-// Letter case and order over the whole of Windows-1252.
+// Letter case over the whole of Windows-1252. CompareNoCase puts accented letters beside their plain ones.
 char UpperChar(char c);
 char LowerChar(char c);
 std::string Upper(std::string_view text);

@@ -23,6 +23,7 @@ int main(int argc, char** argv)
     fs::path home = fs::temp_directory_path() / ("zentara-test-" + std::to_string(getpid()));
     fs::create_directories(home);
     setenv("ZENTARA_HOME", home.c_str(), 1);
+    setenv("XDG_DATA_HOME", home.c_str(), 1); // the desktop's trash
 
     testing::InitGoogleTest(&argc, argv);
     int result = RUN_ALL_TESTS();

@@ -1,0 +1,80 @@
+// Finds what a path names on the machine, in any letter case.
+
+#include "platform/host/disk.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <sys/stat.h>
+
+namespace host {
+
+namespace {
+
+bool IsThere(const std::string& native)
+{
+    struct stat status = {};
+    return lstat(native.c_str(), &status) == 0;
+}
+
+// The entry of a folder with this name in another letter case. Where several differ in case alone, always the same one.
+std::string FindEntry(const std::string& folder, std::string_view name)
+{
+    std::string found;
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
+        const std::string native = entry.path().filename().string();
+        if (SameNoCase(FromUtf8(native), name) && (found.empty() || native < found))
+            found = native;
+    }
+    return found;
+}
+
+// Old machines could not hold such a name, and masks would find it by mistake.
+bool MayBeMade(std::string_view name)
+{
+    return name.find_first_of("*?\"<>|:") == std::string_view::npos &&
+           std::none_of(name.begin(), name.end(), [](char c) { return c >= 0 && c < ' '; });
+}
+
+} // namespace
+
+FileError Locate(std::string_view path, std::string& native)
+{
+    native.clear();
+    if (path.empty())
+        return FileError::NotFound;
+    if (path.find('\0') != std::string_view::npos)
+        return FileError::BadName;
+    const std::string full = FullPath(path);
+    const std::string drive = DriveFolder(full[0]);
+    if (drive.empty())
+        return FileError::NotFound;
+
+    std::string_view rest = std::string_view(full).substr(3);
+    native = drive;
+    if (!rest.empty())
+        native += '/' + ToUtf8(rest);
+    std::replace(native.begin() + static_cast<ptrdiff_t>(drive.size()), native.end(), '\\', '/');
+    if (IsThere(native))
+        return FileError::None;
+
+    native = drive;
+    bool missing = !IsThere(drive);
+    while (!rest.empty()) {
+        const std::string_view name = rest.substr(0, rest.find('\\'));
+        rest.remove_prefix(std::min(name.size() + 1, rest.size()));
+        std::string next = native + '/' + ToUtf8(name);
+        if (!missing && !IsThere(next)) {
+            const std::string entry = FindEntry(native, name);
+            missing = entry.empty();
+            next = missing ? next : native + '/' + entry;
+        }
+        if (missing && !MayBeMade(name))
+            return FileError::BadName;
+        native = next;
+    }
+    return missing ? FileError::NotFound : FileError::None;
+}
+
+} // namespace host
