@@ -308,7 +308,7 @@ RtfError RtfCodec::ParseHex()
 
 void RtfCodec::ParseChar(char c)
 {
-    if (Place == Destination::FontTable && Entry.NameLength < int(sizeof Entry.Font.FaceName) - 1)
+    if (Place == Destination::FontTable && uint8_t(c) >= ' ' && Entry.NameLength < int(sizeof Entry.Font.FaceName) - 1)
         Entry.Font.FaceName[Entry.NameLength++] = c == ';' ? '\0' : c;
     if (Place != Destination::Body || c == '\0') // a zero byte would end the text wherever it is stored
         return;

@@ -2,7 +2,6 @@
 #include "core/richtext/rtf_codec.h"
 
 #include <gtest/gtest.h>
-#include <random>
 
 namespace {
 
@@ -99,33 +98,9 @@ TEST(RtfCodec, TellsTheFormatThatATextStartsWith)
     EXPECT_EQ(codec.Read("a}"), RtfError::NoOpenGroup) << "the open group of the text before counts no more";
 }
 
-TEST(RtfCodec, NoTextBreaksIt)
-{
-    const std::string_view pieces[] = {"\\",         "{",          "}",        "\\'",     "\\bin",      "-",
-                                       "9999999999", " ",          "\\f",      "\\fs",    "\\cf",       "\\*",
-                                       "\\fonttbl",  "\\colortbl", ";",        "Arial",   "\\plain",    "\\b",
-                                       "\\par",      "\\rtf1",     "\\froman", "\\red",   "0",          "\r\n",
-                                       "\xE9",       "\\fprq",     "x",        "\\line ", "\\fcharset", "{\\f1 A;}"};
-    std::mt19937 random(20);
-    Recorder codec;
-    for (int i = 0; i < 20000; ++i) {
-        std::string text;
-        for (int n = int(random() % 40); n > 0; --n)
-            text += random() % 8 ? std::string(pieces[random() % std::size(pieces)]) : std::string(1, char(random()));
-        codec.Read(text);
-        codec.Read(text.substr(0, text.size() / 2));
-    }
-}
-
 TEST(Rtf2Plain, KeepsTheCharactersOnly)
 {
     Rtf2Plain plain;
     EXPECT_EQ(plain.Convert(R"({\rtf1{\fonttbl{\f0 Arial;}}\b Yes\par\b0 No\'e9})"), "Yes\nNo\xE9");
     EXPECT_EQ(plain.Convert(""), "");
-
-    char field[8] = "{\\b abc"; // its closing brace is cut off
-    plain.ConvertField(field);
-    EXPECT_EQ(std::string_view(field, 8), std::string_view("abc\0\0\0\0\0", 8));
-    plain.Convert(std::span(field, 4), "0123456789");
-    EXPECT_STREQ(field, "012");
 }

@@ -1,0 +1,18 @@
+#pragma once
+// Writes a text, or a part of it, as it is stored and put on the clipboard.
+
+#include "core/richtext/edit_locks.h"
+#include "core/richtext/rich_text.h"
+
+std::string WriteLabel(const RichText& text, TextRange range, const EdtExportLocks& locks = {});
+
+// Without any formatting, as labels are stored that never had any.
+std::string WritePlainLabel(const RichText& text);
+
+// For a field of a record. A label that is too long for it loses first what readers do not need, then its end.
+struct FittedLabel
+{
+    std::string Text;
+    bool Whole = true; // false: the end of the text is missing
+};
+FittedLabel FitLabel(const RichText& text, size_t fieldSize);

@@ -1,0 +1,9 @@
+#pragma once
+// The palette of the open meeting. Labels, graphs and the look and feel name their colours by its numbers.
+
+#include "platform/draw/geometry.h"
+
+#include <array>
+
+inline constexpr int _ScreenColorSize = 16;
+extern std::array<TColor, _ScreenColorSize> _ScreenColors;
