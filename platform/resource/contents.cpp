@@ -10,14 +10,12 @@ namespace resource {
 
 namespace {
 
-constexpr std::array<std::pair<std::string_view, ResourceKind>, 4> Kinds{{{"dialog", ResourceKind::Dialog},
-                                                                          {"menu", ResourceKind::Menu},
-                                                                          {"keys", ResourceKind::Accelerators},
-                                                                          {"picture", ResourceKind::Picture}}};
+constexpr std::array<std::pair<std::string_view, ResourceKind>, 3> Kinds{
+    {{"dialog", ResourceKind::Dialog}, {"menu", ResourceKind::Menu}, {"keys", ResourceKind::Accelerators}}};
 
 bool HoldsStatements(std::string_view name)
 {
-    return name.ends_with(".txt") && !name.starts_with("help/");
+    return name.ends_with(".txt") && !name.starts_with("help/") && name != "pictures.txt";
 }
 
 bool BeginsBlock(std::string_view line)
@@ -175,15 +173,6 @@ TAccelerators Contents::Accelerators(uint32_t id) const
     return keys;
 }
 
-std::string Contents::Picture(uint32_t id) const
-{
-    const Block* block = Find(ResourceKind::Picture, id);
-    if (!block)
-        return {};
-    Statement line = Read(*block);
-    return line.Words.size() < 3 ? std::string() : line.Words[2].Text;
-}
-
 std::string_view Contents::File(std::string_view name) const
 {
     auto found = std::find_if(Files.begin(), Files.end(), [&](auto& file) { return file.Name == name; });
@@ -211,10 +200,7 @@ void Contents::CheckOne(ResourceKind kind, const Block& block, Wrong& wrong) con
                                    : (void)ReadKeys(statement, faults);
         break;
     case ResourceKind::Picture:
-        words.Name();
-        words.NeedNumber("picture");
-        words.NeedText("picture");
-        break;
+        return;
     }
     words.NeedEnd();
 }

@@ -1,11 +1,10 @@
 #pragma once
 // What a module's files hold, by number. Only where each piece stands is noted at first; a piece is read when it is
-// asked for. Every `.txt` file is read but those in `help/`:
+// asked for. Every `.txt` file is read but those in `help/`, and but `pictures.txt` (platform/draw/pictures.h):
 //
 //     product "Zentara"
 //     version 5.3.0.1
 //     14001 "This text has its number in front."
-//     picture 4535 "go-next"       # an icon of the desktop's theme, or a file: "pictures/4535.svg"
 //     dialog ..., menu ..., keys ...
 
 #include "platform/resource/dialog_text.h"
@@ -34,7 +33,6 @@ public:
     DialogText Dialog(uint32_t id) const;
     TMenu Menu(uint32_t id) const;
     TAccelerators Accelerators(uint32_t id) const;
-    std::string Picture(uint32_t id) const;
     std::string_view File(std::string_view name) const;
     const std::string& Product() const { return ProductName; }
     TVersion Version() const { return Release; }
@@ -59,7 +57,7 @@ private:
     void CheckOne(ResourceKind kind, const Block& block, Wrong& wrong) const;
 
     std::vector<ModuleFile> Files;
-    std::unordered_map<uint32_t, Block> Blocks[5]; // of each kind
+    std::unordered_map<uint32_t, Block> Blocks[4]; // of each kind but pictures
     std::string ProductName;
     TVersion Release;
     Wrong Misplaced; // found while noting the blocks
@@ -70,4 +68,5 @@ private:
 struct TModule::Impl : resource::Contents
 {
     using Contents::Contents;
+    std::vector<uint32_t> Pictures;
 };

@@ -55,11 +55,11 @@ struct Switch
     bool DialogItem::*Value;
 };
 constexpr Switch Switches[] = {
-    {"default", &DialogItem::Default},     {"disabled", &DialogItem::Disabled}, {"hidden", &DialogItem::Hidden},
-    {"checked", &DialogItem::Checked},     {"mixed", &DialogItem::ThreeState},  {"readonly", &DialogItem::ReadOnly},
-    {"password", &DialogItem::Password},   {"sorted", &DialogItem::Sorted},     {"many", &DialogItem::Many},
-    {"editable", &DialogItem::Editable},   {"above", &DialogItem::Above},       {"bold", &DialogItem::Bold},
-    {"right", &DialogItem::Right},         {"center", &DialogItem::Center},     {"sunken", &DialogItem::Sunken},
+    {"default", &DialogItem::Default},   {"disabled", &DialogItem::Disabled}, {"hidden", &DialogItem::Hidden},
+    {"checked", &DialogItem::Checked},   {"mixed", &DialogItem::ThreeState},  {"readonly", &DialogItem::ReadOnly},
+    {"password", &DialogItem::Password}, {"sorted", &DialogItem::Sorted},     {"many", &DialogItem::Many},
+    {"editable", &DialogItem::Editable}, {"above", &DialogItem::Above},       {"bold", &DialogItem::Bold},
+    {"right", &DialogItem::Right},       {"center", &DialogItem::Center},     {"sunken", &DialogItem::Sunken},
     {"even", &DialogItem::Even},
 };
 
@@ -86,9 +86,9 @@ struct KnownButton
     const char* Text;
 };
 constexpr KnownButton KnownButtons[] = {
-    {"ok", 1, "OK"},         {"cancel", 2, "Cancel"}, {"close", 2, "Close"}, {"abort", 3, "&Abort"},
-    {"retry", 4, "&Retry"},  {"ignore", 5, "&Ignore"}, {"yes", 6, "&Yes"},   {"no", 7, "&No"},
-    {"help", 9, "&Help"},    {"apply", 3001, "&Apply"},
+    {"ok", 1, "OK"},        {"cancel", 2, "Cancel"},   {"close", 2, "Close"}, {"abort", 3, "&Abort"},
+    {"retry", 4, "&Retry"}, {"ignore", 5, "&Ignore"},  {"yes", 6, "&Yes"},    {"no", 7, "&No"},
+    {"help", 9, "&Help"},   {"apply", 3001, "&Apply"},
 };
 
 template <class Table>

@@ -16,13 +16,34 @@ struct KeyName
     int Key;
 };
 constexpr KeyName KeyNames[] = {
-    {"Enter", key::Enter},     {"Escape", key::Escape}, {"Tab", key::Tab},       {"Space", key::Space},
-    {"Backspace", key::Back},  {"Insert", key::Insert}, {"Delete", key::Delete}, {"Home", key::Home},
-    {"End", key::End},         {"PageUp", key::PageUp}, {"PageDown", key::PageDown}, {"Left", key::Left},
-    {"Up", key::Up},           {"Right", key::Right},   {"Down", key::Down},     {"Add", key::Add},
-    {"Subtract", key::Subtract}, {"F1", key::F1},       {"F2", key::F2},         {"F3", key::F3},
-    {"F4", key::F4},           {"F5", key::F5},         {"F6", key::F6},         {"F7", key::F7},
-    {"F8", key::F8},           {"F9", key::F9},         {"F10", key::F10},       {"F11", key::F11},
+    {"Enter", key::Enter},
+    {"Escape", key::Escape},
+    {"Tab", key::Tab},
+    {"Space", key::Space},
+    {"Backspace", key::Back},
+    {"Insert", key::Insert},
+    {"Delete", key::Delete},
+    {"Home", key::Home},
+    {"End", key::End},
+    {"PageUp", key::PageUp},
+    {"PageDown", key::PageDown},
+    {"Left", key::Left},
+    {"Up", key::Up},
+    {"Right", key::Right},
+    {"Down", key::Down},
+    {"Add", key::Add},
+    {"Subtract", key::Subtract},
+    {"F1", key::F1},
+    {"F2", key::F2},
+    {"F3", key::F3},
+    {"F4", key::F4},
+    {"F5", key::F5},
+    {"F6", key::F6},
+    {"F7", key::F7},
+    {"F8", key::F8},
+    {"F9", key::F9},
+    {"F10", key::F10},
+    {"F11", key::F11},
     {"F12", key::F12},
 };
 
@@ -38,7 +59,8 @@ TMenuItem ReadPopup(const Statement& line, WordReader& words, const Faults& faul
 
 TMenuItem ReadCommand(WordReader& words)
 {
-    TMenuItem item{.What = TMenuItem::Kind::Command, .Id = words.NeedNumber("item"), .Text = words.NeedText("item"), .Items = {}};
+    TMenuItem item{
+        .What = TMenuItem::Kind::Command, .Id = words.NeedNumber("item"), .Text = words.NeedText("item"), .Items = {}};
     if (!words.AtEnd() && words.Name() == "key")
         item.Text += "\t" + words.Name().value_or("");
     words.NeedEnd();

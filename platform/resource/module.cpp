@@ -1,7 +1,9 @@
 #include "platform/resource/module.h"
 
+#include "platform/draw/pictures.h"
 #include "platform/resource/contents.h"
 
+#include <algorithm>
 #include <dlfcn.h>
 #include <filesystem>
 #include <map>
@@ -50,11 +52,16 @@ TModule* TModule::Load(std::string_view name)
     module->Called = name;
     module->Product = module->State->Product();
     module->Release = module->State->Version();
+    module->State->Pictures = AddPictures(module->File("pictures.txt"), [&](std::string_view file) {
+        return module->File("pictures/" + std::string(file));
+    });
     return loaded.emplace(std::string(name), std::move(module)).first->second.get();
 }
 
 bool TModule::Has(ResourceKind kind, uint32_t id) const
 {
+    if (kind == ResourceKind::Picture)
+        return std::find(State->Pictures.begin(), State->Pictures.end(), id) != State->Pictures.end();
     return State->Has(kind, id);
 }
 std::string TModule::Text(uint32_t id) const

@@ -1,5 +1,6 @@
 #include "platform/resource/module.h"
 
+#include "platform/draw/dc.h"
 #include "platform/resource/contents.h"
 
 #include <gmock/gmock.h>
@@ -30,6 +31,8 @@ TEST(Module, AnswersByNumber)
     EXPECT_EQ(module->Text(18513), "");
     EXPECT_TRUE(module->Has(ResourceKind::Dialog, 4000));
     EXPECT_FALSE(module->Has(ResourceKind::Dialog, 18510));
+    EXPECT_TRUE(module->Has(ResourceKind::Picture, 4536) && HasPicture(4536));
+    EXPECT_EQ(PictureOf(4536).Pixel({8, 8}), TColor(0x2B, 0x6C, 0xB0));
     EXPECT_THAT(std::string(module->File("texts.txt")), StartsWith("# Texts of the tests."));
 
     EXPECT_EQ(TModule::Load("nosuchmodule"), nullptr);
