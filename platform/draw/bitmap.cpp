@@ -83,6 +83,15 @@ TBitmap TBitmap::MadeTransparent(TColor color) const
     return BitmapOf(image);
 }
 
+TBitmap TBitmap::InColor(TColor color) const
+{
+    TBitmap colored(*this);
+    QPainter painter(&colored.Data().Image);
+    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    painter.fillRect(ToQt(TRect({0, 0}, Size())), ToQt(color));
+    return colored;
+}
+
 bool TBitmap::SavePng(std::string_view nativePath) const
 {
     return Pixels->Image.save(QString::fromUtf8(nativePath.data(), qsizetype(nativePath.size())), "PNG");

@@ -1,3 +1,4 @@
+#include "platform/draw/colors.h"
 #include "platform/qt/context.h"
 
 #include <QPainterPath>
@@ -27,87 +28,57 @@ Qt::PenStyle StyleOf(TPen::Style style)
     return Qt::SolidLine;
 }
 
-Qt::BrushStyle StyleOf(TBrush::Style style)
+// A pen covers whole pixels: an odd one runs through the middle of the pixel that a point names, an even one along its
+// upper left edge.
+qreal PenOffset(const TDC::Impl& dc)
 {
-    switch (style) {
-    case TBrush::Style::None:
-        return Qt::NoBrush;
-    case TBrush::Style::Horizontal:
-        return Qt::HorPattern;
-    case TBrush::Style::Vertical:
-        return Qt::VerPattern;
-    case TBrush::Style::ForwardDiagonal:
-        return Qt::FDiagPattern;
-    case TBrush::Style::BackwardDiagonal:
-        return Qt::BDiagPattern;
-    case TBrush::Style::Cross:
-        return Qt::CrossPattern;
-    case TBrush::Style::DiagonalCross:
-        return Qt::DiagCrossPattern;
-    case TBrush::Style::Solid:
-        break;
-    }
-    return Qt::SolidPattern;
+    return dc.PenWidth() % 2 ? 0.5 : 0;
 }
 
-// A pen covers whole pixels: its middle runs through the middle of the pixel that a point names.
-QPointF Middle(QPoint p)
+QPointF PenPoint(const TDC::Impl& dc, TPoint p)
 {
-    return QPointF(p) + QPointF(0.5, 0.5);
+    return dc.Now.Pen.Line == TPen::Style::None ? dc.Device(p)
+                                                : QPointF(dc.Device(p)) + QPointF(PenOffset(dc), PenOffset(dc));
 }
 
-// Round and slanted shapes, with smooth edges. Sets pen and brush of the painter, and puts them back.
-class Outline
-{
-public:
-    explicit Outline(TDC::Impl& dc) : P(*dc.Painter)
-    {
-        const TPen& pen = dc.Now.Pen;
-        P.save();
-        P.setRenderHint(QPainter::Antialiasing);
-        P.setPen(pen.Line == TPen::Style::None
-                     ? QPen(Qt::NoPen)
-                     : QPen(ToQt(pen.Color), dc.PenWidth(), StyleOf(pen.Line), Qt::SquareCap, Qt::MiterJoin));
-        P.setBrush(Qt::NoBrush);
-    }
-    ~Outline() { P.restore(); }
-    Outline(const Outline&) = delete;
-    Outline& operator=(const Outline&) = delete;
-
-private:
-    QPainter& P;
-};
-
-void Fill(TDC::Impl& dc, const QPainterPath& shape)
-{
-    const TBrush& brush = dc.Now.Brush;
-    if (brush.Fill == TBrush::Style::None)
-        return;
-    if (dc.Now.Opaque)
-        dc.Painter->fillPath(shape, ToQt(dc.Now.Back));
-    dc.Painter->fillPath(shape, QBrush(ToQt(brush.Color), StyleOf(brush.Fill)));
-}
-
-// The shape's box: with a pen, its line runs inside the rectangle.
-QRectF BoxFor(const TDC::Impl& dc, const TRect& r)
+// Where the pen runs around a rectangle; without a pen, the rectangle itself.
+QRectF PenBox(const TDC::Impl& dc, const TRect& r)
 {
     QRectF box = dc.Device(r);
-    return dc.Now.Pen.Line == TPen::Style::None ? box : box.adjusted(0.5, 0.5, -0.5, -0.5);
+    qreal offset = PenOffset(dc);
+    return dc.Now.Pen.Line == TPen::Style::None ? box : box.adjusted(offset, offset, offset - 1, offset - 1);
 }
 
-void DrawShape(TDC::Impl& dc, const QPainterPath& shape)
+// Gives the painter the context's pen and brush, with smooth edges, and takes them back.
+class Tools
 {
-    Outline outline(dc);
-    Fill(dc, shape);
-    dc.Painter->drawPath(shape);
-}
+public:
+    explicit Tools(TDC::Impl& dc) : Painter(*dc.Painter)
+    {
+        const TPen& pen = dc.Now.Pen;
+        const TBrush& brush = dc.Now.Brush;
+        Painter.save();
+        Painter.setRenderHint(QPainter::Antialiasing);
+        Painter.setPen(QPen(ToQt(pen.Color), dc.PenWidth(), StyleOf(pen.Line), Qt::SquareCap, Qt::MiterJoin));
+        Painter.setBrush(brush.Fill == TBrush::Style::None ? QBrush(Qt::NoBrush) : QBrush(ToQt(brush.Color)));
+    }
+    ~Tools() { Painter.restore(); }
+    Tools(const Tools&) = delete;
+    Tools& operator=(const Tools&) = delete;
 
-void FrameInside(QPainter& painter, const QRect& r, const QColor& topLeft, const QColor& bottomRight)
+    QPainter& Painter;
+};
+
+// A thin frame that lies inside the rectangle. Answers what it leaves free.
+QRect Frame(const TDC::Impl& dc, const QRect& r, const QColor& topLeft, const QColor& bottomRight)
 {
-    painter.fillRect(r.left(), r.top(), r.width(), 1, topLeft);
-    painter.fillRect(r.left(), r.top(), 1, r.height(), topLeft);
-    painter.fillRect(r.left(), r.bottom(), r.width(), 1, bottomRight);
-    painter.fillRect(r.right(), r.top(), 1, r.height(), bottomRight);
+    const int thin = std::max(1, Round(std::abs(dc.Now.Map.ScaleY)));
+    QPainter& painter = *dc.Painter;
+    painter.fillRect(r.left(), r.top(), r.width(), thin, topLeft);
+    painter.fillRect(r.left(), r.top(), thin, r.height(), topLeft);
+    painter.fillRect(r.left(), r.bottom() + 1 - thin, r.width(), thin, bottomRight);
+    painter.fillRect(r.right() + 1 - thin, r.top(), thin, r.height(), bottomRight);
+    return r.adjusted(thin, thin, -thin, -thin);
 }
 
 } // namespace
@@ -260,11 +231,11 @@ void TDC::Line(TPoint from, TPoint to)
                                  ToQt(pen.Color));
         return;
     }
-    Outline outline(*State);
-    QPen soft = State->Painter->pen();
-    soft.setCapStyle(Qt::FlatCap);
-    State->Painter->setPen(soft);
-    State->Painter->drawLine(Middle(a), Middle(b));
+    Tools tools(*State);
+    QPen ending = tools.Painter.pen();
+    ending.setCapStyle(Qt::FlatCap);
+    tools.Painter.setPen(ending);
+    tools.Painter.drawLine(PenPoint(*State, from), PenPoint(*State, to));
 }
 
 void TDC::Polyline(std::span<const TPoint> points)
@@ -273,9 +244,8 @@ void TDC::Polyline(std::span<const TPoint> points)
         return;
     QPolygonF line;
     for (TPoint p : points)
-        line << Middle(State->Device(p));
-    Outline outline(*State);
-    State->Painter->drawPolyline(line);
+        line << PenPoint(*State, p);
+    Tools(*State).Painter.drawPolyline(line);
 }
 
 void TDC::Polygon(std::span<const TPoint> points)
@@ -284,48 +254,36 @@ void TDC::Polygon(std::span<const TPoint> points)
         return;
     QPolygonF corners;
     for (TPoint p : points)
-        corners << (State->Now.Pen.Line == TPen::Style::None ? QPointF(State->Device(p)) : Middle(State->Device(p)));
-    QPainterPath shape;
-    shape.addPolygon(corners);
-    shape.closeSubpath();
-    DrawShape(*State, shape);
+        corners << PenPoint(*State, p);
+    Tools(*State).Painter.drawPolygon(corners);
 }
 
 void TDC::Rectangle(const TRect& r)
 {
-    if (r.IsEmpty())
-        return;
-    QRectF box = State->Device(r);
-    QPainterPath ground;
-    ground.addRect(box);
-    Fill(*State, ground);
-    Outline outline(*State);
-    State->Painter->drawRect(box.adjusted(0.5, 0.5, -0.5, -0.5));
+    if (!r.IsEmpty())
+        Tools(*State).Painter.drawRect(PenBox(*State, r));
 }
 
 void TDC::RoundRect(const TRect& r, TSize corner)
 {
-    QPainterPath shape;
-    shape.addRoundedRect(BoxFor(*State, r), corner.cx * std::abs(State->Now.Map.ScaleX) / 2,
-                         corner.cy * std::abs(State->Now.Map.ScaleY) / 2);
-    DrawShape(*State, shape);
+    const Impl::Mapping& map = State->Now.Map;
+    Tools(*State).Painter.drawRoundedRect(PenBox(*State, r), corner.cx * std::abs(map.ScaleX) / 2,
+                                          corner.cy * std::abs(map.ScaleY) / 2);
 }
 
 void TDC::Ellipse(const TRect& r)
 {
-    QPainterPath shape;
-    shape.addEllipse(BoxFor(*State, r));
-    DrawShape(*State, shape);
+    Tools(*State).Painter.drawEllipse(PenBox(*State, r));
 }
 
 void TDC::Pie(const TRect& r, int startTenths, int sweepTenths)
 {
-    QRectF box = BoxFor(*State, r);
-    QPainterPath shape;
-    shape.moveTo(box.center());
-    shape.arcTo(box, startTenths / 10.0, sweepTenths / 10.0);
-    shape.closeSubpath();
-    DrawShape(*State, shape);
+    QRectF box = PenBox(*State, r);
+    QPainterPath slice;
+    slice.moveTo(box.center());
+    slice.arcTo(box, startTenths / 10.0, sweepTenths / 10.0);
+    slice.closeSubpath();
+    Tools(*State).Painter.drawPath(slice);
 }
 
 void TDC::FillRect(const TRect& r, TColor color)
@@ -337,7 +295,7 @@ void TDC::FillRect(const TRect& r, TColor color)
 void TDC::FrameRect(const TRect& r, TColor color)
 {
     if (!r.IsEmpty())
-        FrameInside(*State->Painter, State->Device(r), ToQt(color), ToQt(color));
+        Frame(*State, State->Device(r), ToQt(color), ToQt(color));
 }
 
 void TDC::InvertRect(const TRect& r)
@@ -377,23 +335,20 @@ void TDC::DrawEdge(const TRect& r, Edge edge)
 {
     if (r.IsEmpty())
         return;
-    const QColor light = Qt::white, shadow(160, 160, 160);
+    const QColor light = ToQt(ColorOf(SystemColor::Light)), shadow = ToQt(ColorOf(SystemColor::Shadow));
     QRect box = State->Device(r);
-    QPainter& painter = *State->Painter;
     switch (edge) {
     case Edge::Raised:
-        FrameInside(painter, box, light, shadow);
+        Frame(*State, box, light, shadow);
         break;
     case Edge::Sunken:
-        FrameInside(painter, box, shadow, light);
+        Frame(*State, box, shadow, light);
         break;
     case Edge::Flat:
-        FrameInside(painter, box, shadow, shadow);
+        Frame(*State, box, shadow, shadow);
         break;
     case Edge::Etched:
-        FrameInside(painter, box, shadow, light);
-        if (box.width() > 2 && box.height() > 2)
-            FrameInside(painter, box.adjusted(1, 1, -1, -1), light, shadow);
+        Frame(*State, Frame(*State, box, shadow, light), light, shadow);
         break;
     }
 }

@@ -27,13 +27,7 @@ struct TBrush
     enum class Style
     {
         Solid,
-        None,
-        Horizontal,
-        Vertical,
-        ForwardDiagonal,
-        BackwardDiagonal,
-        Cross,
-        DiagonalCross
+        None
     };
     TColor Color = TColor::White;
     Style Fill = Style::Solid;
@@ -54,6 +48,7 @@ public:
     TColor Pixel(TPoint at) const;
     TBitmap Scaled(TSize size) const;
     TBitmap MadeTransparent(TColor color) const; // every pixel of this colour shows what is below
+    TBitmap InColor(TColor color) const;         // the same shape in one colour; what is transparent stays so
     bool SavePng(std::string_view nativePath) const;
 
     struct Impl;
@@ -99,7 +94,8 @@ public:
     void Save();
     void Restore();
 
-    // Free mapping: the logical rectangle `window` covers the device rectangle `viewport`. Pixels: one to one.
+    // Free mapping: the logical rectangle `window` covers the device rectangle `viewport`. Pixels: one to one, and
+    // (0, 0) lies on the device point `origin`.
     void MapPixels(TPoint origin = {});
     void MapFree(TRect window, TRect viewport);
     TPoint ToDevice(TPoint p) const;
@@ -110,7 +106,7 @@ public:
     void SetFont(const TFont& font);
     void SetTextColor(TColor color);
     void SetBackColor(TColor color);
-    void SetOpaque(bool opaque); // text and hatches fill their ground with the back colour
+    void SetOpaque(bool opaque); // text fills its ground with the back colour; at first it does not
     const TFont& Font() const;
     TColor TextColor() const;
     TColor BackColor() const;
@@ -121,11 +117,11 @@ public:
     void Rectangle(const TRect& r); // pen around, brush inside
     void RoundRect(const TRect& r, TSize corner);
     void Ellipse(const TRect& r);
-    void Pie(const TRect& r, int startTenths, int sweepTenths);
+    void Pie(const TRect& r, int startTenths, int sweepTenths); // of a degree, counterclockwise from three o'clock
     void FillRect(const TRect& r, TColor color);
     void FrameRect(const TRect& r, TColor color);
-    void InvertRect(const TRect& r);
-    void FocusRect(const TRect& r);
+    void InvertRect(const TRect& r); // a second time takes it away; on the screen only
+    void FocusRect(const TRect& r);  // dotted, and like InvertRect
     enum class Edge
     {
         Raised,
