@@ -1,0 +1,59 @@
+#include "core/richtext/spc_text_out.h"
+
+#include "core/richtext/label_reader.h"
+
+#include <algorithm>
+
+void SpcTextOut::DrawText(TDC& dc, std::string_view label, const TRect& box)
+{
+    Load(label, box);
+    while (!Layout.Fits() && Shrink())
+        Layout.Arrange(Rules);
+
+    TDCSaver saver(dc);
+    dc.ClipTo(box);
+    dc.FillRect(box, BackgroundColor());
+    Layout.Paint(dc, {.Background = Background, .Palette = *Palette});
+}
+
+TSize SpcTextOut::GetSize(std::string_view label, const TRect& box)
+{
+    Load(label, box);
+    return Layout.Size();
+}
+
+void SpcTextOut::SetDefaultFont(const LOGFONT& font)
+{
+    Text.Fonts.SetDefaultFont(font);
+    Text.Default.Height = font.Height;
+    Text.Default.Style = uint8_t(LogToStyle(font));
+}
+
+void SpcTextOut::SetDefaultColor(int text, int background)
+{
+    Text.Default.Color = uint8_t(std::clamp(text, 0, _ScreenColorSize - 1));
+    Background = std::clamp(background, 0, _ScreenColorSize - 1);
+}
+
+void SpcTextOut::SetJustification(VertAlign vertical, TextAlign horizontal)
+{
+    Rules.Vertical = vertical;
+    Rules.Horizontal = horizontal;
+}
+
+void SpcTextOut::Load(std::string_view label, const TRect& box)
+{
+    LabelReader(Text, Locks).SetTextFormatted(label);
+    Rules.Box = box;
+    Layout.Arrange(Rules);
+}
+
+// One standard size smaller; not at all when one of the characters has no smaller size.
+bool SpcTextOut::Shrink()
+{
+    auto smaller = [](const CharFormat& format) { return SmallerFontSize(format.Height, SizeUnit::ScreenHeight); };
+    if (std::ranges::any_of(Text.Formats(), [&](const CharFormat& format) { return smaller(format) == 0; }))
+        return false;
+    Text.ChangeEveryFormat([&](CharFormat& format) { format.Height = smaller(format); });
+    return true;
+}
