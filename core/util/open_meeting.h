@@ -1,0 +1,11 @@
+#pragma once
+// What the open meeting brings for all its tools: filled when it opens, read everywhere.
+
+#include "records/look_feel.h"
+#include "records/settings.h"
+
+extern tWMTGLOOKFEEL0x05_tag _MtgLookFeel;
+extern tWVARIABLESET0x01_tag _MtgVariables;
+extern tWGRAPHLABELS0x02_tag _MtgLabels;
+extern tWDSPTITLESET0x01_tag _MtgTitles;
+extern tWAPPMODE0x01_tag _AppMode;
