@@ -1,0 +1,20 @@
+#pragma once
+// What the load, save and count functions of the data files answer. Counting functions answer the count itself.
+
+namespace filecode {
+enum : int
+{
+    Done = 1,
+    Nothing = 0,     // nothing to do, or nothing found
+    CannotRead = -1, // no such file, another kind of file, or a damaged one
+    CannotWrite = -2,
+    OutOfMemory = -3,
+    OlderVersion = -5, // the file waits for the up-converter
+    NewerVersion = -6
+};
+
+constexpr int OfVersion(int stored, int current)
+{
+    return stored > current ? NewerVersion : stored < current ? OlderVersion : Done;
+}
+} // namespace filecode
