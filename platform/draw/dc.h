@@ -83,6 +83,9 @@ struct TextBox
     bool Clip = true;
 };
 
+// What the text needs in a box of this width.
+TSize MeasureText(const TFont& font, std::string_view text, int width, const TextBox& how = {});
+
 class TDC
 {
 public:
@@ -138,7 +141,7 @@ public:
     TSize TextExtent(std::string_view text) const;
     const TFontMetrics& Metrics() const;
 
-    // Draws in the box and answers the height the text needs; MeasureText only answers width and height.
+    // Draws in the box and answers the height that the text needs.
     int DrawText(std::string_view text, const TRect& box, const TextBox& how = {});
     TSize MeasureText(std::string_view text, int width, const TextBox& how = {}) const;
 

@@ -8,6 +8,9 @@
 #include <QFontInfo>
 
 #include <cmath>
+#include <map>
+#include <numeric>
+#include <tuple>
 #include <unordered_map>
 
 namespace {
@@ -35,11 +38,17 @@ constexpr StandIn SameWidths[] = {
 
 // For a family that this machine lacks: the first word found in its name decides.
 constexpr StandIn Likeness[] = {
-    {"narrow", Narrow}, {"condensed", Narrow}, {"sans", Sans},   {"cour", Mono},     {"mono", Mono},
-    {"consol", Mono},   {"fixed", Mono},       {"term", Mono},   {"typewr", Mono},   {"serif", Serif},
-    {"times", Serif},   {"roman", Serif},      {"rmn", Serif},   {"book", Serif},    {"garamond", Serif},
-    {"georgia", Serif}, {"cambria", Serif},    {"palat", Serif}, {"century", Serif}, {"minion", Serif},
+    {"narrow", Narrow}, {"condensed", Narrow}, {"cour", Mono},      {"mono", Mono},   {"consol", Mono},
+    {"fixed", Mono},    {"term", Mono},        {"typewr", Mono},    {"sans", Sans},   {"gothic", Sans},
+    {"serif", Serif},   {"times", Serif},      {"roman", Serif},    {"rmn", Serif},   {"book", Serif},
+    {"georgia", Serif}, {"cambria", Serif},    {"garamond", Serif}, {"palat", Serif}, {"century", Serif},
 };
+
+// The toolkit tells makers apart, as in "Nimbus Sans [urw]"; a person does not.
+QString WithoutMaker(const QString& family)
+{
+    return family.section(" [", 0, 0);
+}
 
 QString FamilyFor(const std::string& face)
 {
@@ -49,7 +58,7 @@ QString FamilyFor(const std::string& face)
 
     QString wanted = QString::fromStdU16String(host::ToUtf16(face));
     for (const QString& family : QFontDatabase::families())
-        if (!wanted.isEmpty() && family.compare(wanted, Qt::CaseInsensitive) == 0)
+        if (!wanted.isEmpty() && WithoutMaker(family).compare(wanted, Qt::CaseInsensitive) == 0)
             return family;
 
     for (const StandIn& like : Likeness)
@@ -58,9 +67,9 @@ QString FamilyFor(const std::string& face)
     return Sans;
 }
 
-QRawFont Outlines(const TFont& font, int size)
+QRawFont Outlines(const QString& family, const TFont& font, int size)
 {
-    QFont asked(FamilyFor(font.Face));
+    QFont asked(family);
     asked.setPixelSize(size);
     asked.setBold(font.Bold);
     asked.setItalic(font.Italic);
@@ -68,72 +77,86 @@ QRawFont Outlines(const TFont& font, int size)
     return QRawFont::fromFont(asked);
 }
 
-int Scaled(qreal design, int size)
+// A family in one style, in parts of the character height.
+struct Design
 {
-    return int(std::lround(design * size / DesignSize));
+    explicit Design(const TFont& font);
+
+    QString Family;
+    qreal Ascent, Descent, Leading, XHeight, Underline, LineWidth;
+    std::array<qreal, 256> Width{};
+    std::array<quint32, 256> Glyph{}; // 0: nothing to draw
+};
+
+Design::Design(const TFont& font) : Family(FamilyFor(font.Face))
+{
+    const QRawFont outlines = Outlines(Family, font, DesignSize);
+    Ascent = outlines.ascent() / DesignSize;
+    Descent = outlines.descent() / DesignSize;
+    Leading = std::max(0.0, outlines.leading() / DesignSize);
+    XHeight = outlines.xHeight() / DesignSize;
+    Underline = outlines.underlinePosition() / DesignSize;
+    LineWidth = outlines.lineThickness() / DesignSize;
+
+    for (size_t c = ' '; c < 256; ++c) {
+        const char16_t character = host::ToUtf16(std::string(1, char(c)))[0];
+        const bool control = character >= 0x7F && character <= 0x9F;
+        const QList<quint32> glyph = outlines.glyphIndexesForString(QString(QChar(character)));
+        if (control || glyph.isEmpty())
+            continue;
+        Width[c] = outlines.advancesForGlyphIndexes(glyph).first().x() / DesignSize;
+        Glyph[c] = outlines.boundingRect(glyph[0]).isEmpty() ? 0 : glyph[0];
+    }
+}
+
+int Round(qreal value)
+{
+    return int(std::lround(value));
 }
 
 // The size of a character for a height that may mean the whole line.
-int CharacterSize(int height, const QRawFont& design)
+int CharacterSize(int height, const Design& design)
 {
     if (height == 0)
         return DefaultHeight;
-    if (height < 0)
-        return std::min(-height, LargestHeight);
-    qreal line = design.ascent() + design.descent();
-    return std::max(1, int(std::lround(std::min(height, LargestHeight) * DesignSize / line)));
+    return height < 0 ? -height : std::max(1, Round(height / (design.Ascent + design.Descent)));
 }
 
-void MeasureLine(TFace& face, const QRawFont& design, int size, int height)
+TFace MakeFace(const TFont& font, const Design& design)
 {
-    TFontMetrics& m = face.Metrics;
-    m.Ascent = int(std::ceil(design.ascent() * size / DesignSize)); // an accent on a capital is never cut
-    m.Height = height > 0 ? std::min(height, LargestHeight) : m.Ascent + Scaled(design.descent(), size);
-    m.Descent = m.Height - m.Ascent;
-    m.ExternalLeading = std::max(0, Scaled(design.leading(), size));
-
-    face.LineWidth = std::max(1, Scaled(design.lineThickness(), size));
-    face.UnderlineTop = m.Ascent + std::max(1, Scaled(design.underlinePosition(), size));
-    face.StrikeTop = m.Ascent - Scaled(design.xHeight() / 2, size) - face.LineWidth / 2;
-}
-
-void MeasureCharacters(TFace& face, const QRawFont& design, int size)
-{
-    std::string all(256, '\0');
-    for (int c = 0; c < 256; ++c)
-        all[size_t(c)] = char(c);
-    std::u16string wide = host::ToUtf16(all);
-
-    TFontMetrics& m = face.Metrics;
-    for (size_t c = ' '; c < 256; ++c) {
-        QList<quint32> glyph = design.glyphIndexesForString(QString(QChar(wide[c])));
-        if (glyph.isEmpty() || (glyph[0] == 0 && wide[c] >= 0x7F && wide[c] <= 0x9F))
-            continue;
-        qreal exact = design.advancesForGlyphIndexes(glyph).first().x();
-        int width = Scaled(exact, size);
-        m.Width[c] = int16_t(width);
-        m.MaxWidth = std::max(m.MaxWidth, width);
-        face.Indent[c] = float((width - exact * size / DesignSize) / 2);
-        face.Glyph[c] = design.boundingRect(glyph[0]).isEmpty() ? 0 : glyph[0];
-    }
-
-    int letters = 0;
-    for (size_t c = 'a'; c <= 'z'; ++c)
-        letters += m.Width[c];
-    m.AverageWidth = std::max(1, (letters + 13) / 26);
-}
-
-TFace MakeFace(const TFont& font)
-{
-    Toolkit();
-    QRawFont design = Outlines(font, DesignSize);
-    int size = CharacterSize(font.Height, design);
-
+    const int height = std::clamp(font.Height, -LargestHeight, LargestHeight);
+    const int size = CharacterSize(height, design);
     TFace face;
-    face.Glyphs = Outlines(font, size);
-    MeasureLine(face, design, size, font.Height);
-    MeasureCharacters(face, design, size);
+    face.Glyphs = Outlines(design.Family, font, size);
+
+    TFontMetrics& m = face.Metrics;
+    m.Ascent = int(std::ceil(design.Ascent * size)); // an accent on a capital is never cut
+    m.Height = height > 0 ? height : m.Ascent + Round(design.Descent * size);
+    m.Descent = m.Height - m.Ascent;
+    m.ExternalLeading = Round(design.Leading * size);
+    face.LineWidth = std::max(1, Round(design.LineWidth * size));
+    face.UnderlineTop = m.Ascent + std::max(1, Round(design.Underline * size));
+    face.StrikeTop = m.Ascent - Round(design.XHeight * size / 2) - face.LineWidth / 2;
+
+    face.Glyph = design.Glyph;
+    for (size_t c = 0; c < 256; ++c) {
+        const qreal exact = design.Width[c] * size;
+        m.Width[c] = int16_t(Round(exact));
+        m.MaxWidth = std::max<int>(m.MaxWidth, m.Width[c]);
+        face.Indent[c] = float((m.Width[c] - exact) / 2);
+    }
+    m.AverageWidth = std::max(1, Round(std::accumulate(&m.Width['a'], &m.Width['z' + 1], 0) / 26.0));
     return face;
+}
+
+using Style = std::tuple<std::string, bool, bool>;
+
+const Design& DesignOf(const TFont& font)
+{
+    static auto& designs = *new std::map<Style, Design>;
+    Style style(font.Face, font.Bold, font.Italic);
+    auto found = designs.find(style);
+    return found != designs.end() ? found->second : designs.emplace(style, Design(font)).first->second;
 }
 
 // Turned and underlined text has the same letters.
@@ -156,9 +179,10 @@ const TFace& FaceOf(const TFont& font)
     // Never destroyed: the toolkit's fonts must not outlive it.
     static auto& faces = *new std::unordered_map<TFont, TFace, SameLetters, SameLetters>;
     auto found = faces.find(font);
-    if (found == faces.end())
-        found = faces.emplace(font, MakeFace(font)).first;
-    return found->second;
+    if (found != faces.end())
+        return found->second;
+    Toolkit();
+    return faces.emplace(font, MakeFace(font, DesignOf(font))).first->second;
 }
 
 const TFontMetrics& MetricsOf(const TFont& font)
@@ -178,15 +202,18 @@ int TextWidth(const TFont& font, std::string_view text)
 std::vector<std::string> FontFamilies()
 {
     Toolkit();
+    // The toolkit's own names for whatever the desktop prefers, and what already stands under the name that texts use.
+    QStringList hidden = {"Sans Serif", "Serif", "Monospace"};
     std::vector<std::string> names;
-    for (const StandIn& known : SameWidths)
+    for (const StandIn& known : SameWidths) {
         names.push_back(known.Name);
-    for (const QString& family : QFontDatabase::families(QFontDatabase::Latin)) {
-        bool offered = std::any_of(std::begin(SameWidths), std::end(SameWidths),
-                                   [&](const StandIn& known) { return family == QLatin1String(known.Family); });
-        if (!offered && QFontDatabase::isSmoothlyScalable(family) && !QFontDatabase::isPrivateFamily(family))
-            names.push_back(host::FromUtf16(family.toStdU16String()));
+        hidden << known.Family;
     }
+    for (const QString& family : QFontDatabase::families(QFontDatabase::Latin))
+        if (!hidden.contains(family) && QFontDatabase::isSmoothlyScalable(family) &&
+            !QFontDatabase::isPrivateFamily(family) &&
+            !QFontDatabase::writingSystems(family).contains(QFontDatabase::Symbol))
+            names.push_back(host::FromUtf16(WithoutMaker(family).toStdU16String()));
     std::sort(names.begin(), names.end(),
               [](const std::string& a, const std::string& b) { return host::CompareNoCase(a, b) < 0; });
     names.erase(std::unique(names.begin(), names.end(), host::SameNoCase), names.end());

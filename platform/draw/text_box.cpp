@@ -61,11 +61,11 @@ TextLine LineAt(const std::string& text, size_t start, int width, bool wordBreak
     return line;
 }
 
-std::vector<TextLine> Lines(const std::string& text, int width, bool wordBreak, const TFontMetrics& metrics)
+std::vector<TextLine> Lines(const std::string& text, int width, const TextBox& how, const TFontMetrics& metrics)
 {
     std::vector<TextLine> lines;
     for (size_t next = 0; next < text.size() || lines.empty();)
-        lines.push_back(LineAt(text, next, width, wordBreak, metrics, next));
+        lines.push_back(LineAt(text, next, width, how.WordBreak && !how.SingleLine, metrics, next));
     return lines;
 }
 
@@ -114,47 +114,52 @@ void UnderlineCharacter(TDC& dc, TPoint at, std::string_view before, char c)
     dc.SetFont(plain);
 }
 
+void DrawLine(TDC& dc, const Shown& shown, const TextLine& line, const TRect& box, int y, const TextBox& how)
+{
+    std::string text = shown.Text.substr(line.Start, line.Length);
+    size_t whole = text.size(); // characters that dots have not replaced
+    if (how.Ellipsis && line.Width > box.Width()) {
+        text = Shortened(text, box.Width(), dc.Metrics());
+        whole = text.size() - Dots.size();
+    }
+    const TPoint at{Left(box, dc.TextExtent(text).cx, how.Horizontal), y};
+    dc.TextOut(at, text);
+    for (size_t mark : shown.Underlined)
+        if (mark >= line.Start && mark - line.Start < whole)
+            UnderlineCharacter(dc, at, std::string_view(text).substr(0, mark - line.Start), text[mark - line.Start]);
+}
+
 } // namespace
 
 int TDC::DrawText(std::string_view text, const TRect& box, const TextBox& how)
 {
-    const TFontMetrics& metrics = Metrics();
-    Shown shown = Prepare(text, how);
-    std::vector<TextLine> lines = Lines(shown.Text, box.Width(), how.WordBreak && !how.SingleLine, metrics);
-    int height = int(lines.size()) * metrics.Height;
+    const Shown shown = Prepare(text, how);
+    const std::vector<TextLine> lines = Lines(shown.Text, box.Width(), how, Metrics());
+    const int height = int(lines.size()) * Metrics().Height;
 
-    if (how.Clip) {
-        Save();
+    TDCSaver keep(*this);
+    if (how.Clip)
         ClipTo(box);
-    }
     int y = Top(box, height, how.Vertical);
     for (const TextLine& line : lines) {
-        std::string shownLine = shown.Text.substr(line.Start, line.Length);
-        int width = line.Width;
-        if (how.Ellipsis && width > box.Width()) {
-            shownLine = Shortened(shownLine, box.Width(), metrics);
-            width = TextExtent(shownLine).cx;
-        }
-        TPoint at{Left(box, width, how.Horizontal), y};
-        TextOut(at, shownLine);
-        for (size_t mark : shown.Underlined)
-            if (mark >= line.Start && mark < line.Start + shownLine.size() && mark < line.Start + line.Length)
-                UnderlineCharacter(*this, at, std::string_view(shownLine).substr(0, mark - line.Start),
-                                   shownLine[mark - line.Start]);
-        y += metrics.Height;
+        DrawLine(*this, shown, line, box, y, how);
+        y += Metrics().Height;
     }
-    if (how.Clip)
-        Restore();
     return height;
 }
 
 TSize TDC::MeasureText(std::string_view text, int width, const TextBox& how) const
 {
-    Shown shown = Prepare(text, how);
+    return ::MeasureText(Font(), text, width, how);
+}
+
+TSize MeasureText(const TFont& font, std::string_view text, int width, const TextBox& how)
+{
+    const TFontMetrics& metrics = MetricsOf(font);
     TSize size;
-    for (const TextLine& line : Lines(shown.Text, width, how.WordBreak && !how.SingleLine, Metrics())) {
+    for (const TextLine& line : Lines(Prepare(text, how).Text, width, how, metrics)) {
         size.cx = std::max(size.cx, line.Width);
-        size.cy += Metrics().Height;
+        size.cy += metrics.Height;
     }
     return size;
 }

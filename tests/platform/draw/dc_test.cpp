@@ -50,6 +50,45 @@ TEST(TDC, DrawsEachCharacterWhereMeasuringSaid)
     }
 }
 
+// The same page on the screen, in a preview and on paper.
+TEST(TDC, TextTakesTheMeasuredRoomAtEveryScale)
+{
+    const std::string text = "HillsH"; // begins and ends with a stem close to its cell's edge
+    const TFont font{.Height = -20};
+    const int width = TextWidth(font, text);
+    for (double scale : {0.5, 1.0, 2.5, 8.0}) {
+        TBitmap bitmap({int(100 * scale), int(40 * scale)});
+        {
+            TMemoryDC dc(bitmap);
+            dc.MapFree({0, 0, 100, 40}, {0, 0, int(100 * scale), int(40 * scale)});
+            dc.SetFont(font);
+            dc.TextOut({10, 10}, text);
+        }
+        TRect drawn = Drawn(bitmap);
+        EXPECT_NEAR(drawn.left / scale, 10 + 1.5, 1.5 + 1 / scale) << scale;
+        EXPECT_NEAR(drawn.right / scale, 10 + width - 1.5, 1.5 + 1 / scale) << scale;
+    }
+}
+
+TEST(TDC, TurnedTextRunsFromItsPointInItsDirection)
+{
+    struct
+    {
+        int turn;
+        TRect within;
+    } cases[] = {{0, {50, 50, 100, 64}}, {900, {50, 0, 64, 50}}, {1800, {0, 36, 50, 50}}, {2700, {36, 50, 50, 100}}};
+    for (auto& c : cases) {
+        TBitmap bitmap({100, 100});
+        {
+            TMemoryDC dc(bitmap);
+            dc.SetFont({.Height = -12, .Turn = c.turn});
+            dc.TextOut({50, 50}, "Votes");
+        }
+        EXPECT_EQ(Drawn(bitmap) | c.within, c.within) << c.turn;
+        EXPECT_GT(std::max(Drawn(bitmap).Width(), Drawn(bitmap).Height()), 25) << c.turn;
+    }
+}
+
 TEST(TDC, CoversThePixelsThatARectangleAndALineName)
 {
     struct
@@ -141,6 +180,10 @@ TEST(TBitmap, AColourMadeTransparentShowsWhatIsBelow)
     EXPECT_EQ(ground.Pixel({0, 0}), Blue);
     EXPECT_EQ(ground.Pixel({3, 3}), TColor::White);
     EXPECT_EQ(picture.Pixel({0, 0}), Red);
+
+    TMemoryDC(ground).DrawBitmap(picture.MadeTransparent(Red).InColor(TColor::Black), TPoint{0, 0});
+    EXPECT_EQ(ground.Pixel({0, 0}), Blue);
+    EXPECT_EQ(ground.Pixel({3, 3}), TColor::Black);
 }
 
 TEST(TDC, BreaksBoxedTextBetweenWordsAndAtLineEnds)
