@@ -1,6 +1,6 @@
 #include "platform/qt/toolkit.h"
 
-#include <QApplication>
+#include "platform/qt/event_application.h"
 
 #include <cstdlib>
 
@@ -23,7 +23,7 @@ QApplication& Toolkit()
         static char name[] = "zentara";
         static char* arguments[] = {name, nullptr};
         // Lives as long as the process: fonts and pictures in static storage still lean on it while it ends.
-        static auto* application = new QApplication(count, arguments);
+        static auto* application = new EventApplication(count, arguments);
         return *application;
     }
     return *qApp;

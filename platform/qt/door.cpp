@@ -1,0 +1,390 @@
+// Where the toolkit's events become messages.
+
+#include "platform/host/text.h"
+#include "platform/host/paths.h"
+#include "platform/qt/input.h"
+#include "platform/qt/painter.h"
+#include "platform/qt/plain.h"
+#include "platform/window/application.h"
+#include "platform/window/scroller.h"
+
+#include <QApplication>
+#include <QContextMenuEvent>
+#include <QInputMethodEvent>
+#include <QMimeData>
+#include <QPaintEvent>
+#include <QPainter>
+#include <QUrl>
+
+namespace host {
+
+namespace {
+
+int inputDepth = 0;
+int deliverDepth = 0;
+std::exception_ptr kept;
+std::vector<LoopScope*> loops;
+
+struct DepthScope
+{
+    DepthScope() { ++deliverDepth; }
+    ~DepthScope() { --deliverDepth; }
+};
+
+bool IsPlain(const QWidget& widget)
+{
+    return dynamic_cast<const ClientWidget*>(&widget) != nullptr;
+}
+
+bool Answers(TWindow& window, uint32_t id)
+{
+    TMessage probe{.Id = id, .Probe = true};
+    return window.Find(probe);
+}
+
+bool PaintWindow(TWindow& window, QWidget& widget, QPaintEvent& event, const std::function<bool()>& toolkit)
+{
+    bool plain = IsPlain(widget);
+    if (!plain && !Answers(window, msg::Paint))
+        return toolkit();
+
+    QPainter painter(&widget);
+    TPainterDC dc(painter, widget.rect(), event.region());
+    TRect area = FromQt(event.rect());
+    TPaintEvent paint{dc, area};
+    TMessage erase{.Id = msg::EraseBackground, .Event = &paint};
+    Deliver(window, erase, [&] {
+        QColor ground = window.Data().Background ? ToQt(*window.Data().Background)
+                                                 : widget.palette().color(QPalette::Window);
+        painter.fillRect(event.rect(), ground);
+        return intptr_t(1);
+    });
+
+    TMessage message{.Id = msg::Paint, .Event = &paint};
+    Deliver(window, message, [&] {
+        TDCSaver saver(dc);
+        TScroller* scroller = window.Scroller();
+        if (scroller && scroller->AutoOrg) {
+            TPoint origin = scroller->PixelOrigin();
+            dc.MapPixels({-origin.x, -origin.y});
+            window.Paint(dc, true, area.Moved(origin.x, origin.y));
+        }
+        else
+            window.Paint(dc, true, area);
+        return intptr_t(0);
+    });
+    return true;
+}
+
+// Help is wanted for the nearest window that has a topic or answers for itself.
+void AskForHelp(TWindow& window)
+{
+    THelpInfo info{.Control = window.Id(), .Topic = 0, .Item = &window, .Mouse = screen::Pointer()};
+    for (TWindow* at = &window; at; at = at->Parent()) {
+        if (!info.Topic)
+            info.Topic = at->HelpContext();
+        if (!Answers(*at, msg::Help) && at != at->Application()->MainWindow())
+            continue;
+        at->SendEvent(msg::Help, info);
+        return;
+    }
+}
+
+// Down, then what was typed. The toolkit sees the event once, after the last of them that asks for the default.
+bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& toolkit)
+{
+    TKeyEvent press = KeyOf(event);
+    std::string typed = CharsOf(event);
+    bool wanted = false, done = false;
+    auto byToolkit = [&] {
+        if (!done)
+            toolkit();
+        done = true;
+        return intptr_t(0);
+    };
+
+    auto link = window.Data().Link;
+    TMessage down{.Id = press.Alt || press.Key == key::F10 ? msg::SysKeyDown : msg::KeyDown, .Event = &press};
+    Deliver(window, down, [&] {
+        wanted = true;
+        if (press.Key == key::F1 && !press.Alt && !press.Ctrl)
+            AskForHelp(window);
+        return typed.empty() ? byToolkit() : intptr_t(0);
+    });
+    for (char c : typed) {
+        if (!*link)
+            break;
+        TCharEvent character{c};
+        TMessage message{.Id = msg::Char, .Event = &character};
+        Deliver(window, message, [&] { return wanted ? byToolkit() : intptr_t(0); });
+    }
+    event.accept();
+    return true;
+}
+
+// Accents are composed before they arrive: one character of the person's, however many keys it took.
+bool Composed(TWindow& window, QWidget& widget, QInputMethodEvent& event, const std::function<bool()>& toolkit)
+{
+    std::string typed = FromUtf16({reinterpret_cast<const char16_t*>(event.commitString().utf16()),
+                                   size_t(event.commitString().size())});
+    if (typed.empty())
+        return toolkit();
+    bool done = false;
+    for (char c : typed) {
+        TCharEvent character{c};
+        TMessage message{.Id = msg::Char, .Event = &character};
+        Deliver(window, message, [&] {
+            if (!done)
+                toolkit();
+            done = true;
+            return intptr_t(0);
+        });
+    }
+    event.accept();
+    return true;
+}
+
+bool MouseEvent(TWindow& window, QWidget& widget, QEvent& event, const std::function<bool()>& toolkit)
+{
+    TMouseEvent mouse;
+    uint32_t id = MouseOf(event, widget, window, mouse);
+    if (id == msg::MouseMove) {
+        TMessage shape{.Id = msg::SetCursor, .Event = &mouse};
+        Deliver(window, shape, [] { return intptr_t(0); });
+    }
+    bool toolkitTook = false;
+    TMessage message{.Id = id, .Event = &mouse};
+    bool asked = false;
+    Deliver(window, message, [&] {
+        asked = true;
+        toolkitTook = toolkit();
+        return intptr_t(toolkitTook);
+    });
+    // A wheel that nobody here wants goes on to the window around.
+    bool passOn = event.type() == QEvent::Wheel && asked && !event.isAccepted();
+    event.setAccepted(!passOn);
+    return true;
+}
+
+bool FocusChanged(TWindow& window, QFocusEvent& event, const std::function<bool()>& toolkit)
+{
+    bool menu = event.reason() == Qt::PopupFocusReason || event.reason() == Qt::MenuBarFocusReason;
+    toolkit();
+    if (menu)
+        return true;
+    TFocusEvent focus;
+    if (!event.gotFocus())
+        focus.Other = WindowOf(QApplication::focusWidget());
+    if (focus.Other == &window)
+        return true; // moved inside the control
+    TMessage message{.Id = !event.gotFocus() ? msg::KillFocus : msg::SetFocus, .Event = &focus};
+    Deliver(window, message, [] { return intptr_t(0); });
+    return true;
+}
+
+bool Dropped(TWindow& window, QDropEvent& event)
+{
+    TDropEvent drop;
+    for (const QUrl& url : event.mimeData()->urls())
+        if (url.isLocalFile())
+            drop.Files.push_back(FromNativePath(url.toLocalFile().toStdString()));
+    event.acceptProposedAction();
+    window.SendEvent(msg::DropFiles, drop);
+    return true;
+}
+
+bool Translate(TWindow& window, QWidget& widget, QEvent& event, const std::function<bool()>& toolkit)
+{
+    switch (event.type()) {
+    case QEvent::Paint:
+        return PaintWindow(window, widget, static_cast<QPaintEvent&>(event), toolkit);
+    case QEvent::KeyPress:
+        return KeyPressed(window, static_cast<QKeyEvent&>(event), toolkit);
+    case QEvent::KeyRelease: {
+        TKeyEvent release = KeyOf(static_cast<QKeyEvent&>(event));
+        TMessage message{.Id = msg::KeyUp, .Event = &release};
+        Deliver(window, message, [&] { return intptr_t(toolkit()); });
+        event.accept();
+        return true;
+    }
+    case QEvent::InputMethod:
+        return Composed(window, widget, static_cast<QInputMethodEvent&>(event), toolkit);
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::MouseMove:
+    case QEvent::Wheel:
+        return MouseEvent(window, widget, event, toolkit);
+    case QEvent::ContextMenu: {
+        auto& menu = static_cast<QContextMenuEvent&>(event);
+        TMouseEvent mouse{.At = window.FromScreen({menu.globalX(), menu.globalY()}),
+                          .Screen = {menu.globalX(), menu.globalY()}};
+        TMessage message{.Id = msg::ContextMenu, .Event = &mouse};
+        bool asked = false;
+        Deliver(window, message, [&] { return asked = true, intptr_t(toolkit()); });
+        if (!asked)
+            event.accept();
+        return true;
+    }
+    case QEvent::Leave: {
+        TMessage message{.Id = msg::MouseLeave};
+        toolkit();
+        Deliver(window, message, [] { return intptr_t(0); });
+        return true;
+    }
+    case QEvent::FocusIn:
+    case QEvent::FocusOut:
+        return FocusChanged(window, static_cast<QFocusEvent&>(event), toolkit);
+    case QEvent::Resize: {
+        toolkit();
+        if (&widget != Client(window))
+            return true;
+        if (window.Scroller())
+            window.Scroller()->EvSize();
+        TSizeEvent size{.How = window.IsMaximized()   ? TSizeEvent::Kind::Maximized
+                               : window.IsMinimized() ? TSizeEvent::Kind::Minimized
+                                                      : TSizeEvent::Kind::Restored,
+                        .Client = window.ClientRect().Size()};
+        TMessage message{.Id = msg::Size, .Event = &size};
+        Deliver(window, message, [] { return intptr_t(0); });
+        return true;
+    }
+    case QEvent::DragEnter:
+    case QEvent::DragMove: {
+        auto& drag = static_cast<QDropEvent&>(event);
+        if (!Has(window.Style(), WindowStyle::AcceptFiles) || !drag.mimeData()->hasUrls())
+            return toolkit();
+        drag.acceptProposedAction();
+        return true;
+    }
+    case QEvent::Drop:
+        if (!Has(window.Style(), WindowStyle::AcceptFiles))
+            return toolkit();
+        return Dropped(window, static_cast<QDropEvent&>(event));
+    case QEvent::Timer: {
+        auto& timers = window.Data().Timers;
+        auto found = timers.find(static_cast<QTimerEvent&>(event).timerId());
+        if (found == timers.end())
+            return toolkit();
+        window.Send(msg::Timer, found->second);
+        return true;
+    }
+    default:
+        return toolkit();
+    }
+}
+
+bool IsInput(QEvent::Type type)
+{
+    switch (type) {
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+    case QEvent::InputMethod:
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::Wheel:
+        return true;
+    default:
+        return false;
+    }
+}
+
+} // namespace
+
+bool DeliveringInput()
+{
+    return inputDepth > 0;
+}
+InputScope::InputScope()
+{
+    ++inputDepth;
+}
+InputScope::~InputScope()
+{
+    --inputDepth;
+}
+
+LoopScope::LoopScope() : Level(CurrentLoop() + 1), Depth(deliverDepth)
+{
+    loops.push_back(this);
+}
+LoopScope::~LoopScope()
+{
+    std::erase(loops, this);
+    WakeQueue(); // what waited for an outer loop has its turn
+}
+int CurrentLoop()
+{
+    return loops.empty() ? 0 : loops.back()->Level;
+}
+bool AtTopOfLoop()
+{
+    return deliverDepth == (loops.empty() ? 0 : loops.back()->Depth);
+}
+
+void Guarded(const std::function<void()>& code)
+{
+    try {
+        code();
+    } catch (...) {
+        if (!kept)
+            kept = std::current_exception();
+        LeaveAllLoops();
+    }
+}
+void RethrowKept()
+{
+    if (kept)
+        std::rethrow_exception(std::exchange(kept, nullptr));
+}
+bool HasKept()
+{
+    return kept != nullptr;
+}
+
+intptr_t Deliver(TWindow& window, TMessage& message, const std::function<intptr_t()>& byHost)
+{
+    DepthScope depth;
+    auto link = window.Data().Link;
+    TWindow::Impl::Running now{&byHost, false, 0, window.Data().Now};
+    window.Data().Now = &now;
+    auto restore = [&] {
+        if (*link)
+            window.Data().Now = now.Before;
+    };
+
+    try {
+        bool answered = window.Find(message);
+        if (!answered && *link && TApplication::Current() && TApplication::Current()->MainWindow() == &window)
+            answered = TApplication::Current()->Find(message);
+        if (!answered && *link && !message.Probe)
+            message.Result = byHost();
+    } catch (...) {
+        restore();
+        throw;
+    }
+    restore();
+    return message.Result;
+}
+
+bool Enter(const std::shared_ptr<TWindow*>& link, QWidget& widget, QEvent& event, const std::function<bool()>& toolkit)
+{
+    TWindow* window = *link;
+    if (!window)
+        return toolkit();
+
+    bool result = true;
+    Guarded([&] {
+        if (!IsInput(event.type())) {
+            result = Translate(*window, widget, event, toolkit);
+            return;
+        }
+        InputScope input;
+        ArmIdle();
+        result = Translate(*window, widget, event, toolkit);
+    });
+    return result;
+}
+
+} // namespace host

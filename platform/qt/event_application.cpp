@@ -1,0 +1,87 @@
+#include "platform/qt/event_application.h"
+
+#include "platform/qt/host.h"
+#include "platform/qt/input.h"
+#include "platform/window/application.h"
+
+#include <QScreen>
+
+namespace {
+
+// The program, then the window and those around it: whoever answers true keeps the event.
+bool Kept(TWindow& window, TMessage& message)
+{
+    if (TApplication* application = TApplication::Current())
+        if (application->ProcessAppMsg(message))
+            return true;
+    std::vector<TWindowHandle> around;
+    for (TWindow* at = &window; at; at = at->Parent()) {
+        around.push_back(at->Handle());
+        if (host::Outer(*at) && host::Outer(*at)->isWindow())
+            break;
+    }
+    for (TWindowHandle handle : around)
+        if (TWindow* at = TWindow::FromHandle(handle); at && at->PreProcessMsg(message))
+            return true;
+    return false;
+}
+
+bool KeptBefore(QWidget& widget, QEvent& event)
+{
+    TWindow* window = host::WindowOf(&widget);
+    if (!window)
+        return false;
+    TKeyEvent press;
+    TMouseEvent mouse;
+    TMessage message;
+    switch (event.type()) {
+    case QEvent::KeyPress:
+        press = host::KeyOf(static_cast<QKeyEvent&>(event));
+        message.Id = press.Alt || press.Key == key::F10 ? msg::SysKeyDown : msg::KeyDown;
+        message.Event = &press;
+        break;
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::MouseMove:
+        message.Id = host::MouseOf(event, widget, *window, mouse);
+        message.Event = &mouse;
+        break;
+    default:
+        return false;
+    }
+    bool kept = false;
+    host::Guarded([&] {
+        host::InputScope input;
+        kept = Kept(*window, message);
+    });
+    if (kept) {
+        event.accept();
+        host::ArmIdle();
+    }
+    return kept;
+}
+
+void TellDisplayChange()
+{
+    TApplication* application = TApplication::Current();
+    if (application && application->MainWindow())
+        application->MainWindow()->Post(msg::DisplayChange);
+}
+
+} // namespace
+
+EventApplication::EventApplication(int& count, char** arguments) : QApplication(count, arguments)
+{
+    setQuitOnLastWindowClosed(false); // the main window decides
+    for (QScreen* screen : screens())
+        connect(screen, &QScreen::geometryChanged, this, TellDisplayChange);
+    connect(this, &QGuiApplication::primaryScreenChanged, this, TellDisplayChange);
+}
+
+bool EventApplication::notify(QObject* receiver, QEvent* event)
+{
+    if (receiver->isWidgetType() && KeptBefore(*static_cast<QWidget*>(receiver), *event))
+        return true;
+    return QApplication::notify(receiver, event);
+}

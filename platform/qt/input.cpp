@@ -1,0 +1,101 @@
+#include "platform/qt/input.h"
+
+#include "platform/host/text.h"
+#include "platform/window/window.h"
+
+#include <QGuiApplication>
+#include <QWheelEvent>
+
+namespace host {
+
+TKeyEvent KeyOf(const QKeyEvent& event)
+{
+    static constexpr struct
+    {
+        int Qt, Ours;
+    } names[] = {
+        {Qt::Key_Backspace, key::Back}, {Qt::Key_Tab, key::Tab},        {Qt::Key_Backtab, key::Tab},
+        {Qt::Key_Return, key::Enter},   {Qt::Key_Enter, key::Enter},    {Qt::Key_Escape, key::Escape},
+        {Qt::Key_PageUp, key::PageUp},  {Qt::Key_PageDown, key::PageDown}, {Qt::Key_End, key::End},
+        {Qt::Key_Home, key::Home},      {Qt::Key_Left, key::Left},      {Qt::Key_Up, key::Up},
+        {Qt::Key_Right, key::Right},    {Qt::Key_Down, key::Down},      {Qt::Key_Insert, key::Insert},
+        {Qt::Key_Delete, key::Delete},
+    };
+
+    TKeyEvent result;
+    Qt::KeyboardModifiers with = event.modifiers();
+    result.Shift = with & Qt::ShiftModifier || event.key() == Qt::Key_Backtab;
+    result.Ctrl = with & Qt::ControlModifier;
+    result.Alt = with & Qt::AltModifier;
+    result.NumberPad = with & Qt::KeypadModifier;
+    result.Repeated = event.isAutoRepeat();
+
+    int key = event.key();
+    if (key >= Qt::Key_F1 && key <= Qt::Key_F12)
+        result.Key = key::F1 + (key - Qt::Key_F1);
+    else if (result.NumberPad && key == Qt::Key_Asterisk)
+        result.Key = key::Multiply;
+    else if (result.NumberPad && key == Qt::Key_Plus)
+        result.Key = key::Add;
+    else if (result.NumberPad && key == Qt::Key_Minus)
+        result.Key = key::Subtract;
+    else if (result.NumberPad && key == Qt::Key_Slash)
+        result.Key = key::Divide;
+    else if (key >= Qt::Key_Space && key <= Qt::Key_Z)
+        result.Key = key;
+    for (auto& name : names)
+        if (name.Qt == key)
+            result.Key = name.Ours;
+    return result;
+}
+
+std::string CharsOf(const QKeyEvent& event)
+{
+    QString text = event.text();
+    Qt::KeyboardModifiers with = event.modifiers();
+    // The right Alt key of many keyboards arrives as Ctrl and Alt, and types.
+    bool command = with & Qt::ControlModifier && !(with & Qt::AltModifier);
+    if (text.isEmpty() || with & Qt::MetaModifier || (command && text.at(0).unicode() >= ' ') ||
+        (with & Qt::AltModifier && !(with & Qt::ControlModifier)) || text.at(0).unicode() == 127)
+        return {};
+    return FromUtf16({reinterpret_cast<const char16_t*>(text.utf16()), size_t(text.size())});
+}
+
+uint32_t MouseOf(const QEvent& event, const QWidget& widget, const TWindow& window, TMouseEvent& mouse)
+{
+    auto& point = static_cast<const QSinglePointEvent&>(event);
+    QPoint at = point.globalPosition().toPoint();
+    mouse.Screen = {at.x(), at.y()};
+    mouse.At = window.FromScreen(mouse.Screen);
+    mouse.Shift = point.modifiers() & Qt::ShiftModifier;
+    mouse.Ctrl = point.modifiers() & Qt::ControlModifier;
+    mouse.LeftDown = point.buttons() & Qt::LeftButton;
+    mouse.RightDown = point.buttons() & Qt::RightButton;
+    if (event.type() == QEvent::MouseMove)
+        return msg::MouseMove;
+    if (event.type() == QEvent::Wheel) {
+        int turned = static_cast<const QWheelEvent&>(event).angleDelta().y();
+        mouse.Wheel = turned / 120 ? turned / 120 : (turned > 0) - (turned < 0);
+        return msg::MouseWheel;
+    }
+
+    int row = 0;
+    switch (point.button()) {
+    case Qt::RightButton:
+        mouse.Button = MouseButton::Right;
+        row = 1;
+        break;
+    case Qt::MiddleButton:
+        mouse.Button = MouseButton::Middle;
+        row = 2;
+        break;
+    default:
+        mouse.Button = MouseButton::Left;
+    }
+    static constexpr uint32_t ids[3][3] = {{msg::LButtonDown, msg::LButtonUp, msg::LButtonDblClk},
+                                           {msg::RButtonDown, msg::RButtonUp, msg::RButtonDblClk},
+                                           {msg::MButtonDown, msg::MButtonUp, msg::MButtonDblClk}};
+    return ids[row][event.type() == QEvent::MouseButtonPress ? 0 : event.type() == QEvent::MouseButtonRelease ? 1 : 2];
+}
+
+} // namespace host

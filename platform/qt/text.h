@@ -1,0 +1,26 @@
+#pragma once
+// Texts and fonts of the system for the toolkit's own widgets.
+
+#include "platform/draw/font.h"
+#include "platform/host/text.h"
+
+#include <QFont>
+#include <QString>
+
+inline QString ToQt(std::string_view text)
+{
+    return QString::fromStdU16String(host::ToUtf16(text));
+}
+inline std::string FromQt(const QString& text)
+{
+    return host::FromUtf16({reinterpret_cast<const char16_t*>(text.utf16()), size_t(text.size())});
+}
+inline QFont FontOf(const TFont& font)
+{
+    QFont result(QString::fromStdString(font.Face));
+    result.setPixelSize(font.Height < 0 ? -font.Height : font.Height * 4 / 5);
+    result.setBold(font.Bold);
+    result.setItalic(font.Italic);
+    result.setUnderline(font.Underline);
+    return result;
+}

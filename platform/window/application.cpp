@@ -1,0 +1,284 @@
+#include "platform/window/application.h"
+
+#include "platform/host/text.h"
+#include "platform/qt/painter.h"
+#include "platform/qt/plain.h"
+#include "platform/qt/toolkit.h"
+#include "platform/window/docview.h"
+
+#include <QApplication>
+#include <QCursor>
+#include <QEventLoop>
+#include <QScreen>
+
+struct TApplication::Impl
+{
+    std::string Name;
+    TModule* Module = nullptr;
+    TWindow* Main = nullptr;
+    std::unique_ptr<TDocManager> Documents;
+    QEventLoop* Loop = nullptr;
+    bool Quitting = false;
+    int Status = 0;
+};
+
+namespace {
+
+TApplication* current = nullptr;
+
+std::vector<std::string>& GivenArguments()
+{
+    static std::vector<std::string> arguments;
+    return arguments;
+}
+
+} // namespace
+
+TApplication::TApplication(std::string name, TModule* module) : State(std::make_unique<Impl>())
+{
+    Toolkit();
+    State->Name = std::move(name);
+    State->Module = module;
+    current = this;
+}
+
+TApplication::~TApplication()
+{
+    delete State->Main; // its children's views still speak with their documents
+    State->Main = nullptr;
+    State->Documents.reset();
+    if (current == this)
+        current = nullptr;
+}
+
+TApplication* TApplication::Current()
+{
+    return current;
+}
+const std::string& TApplication::Name() const
+{
+    return State->Name;
+}
+TModule* TApplication::Module() const
+{
+    return State->Module;
+}
+const std::vector<std::string>& TApplication::Arguments()
+{
+    return GivenArguments();
+}
+void TApplication::SetArguments(int argc, char** argv)
+{
+    GivenArguments().clear();
+    for (int i = 1; i < argc; ++i)
+        GivenArguments().push_back(host::FromUtf8(argv[i]));
+}
+
+int TApplication::Run()
+{
+    QEventLoop loop;
+    State->Loop = &loop;
+    InitInstance();
+    if (!State->Quitting)
+        host::RunLoop(loop);
+    State->Loop = nullptr;
+    return TermInstance(State->Status);
+}
+
+void TApplication::InitInstance()
+{
+    InitMainWindow();
+    if (!State->Main || State->Quitting)
+        return;
+    State->Main->Create();
+    State->Main->Show(CmdShow);
+}
+void TApplication::InitMainWindow() {}
+int TApplication::TermInstance(int status)
+{
+    return status;
+}
+
+bool TApplication::CanClose()
+{
+    if (State->Main && !State->Main->CanClose())
+        return false;
+    if (State->Documents)
+        for (TDocument* document : std::vector(State->Documents->Documents()))
+            if (!document->CanClose())
+                return false;
+    return true;
+}
+
+bool TApplication::IdleAction(long count)
+{
+    return State->Main && State->Main->IsVisible() && State->Main->IdleAction(count);
+}
+bool TApplication::ProcessAppMsg(TMessage&)
+{
+    return false;
+}
+bool TApplication::Find(TMessage& message)
+{
+    return State->Documents && State->Documents->Find(message);
+}
+
+void TApplication::SetMainWindow(TWindow* window)
+{
+    State->Main = window;
+}
+TWindow* TApplication::MainWindow() const
+{
+    return State->Main;
+}
+void TApplication::SetDocManager(std::unique_ptr<TDocManager> manager)
+{
+    State->Documents = std::move(manager);
+}
+TDocManager* TApplication::DocManager() const
+{
+    return State->Documents.get();
+}
+
+void TApplication::Quit(int status)
+{
+    State->Quitting = true;
+    State->Status = status;
+    if (State->Loop)
+        State->Loop->exit(status);
+}
+
+// A loop inside a handler.
+
+struct TModalLoop::Impl
+{
+    QEventLoop Loop;
+    TWindowHandle Window{}, Focus{};
+    int Result = 0;
+    bool Running = false;
+};
+
+TModalLoop::TModalLoop(TWindow* window) : State(std::make_unique<Impl>())
+{
+    if (TWindow* focus = TWindow::FocusWindow())
+        State->Focus = focus->Handle();
+    if (!window)
+        return;
+    State->Window = window->Handle();
+    if (QWidget* widget = host::Outer(*window))
+        widget->setWindowModality(Qt::ApplicationModal);
+}
+
+TModalLoop::~TModalLoop()
+{
+    TWindow* focus = TWindow::FromHandle(State->Focus);
+    if (!focus || focus->IsClosing() || !focus->IsVisible())
+        return;
+    host::Outer(*focus)->window()->activateWindow();
+    focus->SetFocus();
+}
+
+int TModalLoop::Run()
+{
+    State->Running = true;
+    host::RunLoop(State->Loop);
+    State->Running = false;
+    return State->Result;
+}
+void TModalLoop::End(int result)
+{
+    State->Result = result;
+    State->Running = false;
+    State->Loop.exit();
+}
+bool TModalLoop::IsRunning() const
+{
+    return State->Running;
+}
+
+// The screen, its pointer and its keys.
+
+namespace screen {
+
+namespace {
+
+int pointerCount = 0;
+int waiting = 0;
+bool overwrite = false;
+
+QScreen& Own()
+{
+    Toolkit();
+    TApplication* application = TApplication::Current();
+    QWidget* main = application ? host::ClientOrNull(application->MainWindow()) : nullptr;
+    return main && main->screen() ? *main->screen() : *QGuiApplication::primaryScreen();
+}
+
+// The topmost override is what shows: nothing while the pointer is hidden, whoever waits.
+void ShowShape()
+{
+    while (QGuiApplication::overrideCursor())
+        QGuiApplication::restoreOverrideCursor();
+    if (pointerCount < 0)
+        QGuiApplication::setOverrideCursor(Qt::BlankCursor);
+    else if (waiting > 0)
+        QGuiApplication::setOverrideCursor(Qt::WaitCursor);
+}
+
+} // namespace
+
+TRect Area()
+{
+    return FromQt(Own().geometry());
+}
+TRect WorkArea()
+{
+    return FromQt(Own().availableGeometry());
+}
+TPoint Pointer()
+{
+    Toolkit();
+    return {QCursor::pos().x(), QCursor::pos().y()};
+}
+void MovePointer(TPoint at)
+{
+    QCursor::setPos(at.x, at.y);
+}
+int ShowPointer(bool show)
+{
+    Toolkit();
+    bool before = pointerCount < 0;
+    pointerCount += show ? 1 : -1;
+    if (before != (pointerCount < 0))
+        ShowShape();
+    return pointerCount;
+}
+void ShowWaitPointer(bool on)
+{
+    Toolkit();
+    waiting += on ? 1 : -1;
+    ShowShape();
+}
+bool KeyIsDown(int key)
+{
+    Qt::KeyboardModifiers down = Toolkit().keyboardModifiers();
+    return key == 16   ? bool(down & Qt::ShiftModifier)
+           : key == 17 ? bool(down & Qt::ControlModifier)
+           : key == 18 ? bool(down & Qt::AltModifier)
+                       : false;
+}
+bool Overwrite()
+{
+    return overwrite;
+}
+void SetOverwrite(bool on)
+{
+    overwrite = on;
+    host::ArmIdle();
+}
+void Beep()
+{
+    Toolkit().beep();
+}
+
+} // namespace screen

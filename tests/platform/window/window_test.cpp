@@ -1,0 +1,182 @@
+#include "platform/qt/host.h"
+#include "platform/window/application.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+
+#include <gtest/gtest.h>
+#include <stdexcept>
+#include <thread>
+
+namespace {
+
+constexpr uint32_t first = 0x401, second = 0x402;
+
+// Writes down what reaches it.
+class Diary : public TWindow
+{
+public:
+    Diary(std::vector<std::string>& lines, TWindow* parent = nullptr) : TWindow(parent), Lines(lines) {}
+    ~Diary() override { Lines.push_back("gone"); }
+
+    bool Find(TMessage& message) override
+    {
+        using Self = Diary;
+        static constexpr TResponse<Self> table[] = {
+            OnMessage<Self, &Self::EvFirst>(first),     OnMessage<Self, &Self::EvSecond>(second),
+            OnMessage<Self, &Self::EvKey>(msg::KeyDown), OnMessage<Self, &Self::EvChar>(msg::Char),
+            OnCommand<Self, &Self::CmDo, &Self::CeDo>(77), OnCommand<Self, &Self::CmDo>(78),
+        };
+        return Answer(table, *this, message) || TWindow::Find(message);
+    }
+    void CleanupWindow() override
+    {
+        Lines.push_back("cleanup");
+        TWindow::CleanupWindow();
+    }
+
+    std::function<void()> During;
+
+private:
+    intptr_t EvFirst(uintptr_t number, intptr_t)
+    {
+        Lines.push_back("first " + std::to_string(number));
+        if (During)
+            std::exchange(During, nullptr)();
+        return intptr_t(number) + 1;
+    }
+    void EvSecond() { Lines.push_back("second"); }
+    void EvKey(TKeyEvent& event)
+    {
+        Lines.push_back("key " + std::to_string(event.Key));
+        DefaultProcessing();
+    }
+    void EvChar(TCharEvent& event) { Lines.push_back(std::string("char ") + event.Char); }
+    void CmDo() { Lines.push_back("command"); }
+    void CeDo(TCommandEnabler& enabler) { enabler.Enable(false); }
+
+    std::vector<std::string>& Lines;
+};
+
+using Lines = std::vector<std::string>;
+
+void Press(TWindow& window, int key, const char* text, Qt::KeyboardModifiers with = {})
+{
+    QKeyEvent event(QEvent::KeyPress, key, with, text);
+    QApplication::sendEvent(host::Client(window), &event);
+}
+
+} // namespace
+
+TEST(Messages, PostedOnesArriveInOrderAcrossWindowsAndInsideANestedLoop)
+{
+    Lines lines;
+    Diary one(lines), two(lines);
+    one.During = [&] {
+        TModalLoop loop;
+        two.Post(second);
+        two.During = [&] { loop.End(5); };
+        two.Post(first, 3);
+        EXPECT_EQ(loop.Run(), 5);
+        lines.push_back("loop ended");
+    };
+    one.Post(first, 1);
+    two.Post(first, 2); // waits behind the first one, so the nested loop serves it
+    two.During = nullptr;
+    PumpMessages();
+    PumpMessages();
+    EXPECT_EQ(lines, (Lines{"first 1", "first 2", "loop ended", "second", "first 3"}));
+}
+
+TEST(Messages, AnotherThreadPostsAndWhatIsForAClosedWindowIsDropped)
+{
+    Lines lines;
+    Diary one(lines);
+    auto* gone = new Diary(lines);
+    TWindowHandle handle = gone->Handle();
+    delete gone;
+    std::thread([&] {
+        TWindow::PostTo(handle, first, 1);
+        TWindow::PostTo(one.Handle(), first, 2);
+    }).join();
+    PumpMessages();
+    EXPECT_EQ(lines, (Lines{"gone", "first 2"}));
+    EXPECT_EQ(one.Send(first, 8), 9);
+}
+
+TEST(Windows, CloseAtOnceButAreFreedOnlyWhenTheirLoopTurns)
+{
+    Lines lines;
+    auto* window = new Diary(lines);
+    window->SetStyle(WindowStyle::Popup | WindowStyle::Visible);
+    window->Create();
+    window->During = [&] {
+        window->CloseWindow();
+        TModalLoop loop;
+        Diary other(lines);
+        other.During = [&] { loop.End(0); };
+        other.Post(first, 9);
+        loop.Run();
+        lines.push_back("still here: " + std::to_string(window->IsClosing()));
+    };
+    window->Post(first, 1);
+    PumpMessages();
+    PumpMessages();
+    EXPECT_EQ(lines, (Lines{"first 1", "cleanup", "first 9", "still here: 1", "gone", "gone"}));
+}
+
+TEST(Windows, AnExceptionOfAHandlerComesOutOfRunThroughEveryNestedLoop)
+{
+    struct Program : TApplication
+    {
+        Program() : TApplication("test") {}
+        void InitMainWindow() override
+        {
+            auto* main = new Diary(Notes);
+            main->SetStyle(WindowStyle::Overlapped);
+            main->During = [this, main] {
+                main->During = [] { throw std::runtime_error("on purpose"); };
+                main->Post(first, 2);
+                TModalLoop().Run();
+                Notes.push_back("never");
+            };
+            main->Post(first, 1);
+            SetMainWindow(main);
+        }
+        Lines Notes;
+    } program;
+    EXPECT_THROW(program.Run(), std::runtime_error);
+    EXPECT_EQ(program.Notes, (Lines{"first 1", "first 2"}));
+}
+
+TEST(Keys, ArriveAsPressAndCharacterAndCtrlDigitIsNoCharacter)
+{
+    Lines lines;
+    Diary window(lines);
+    window.SetStyle(WindowStyle::Popup | WindowStyle::Visible);
+    window.Create();
+    Press(window, Qt::Key_A, "a");
+    Press(window, Qt::Key_3, "3", Qt::ControlModifier);
+    Press(window, Qt::Key_Adiaeresis, "\xC3\xA4");
+    EXPECT_EQ(lines, (Lines{"key 65", "char a", "key 51", "key 0", "char \xE4"}));
+}
+
+TEST(Commands, ClimbToTheParentAndAreEnabledWhenSomebodyAnswers)
+{
+    Lines lines;
+    Diary parent(lines);
+    TWindow child(&parent);
+    struct
+    {
+        uint32_t command;
+        bool enabled;
+    } cases[] = {{77, false}, {78, true}, {79, false}};
+    for (auto& c : cases) {
+        TCommandEnabler enabler{.Id = c.command};
+        child.AskEnabler(enabler);
+        EXPECT_EQ(enabler.Enabled, c.enabled) << c.command;
+    }
+    child.PostCommand(77); // posted ones run without asking
+    PumpMessages();
+    EXPECT_EQ(lines, Lines{"command"});
+}
