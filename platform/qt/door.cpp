@@ -1,7 +1,7 @@
 // Where the toolkit's events become messages.
 
-#include "platform/host/text.h"
 #include "platform/host/paths.h"
+#include "platform/host/text.h"
 #include "platform/qt/input.h"
 #include "platform/qt/painter.h"
 #include "platform/qt/plain.h"
@@ -54,8 +54,8 @@ bool PaintWindow(TWindow& window, QWidget& widget, QPaintEvent& event, const std
     TPaintEvent paint{dc, area};
     TMessage erase{.Id = msg::EraseBackground, .Event = &paint};
     Deliver(window, erase, [&] {
-        QColor ground = window.Data().Background ? ToQt(*window.Data().Background)
-                                                 : widget.palette().color(QPalette::Window);
+        QColor ground =
+            window.Data().Background ? ToQt(*window.Data().Background) : widget.palette().color(QPalette::Window);
         painter.fillRect(event.rect(), ground);
         return intptr_t(1);
     });
@@ -68,8 +68,7 @@ bool PaintWindow(TWindow& window, QWidget& widget, QPaintEvent& event, const std
             TPoint origin = scroller->PixelOrigin();
             dc.MapPixels({-origin.x, -origin.y});
             window.Paint(dc, true, area.Moved(origin.x, origin.y));
-        }
-        else
+        } else
             window.Paint(dc, true, area);
         return intptr_t(0);
     });
@@ -125,8 +124,8 @@ bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& 
 // Accents are composed before they arrive: one character of the person's, however many keys it took.
 bool Composed(TWindow& window, QWidget& widget, QInputMethodEvent& event, const std::function<bool()>& toolkit)
 {
-    std::string typed = FromUtf16({reinterpret_cast<const char16_t*>(event.commitString().utf16()),
-                                   size_t(event.commitString().size())});
+    std::string typed = FromUtf16(
+        {reinterpret_cast<const char16_t*>(event.commitString().utf16()), size_t(event.commitString().size())});
     if (typed.empty())
         return toolkit();
     bool done = false;

@@ -2,8 +2,8 @@
 // How a window of the system sits on widgets of the toolkit. Only platform/ includes this.
 //
 // A widget of a window is a `Host<...>` of the toolkit's class: its events become messages of the window, and what the
-// toolkit would do with them is the message's default. A plain window has an outer widget (edges, scroll bars, menu) and
-// a client widget inside, where it draws and where its children live; a control has one for both.
+// toolkit would do with them is the message's default. A plain window has an outer widget (edges, scroll bars, menu)
+// and a client widget inside, where it draws and where its children live; a control has one for both.
 
 #include "platform/window/window.h"
 
@@ -98,6 +98,7 @@ int CurrentLoop();
 
 // Frees memory once the loop `birth`, or one around it, turns again.
 void Bury(int birth, std::function<void()> free);
+void SweepGraves(); // frees what has its turn now
 
 // Events enter here. True: dealt with.
 bool Enter(const std::shared_ptr<TWindow*>& window, QWidget& widget, QEvent& event,
@@ -120,8 +121,7 @@ class Host : public Base
 {
 public:
     template <class... A>
-    explicit Host(TWindow& owner, A&&... arguments)
-        : Base(std::forward<A>(arguments)...), Owner(owner.Data().Link)
+    explicit Host(TWindow& owner, A&&... arguments) : Base(std::forward<A>(arguments)...), Owner(owner.Data().Link)
     {
     }
 

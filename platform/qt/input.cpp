@@ -14,11 +14,11 @@ TKeyEvent KeyOf(const QKeyEvent& event)
     {
         int Qt, Ours;
     } names[] = {
-        {Qt::Key_Backspace, key::Back}, {Qt::Key_Tab, key::Tab},        {Qt::Key_Backtab, key::Tab},
-        {Qt::Key_Return, key::Enter},   {Qt::Key_Enter, key::Enter},    {Qt::Key_Escape, key::Escape},
+        {Qt::Key_Backspace, key::Back}, {Qt::Key_Tab, key::Tab},           {Qt::Key_Backtab, key::Tab},
+        {Qt::Key_Return, key::Enter},   {Qt::Key_Enter, key::Enter},       {Qt::Key_Escape, key::Escape},
         {Qt::Key_PageUp, key::PageUp},  {Qt::Key_PageDown, key::PageDown}, {Qt::Key_End, key::End},
-        {Qt::Key_Home, key::Home},      {Qt::Key_Left, key::Left},      {Qt::Key_Up, key::Up},
-        {Qt::Key_Right, key::Right},    {Qt::Key_Down, key::Down},      {Qt::Key_Insert, key::Insert},
+        {Qt::Key_Home, key::Home},      {Qt::Key_Left, key::Left},         {Qt::Key_Up, key::Up},
+        {Qt::Key_Right, key::Right},    {Qt::Key_Down, key::Down},         {Qt::Key_Insert, key::Insert},
         {Qt::Key_Delete, key::Delete},
     };
 

@@ -128,8 +128,7 @@ void OuterWidget::paintEvent(QPaintEvent*)
     if (edge == 1) {
         painter.setPen(palette().color(QPalette::Dark));
         painter.drawRect(rect().adjusted(0, 0, -1, -1));
-    }
-    else if (edge > 1) {
+    } else if (edge > 1) {
         QStyleOptionFrame option;
         option.initFrom(this);
         option.lineWidth = 1;

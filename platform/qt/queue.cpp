@@ -32,6 +32,14 @@ struct Grave
 
 const QEvent::Type wakeType = QEvent::Type(QEvent::registerEventType());
 
+std::vector<QEventLoop*> running;
+
+// Its caller goes on first; the rest waits for the loop around.
+bool LoopIsEnding()
+{
+    return !running.empty() && !running.back()->isRunning();
+}
+
 class Queue : public QObject
 {
 public:
@@ -71,6 +79,24 @@ public:
 
     std::vector<Grave> Graves;
 
+    void Sweep()
+    {
+        if (Graves.empty() || !AtTopOfLoop())
+            return;
+        int loop = CurrentLoop();
+        std::vector<Grave> ripe;
+        for (size_t i = 0; i < Graves.size();) {
+            if (std::max(Graves[i].Birth, 1) < loop) {
+                ++i;
+                continue;
+            }
+            ripe.push_back(std::move(Graves[i]));
+            Graves.erase(Graves.begin() + ptrdiff_t(i));
+        }
+        for (Grave& grave : ripe)
+            grave.Free();
+    }
+
 protected:
     bool event(QEvent* event) override
     {
@@ -91,7 +117,7 @@ private:
         }
         Sweep();
         // What is posted from now on waits, so that input and painting have their turn.
-        for (size_t left = Ready.size(); left > 0 && !Ready.empty(); --left) {
+        for (size_t left = Ready.size(); left > 0 && !Ready.empty() && !LoopIsEnding(); --left) {
             Posted message = Ready.front();
             Ready.pop_front();
             if (!Ready.empty())
@@ -111,24 +137,6 @@ private:
             window->SendCommand(message.Id);
         else
             window->Send(message.Id, uintptr_t(message.Param1), intptr_t(message.Param2));
-    }
-
-    void Sweep()
-    {
-        if (Graves.empty() || !AtTopOfLoop())
-            return;
-        int loop = CurrentLoop();
-        std::vector<Grave> ripe;
-        for (size_t i = 0; i < Graves.size();) {
-            if (std::max(Graves[i].Birth, 1) < loop) {
-                ++i;
-                continue;
-            }
-            ripe.push_back(std::move(Graves[i]));
-            Graves.erase(Graves.begin() + ptrdiff_t(i));
-        }
-        for (Grave& grave : ripe)
-            grave.Free();
     }
 
     std::mutex Guard;
@@ -177,8 +185,6 @@ private:
     long Count = 0;
 };
 
-std::vector<QEventLoop*> running;
-
 } // namespace
 
 void WakeQueue()
@@ -191,6 +197,11 @@ void Bury(int birth, std::function<void()> free)
 {
     Queue::Get().Graves.push_back({birth, std::move(free)});
     WakeQueue();
+}
+
+void SweepGraves()
+{
+    Queue::Get().Sweep();
 }
 
 void ArmIdle()

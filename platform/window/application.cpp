@@ -44,6 +44,7 @@ TApplication::TApplication(std::string name, TModule* module) : State(std::make_
 
 TApplication::~TApplication()
 {
+    host::SweepGraves();
     delete State->Main; // its children's views still speak with their documents
     State->Main = nullptr;
     State->Documents.reset();

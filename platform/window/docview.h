@@ -141,6 +141,7 @@ public:
 
 private:
     friend class TView;
+    friend class TWindowView;
     friend class TDocManager;
     TDocManager* Manager;
     const TDocTemplate* Made = nullptr;
@@ -149,6 +150,7 @@ private:
     bool Dirty = false;
     bool Opened = false;
     bool Leaving = false;
+    int Birth; // see TWindow: memory goes when that loop turns again
 };
 
 // Makes, finds and closes documents. Tells the application what happened with the messages below.
@@ -184,7 +186,9 @@ private:
     friend class TView;
     friend class TWindowView;
     void Forget(TDocument& document);
-    void ViewGone(TDocument& document, const TView& view);
+    void ViewGone(TDocument& document, TView& view);
+    void Leave(TDocument& document);
+    void Tell(uint32_t event, void* subject);
     TApplication* App;
     std::vector<const TDocTemplate*> Known;
     std::vector<TDocument*> Open;

@@ -203,8 +203,8 @@ bool TWindow::Create()
     if (!own && parent && !parent->IsCreated())
         return false; // made with its parent
 
-    QWidget* around = own ? (parent && parent->Data().Outer ? parent->Data().Outer->window() : nullptr)
-                          : host::ClientOrNull(parent);
+    QWidget* around =
+        own ? (parent && parent->Data().Outer ? parent->Data().Outer->window() : nullptr) : host::ClientOrNull(parent);
     QWidget* widget = MakeWidget(around);
     if (!widget)
         return false;

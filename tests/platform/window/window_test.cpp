@@ -23,8 +23,8 @@ public:
     {
         using Self = Diary;
         static constexpr TResponse<Self> table[] = {
-            OnMessage<Self, &Self::EvFirst>(first),     OnMessage<Self, &Self::EvSecond>(second),
-            OnMessage<Self, &Self::EvKey>(msg::KeyDown), OnMessage<Self, &Self::EvChar>(msg::Char),
+            OnMessage<Self, &Self::EvFirst>(first),        OnMessage<Self, &Self::EvSecond>(second),
+            OnMessage<Self, &Self::EvKey>(msg::KeyDown),   OnMessage<Self, &Self::EvChar>(msg::Char),
             OnCommand<Self, &Self::CmDo, &Self::CeDo>(77), OnCommand<Self, &Self::CmDo>(78),
         };
         return Answer(table, *this, message) || TWindow::Find(message);
@@ -127,26 +127,26 @@ TEST(Windows, CloseAtOnceButAreFreedOnlyWhenTheirLoopTurns)
 
 TEST(Windows, AnExceptionOfAHandlerComesOutOfRunThroughEveryNestedLoop)
 {
+    static Lines notes;
     struct Program : TApplication
     {
         Program() : TApplication("test") {}
         void InitMainWindow() override
         {
-            auto* main = new Diary(Notes);
+            auto* main = new Diary(notes);
             main->SetStyle(WindowStyle::Overlapped);
-            main->During = [this, main] {
+            main->During = [main] {
                 main->During = [] { throw std::runtime_error("on purpose"); };
                 main->Post(first, 2);
                 TModalLoop().Run();
-                Notes.push_back("never");
+                notes.push_back("never");
             };
             main->Post(first, 1);
             SetMainWindow(main);
         }
-        Lines Notes;
     } program;
     EXPECT_THROW(program.Run(), std::runtime_error);
-    EXPECT_EQ(program.Notes, (Lines{"first 1", "first 2"}));
+    EXPECT_EQ(notes, (Lines{"first 1", "first 2"}));
 }
 
 TEST(Keys, ArriveAsPressAndCharacterAndCtrlDigitIsNoCharacter)
