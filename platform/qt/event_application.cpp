@@ -74,6 +74,7 @@ void TellDisplayChange()
 EventApplication::EventApplication(int& count, char** arguments) : QApplication(count, arguments)
 {
     setQuitOnLastWindowClosed(false); // the main window decides
+    host::WakeQueue();                // makes the queue in this thread
     for (QScreen* screen : screens())
         connect(screen, &QScreen::geometryChanged, this, TellDisplayChange);
     connect(this, &QGuiApplication::primaryScreenChanged, this, TellDisplayChange);

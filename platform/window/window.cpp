@@ -76,6 +76,7 @@ QWidget* Outer(const TWindow& window)
 
 TWindow::TWindow(TWindow* parent, std::string_view title, TModule* module) : State(std::make_unique<Impl>())
 {
+    Toolkit(); // belongs to the thread of the windows, whoever posts first
     static uint32_t last = 0;
     State->Handle = TWindowHandle(++last);
     AllWindows()[last] = this;
@@ -197,7 +198,6 @@ bool TWindow::Create()
 {
     if (State->Outer)
         return true;
-    Toolkit();
     bool own = IsOwnWindow(State->Style);
     TWindow* parent = State->Parent;
     if (!own && parent && !parent->IsCreated())
