@@ -49,6 +49,19 @@ QRectF PenBox(const TDC::Impl& dc, const TRect& r)
     return dc.Now.Pen.Line == TPen::Style::None ? box : box.adjusted(offset, offset, offset - 1, offset - 1);
 }
 
+// The pixels of a level or upright line: all but the last point. A thick one ends beyond its points by half its width,
+// so that lines that meet close a corner.
+QRect StraightLine(QPoint a, QPoint b, int width)
+{
+    if (width == 1)
+        return {QPoint(std::min(a.x(), b.x() + 1), std::min(a.y(), b.y() + 1)),
+                QPoint(std::max(a.x(), b.x() - 1), std::max(a.y(), b.y() - 1))};
+    const int before = width / 2, after = width - before - 1;
+    return QRect(QPoint(std::min(a.x(), b.x()), std::min(a.y(), b.y())),
+                 QPoint(std::max(a.x(), b.x()), std::max(a.y(), b.y())))
+        .adjusted(-before, -before, after, after);
+}
+
 // Gives the painter the context's pen and brush, with smooth edges, and takes them back.
 class Tools
 {
@@ -117,13 +130,14 @@ TDC::~TDC()
         State->Painter->restore();
 }
 
+TPainterDC::TPainterDC(QPainter& painter, const QRect& area) : TPainterDC(painter, area, area) {}
+
 TPainterDC::TPainterDC(QPainter& painter, const QRect& area, const QRegion& update) : TDC(std::make_unique<Impl>())
 {
     painter.save();
     painter.translate(area.topLeft());
     State->Painter = &painter;
-    QRegion region = update.isEmpty() ? QRegion(area) : update & area;
-    State->Clip(region.translated(-area.topLeft()));
+    State->Clip((update & area).translated(-area.topLeft()));
 }
 
 void TDC::Save()
@@ -219,16 +233,9 @@ void TDC::Line(TPoint from, TPoint to)
     if (pen.Line == TPen::Style::None || from == to)
         return;
 
-    QPoint a = State->Device(from), b = State->Device(to);
-    bool straight = a.x() == b.x() || a.y() == b.y();
-    int width = State->PenWidth();
-    if (straight && pen.Line == TPen::Style::Solid) {
-        // A thick line ends beyond its points by half its width, so that lines that meet close a corner.
-        QRect line = QRect(a, QSize(b.x() - a.x(), b.y() - a.y())).normalized();
-        int before = width / 2, after = width - before;
-        State->Painter->fillRect(width == 1 ? line.adjusted(0, 0, a.y() == b.y() ? 0 : 1, a.x() == b.x() ? 0 : 1)
-                                            : line.adjusted(-before, -before, after, after),
-                                 ToQt(pen.Color));
+    const QPoint a = State->Device(from), b = State->Device(to);
+    if (pen.Line == TPen::Style::Solid && (a.x() == b.x() || a.y() == b.y())) {
+        State->Painter->fillRect(StraightLine(a, b, State->PenWidth()), ToQt(pen.Color));
         return;
     }
     Tools tools(*State);

@@ -11,7 +11,8 @@ class TPainterDC : public TDC
 public:
     // (0, 0) is the upper left corner of `area`, and nothing outside is drawn on. `update`, in the same coordinates
     // as `area`, is the part that needs painting: ClipBox answers it. The painter comes back as it was.
-    TPainterDC(QPainter& painter, const QRect& area, const QRegion& update = {});
+    TPainterDC(QPainter& painter, const QRect& area, const QRegion& update);
+    TPainterDC(QPainter& painter, const QRect& area);
 };
 
 inline QColor ToQt(TColor c)
