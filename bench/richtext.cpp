@@ -1,0 +1,108 @@
+// A full screen of 2,048 characters in mixed fonts, shrunk until it fits: a label beside the toolkit's own text
+// document, which gets the same text, formats and sizes.
+
+#include "core/richtext/label_reader.h"
+#include "core/richtext/label_writer.h"
+#include "core/richtext/spc_text_out.h"
+#include "platform/qt/bitmap.h"
+#include "platform/qt/toolkit.h"
+
+#include <QAbstractTextDocumentLayout>
+#include <QApplication>
+#include <QPainter>
+#include <QTextBlock>
+#include <QTextCursor>
+#include <QTextDocument>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+
+namespace {
+
+constexpr TSize Screen{1920, 1080};
+constexpr int Rounds = 15;
+
+RichText MixedText()
+{
+    const char* words[] = {"vote ", "question ", "Illinois ", "answers ", "the ", "of ", "meeting ", "W\xE4hler "};
+    RichText text;
+    text.Fonts.SetDefaultFont(DefaultLogFont(400));
+    text.Fonts.Add(defaultFont());
+    uint32_t chance = 1;
+    while (text.Length() < RichText::MostCharacters - 10) {
+        chance = chance * 1664525 + 1013904223;
+        text.Typing = {.Font = uint8_t(chance >> 20 & 1),
+                       .Style = uint8_t(chance >> 24 & 7),
+                       .Color = uint8_t(chance >> 28 & 7),
+                       .Height = PointSizeToLf(chance >> 21 & 1 ? 72 : 48)};
+        text.Insert(words[chance >> 16 & 7]);
+    }
+    return text;
+}
+
+void WithLabel(const std::string& label, TBitmap& screen)
+{
+    TMemoryDC dc(screen);
+    SpcTextOut out;
+    out.SetImportLocks({.FirstFont = false, .FirstColor = false});
+    out.DrawText(dc, label, {{}, Screen});
+}
+
+void WithDocument(const RichText& text, TBitmap& screen)
+{
+    QTextDocument document;
+    document.setDocumentMargin(0);
+    document.setTextWidth(Screen.cx);
+    QTextCursor cursor(&document);
+    RichText sized = text;
+    auto fill = [&] {
+        document.clear();
+        cursor.beginEditBlock();
+        for (int from = 0, to = 0; from < sized.Length(); from = to) {
+            const CharFormat& look = sized.Format(from);
+            while (to < sized.Length() && sized.Format(to) == look)
+                ++to;
+            QFont font(look.Font ? "Liberation Serif" : "Liberation Sans");
+            font.setPixelSize(-look.Height);
+            font.setBold(look.Style & style::Bold);
+            font.setItalic(look.Style & style::Italic);
+            font.setUnderline(look.Style & style::Underline);
+            QTextCharFormat format;
+            format.setFont(font);
+            cursor.insertText(QString::fromLatin1(sized.GetSubText({from, to})), format);
+        }
+        cursor.endEditBlock();
+    };
+    for (fill(); document.size().height() > Screen.cy; fill())
+        sized.ChangeEveryFormat([](CharFormat& f) { f.Height = SmallerFontSize(f.Height, SizeUnit::ScreenHeight); });
+    QPainter painter(&screen.Data().Image);
+    document.drawContents(&painter);
+}
+
+// Milliseconds of the best round, so that what else the machine does weighs little.
+template <class Work>
+double Measure(Work work)
+{
+    double best = 1e9;
+    for (int round = 0; round < Rounds; ++round) {
+        auto start = std::chrono::steady_clock::now();
+        work();
+        std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+        best = std::min(best, time.count());
+    }
+    return best;
+}
+
+} // namespace
+
+int main()
+{
+    Toolkit();
+    RichText text = MixedText();
+    std::string label = WriteLabel(text, text.All());
+    TBitmap screen(Screen);
+    double own = Measure([&] { WithLabel(label, screen); });
+    double document = Measure([&] { WithDocument(text, screen); });
+    std::printf("label    %6.2f ms\ndocument %6.2f ms, the toolkit's own\n", own, document);
+}
