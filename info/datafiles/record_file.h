@@ -19,7 +19,8 @@
 //   file.Walk([&](int index, const tWSTEM0x01_tag& stem, const char*) { ...; return true; });
 //
 // Records may have something behind them, as a vote record's header has its votes. Then the kind gives `TailSize`, and
-// what is called `tail` below points to that many bytes. A file whose header counts nothing holds what its length says.
+// what is called `tail` below points to that many bytes; a file whose header makes it 0 cannot be read. A file whose
+// header counts nothing holds what its length says.
 
 #include "core/util/binary_file.h"
 #include "info/datafiles/file_codes.h"
@@ -77,7 +78,11 @@ public:
     // Opens for the records, or for the header alone: which version is tested differs. See filecode.
     int Open(std::string_view path)
     {
-        return OpenAny(path) ? filecode::OfVersion(Head.RecordVersion, What.RecordVersion) : filecode::CannotRead;
+        if (!OpenAny(path))
+            return filecode::CannotRead;
+        if constexpr (HasVersion)
+            return filecode::OfVersion(Head.RecordVersion, What.RecordVersion);
+        return filecode::Done;
     }
     int OpenHeader(std::string_view path)
     {
@@ -286,6 +291,7 @@ public:
     }
 
 private:
+    static constexpr bool HasVersion = requires(Header header) { header.RecordVersion; };
     static constexpr bool HasCount = requires(Header header) { header.Count; };
     static constexpr bool HasHighestId = requires(Header header) { header.HighestId; };
     static constexpr size_t BlockSize = 128 * 1024;
@@ -296,6 +302,8 @@ private:
     bool OpenAny(std::string_view path)
     {
         if (!OpenAndCheck(path) || !Seek(What.HeaderAt) || Read(&Head, sizeof Head) != sizeof Head)
+            return false;
+        if (What.TailSize && TailSize() == 0)
             return false;
         const int64_t whole = (Length() - PlaceOf(0)) / int64_t(RecordSize());
         if constexpr (HasCount)
