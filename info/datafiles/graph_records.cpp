@@ -81,7 +81,7 @@ void GraphRecordContainer::Sort(SortOrder order, SortKey key, int group)
     bool descending = order == SortOrder::Descending;
     if (group >= 0 && group < tWGRAPHSTATS0x01_tag::Groups)
         SortByValue(Records, descending, [&](const GraphRecord& record) -> float {
-            return key == SortKey::Average ? record.Statistics.Average[group] : record.Statistics.Diversity[group];
+            return key == SortKey::Diversity ? record.Statistics.Diversity[group] : record.Statistics.Average[group];
         });
     SortByValue(Records, descending, [](const GraphRecord& record) { return record.Group; });
 }

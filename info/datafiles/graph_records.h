@@ -36,11 +36,6 @@ struct KeyRange
 class GraphRecordContainer
 {
 public:
-    enum class SortKey
-    {
-        Average,
-        Diversity // as stored, whatever the record's measure
-    };
     enum class Across
     {
         Questions,
@@ -73,7 +68,8 @@ public:
 
     std::vector<tWGRAPHVALUES_tag> GetGraphValueArray() const;
 
-    // Within their groups by a value of column `group`; in list order by their place in the file.
+    // Within their groups by the average or the stored diversity in column `group`; in list order by their place in the
+    // file.
     void Sort(SortOrder order, SortKey key, int group);
     KeyRange GetMinMaxScale() const;
 

@@ -22,6 +22,13 @@ enum class SortOrder
     Ascending
 };
 
+// The values are those of the graphs' settings, in which anything else sorts by average too.
+enum class SortKey
+{
+    Average = 0,
+    Diversity = 3
+};
+
 struct ColourBands
 {
     int16_t Count = 0;

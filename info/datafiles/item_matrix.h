@@ -1,9 +1,11 @@
 #pragma once
 // What many items have for each participant: a row a participant, a column an item.
 
+#include "info/datafiles/file_codes.h"
 #include "records/votes.h"
 
 #include <limits>
+#include <new>
 #include <span>
 #include <vector>
 
@@ -18,16 +20,22 @@ template <typename Cell, typename Header>
 class ItemMatrix
 {
 public:
-    // Answers the number of cells; 0, and nothing changed, when a dimension is below 1.
+    // Answers the number of cells; 0, and nothing changed, when a dimension is below 1. Without memory for them the
+    // matrix is left empty.
     int CreateMatrix(int rows, int cols)
     {
         if (rows < 1 || cols < 1 || cols > std::numeric_limits<int>::max() / rows)
             return 0;
         *this = ItemMatrix();
+        try {
+            Cells.assign(size_t(rows) * cols, EmptyCell<Cell>);
+            Headers.resize(cols);
+            Changed.resize(cols);
+        } catch (const std::bad_alloc&) {
+            *this = ItemMatrix();
+            return filecode::OutOfMemory;
+        }
         RowCount = rows;
-        Cells.assign(size_t(rows) * cols, EmptyCell<Cell>);
-        Headers.resize(cols);
-        Changed.resize(cols);
         return rows * cols;
     }
 

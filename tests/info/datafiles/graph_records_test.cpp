@@ -106,12 +106,11 @@ TEST(GraphRecords, SortWithinTheirGroupsAndKeepEqualsInOrder)
         record.Statistics.Diversity[2] = row.diversity;
         records.Add(record);
     }
-    using Key = GraphRecordContainer::SortKey;
-    records.Sort(SortOrder::Ascending, Key::Average, 2);
+    records.Sort(SortOrder::Ascending, SortKey::Average, 2);
     EXPECT_EQ(Items(records), (std::vector<int>{1, 3, 2, 4}));
-    records.Sort(SortOrder::Descending, Key::Diversity, 2);
+    records.Sort(SortOrder::Descending, SortKey::Diversity, 2);
     EXPECT_EQ(Items(records), (std::vector<int>{4, 1, 3, 2}));
-    records.Sort(SortOrder::List, Key::Average, 2);
+    records.Sort(SortOrder::List, SortKey::Average, 2);
     EXPECT_EQ(Items(records), (std::vector<int>{4, 3, 2, 1}));
 }
 

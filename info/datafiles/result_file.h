@@ -1,0 +1,144 @@
+#pragma once
+// Files of poll results. Every record has a header that tells what it belongs to, and behind it a row of values: one
+// for each participant position, or one for the whole item.
+
+#include "info/datafiles/item_matrix.h"
+#include "info/datafiles/record_file.h"
+
+enum class SaveAs
+{
+    Replacement, // of the record that belongs to the same, if there is one
+    Addition
+};
+
+// A row as it lies in the file.
+template <typename Value>
+class StoredRow
+{
+public:
+    StoredRow(const char* bytes, int size) : Bytes(bytes), Size(size) {}
+
+    Value operator[](int index) const
+    {
+        Value value;
+        std::memcpy(&value, Bytes + index * sizeof(Value), sizeof value);
+        return value;
+    }
+
+    // As much as both hold.
+    void CopyTo(std::span<Value> to) const
+    {
+        for (int i = 0; i < std::min<int>(Size, static_cast<int>(to.size())); ++i)
+            to[i] = (*this)[i];
+    }
+
+private:
+    const char* Bytes;
+    int Size;
+};
+
+// `WidthOf(header)` tells how many values a row has; without any the file cannot be read.
+template <typename Header, typename RecordHeader, typename Value, int (*WidthOf)(const Header&)>
+class ResultFile : public RecordFile<Header, RecordHeader>
+{
+    using Base = RecordFile<Header, RecordHeader>;
+
+public:
+    explicit ResultFile(std::string_view check)
+        : Base({.Check = check,
+                .TailSize = [](const Header& header) { return sizeof(Value) * std::max(WidthOf(header), 0); }})
+    {
+    }
+
+    int Width() const { return WidthOf(Base::GetHeader()); }
+
+    // Calls `visit(index, header, row)` for every record, in file order.
+    template <typename Visit>
+    int ForEach(Visit visit)
+    {
+        const bool read = Base::Walk([&](int index, const RecordHeader& header, const char* tail) {
+            visit(index, header, StoredRow<Value>(tail, Width()));
+            return true;
+        });
+        return read ? filecode::Done : filecode::CannotRead;
+    }
+
+    template <typename Matches>
+    int CountIf(Matches matches)
+    {
+        int count = 0;
+        const int code = ForEach([&](int, const RecordHeader& header, auto) { count += matches(header); });
+        return code == filecode::Done ? count : code;
+    }
+
+    // The index of the last record that matches, for a selector above 0; else the place that it names.
+    template <typename Matches>
+    int Select(int selector, Matches matches)
+    {
+        if (selector <= 0)
+            return -selector;
+        int found = -1;
+        ForEach([&](int index, const RecordHeader& header, auto) { found = matches(header) ? index : found; });
+        return found;
+    }
+
+    // Takes as many values as both hold.
+    int ReadRow(int index, RecordHeader& header, std::span<Value> values)
+    {
+        std::vector<char> tail(Base::TailSize());
+        RecordHeader stored;
+        if (!Base::ReadRecord(index, stored, tail.data()))
+            return filecode::Nothing;
+        header = stored;
+        StoredRow<Value>(tail.data(), Width()).CopyTo(values);
+        return filecode::Done;
+    }
+
+    // Where `values` ends, the rest of the row is empty.
+    int WriteRow(int index, RecordHeader header, std::span<const Value> values)
+    {
+        std::vector<Value> row(Width(), EmptyCell<Value>);
+        std::copy_n(values.begin(), std::min(values.size(), row.size()), row.begin());
+        const bool written = Base::WriteRecord(index, header, reinterpret_cast<const char*>(row.data()));
+        return written ? filecode::Done : filecode::CannotWrite;
+    }
+
+    // A missing file is made, with `fresh` as header, if its rows can take that many values.
+    int OpenToWrite(std::string_view path, const Header& fresh, size_t values)
+    {
+        const bool isNew = !HasData(path);
+        const int width = WidthOf(fresh);
+        if (width <= 0 || (isNew && values > size_t(width)))
+            return filecode::Nothing;
+        if (const int code = isNew ? Base::Create(path, fresh) : filecode::Done; code != filecode::Done)
+            return code;
+        return CodeToWrite(Base::Open(path));
+    }
+
+    // A file that cannot be read cannot be written either.
+    static int CodeToWrite(int code) { return code == filecode::CannotRead ? filecode::CannotWrite : code; }
+
+    // `position` gets the record's place, -1 for an addition behind others.
+    template <typename Matches>
+    int SaveRow(const RecordHeader& header, std::span<const Value> values, SaveAs as, Matches matches, int& position)
+    {
+        const int found = as == SaveAs::Addition ? -1 : Base::Find(matches);
+        const int index = found < 0 ? Base::Count() : found;
+        const int code = WriteRow(index, header, values);
+        const bool hasPlace = as == SaveAs::Replacement || index == 0;
+        position = code == filecode::Done && hasPlace ? index : -1;
+        return code;
+    }
+
+    // Removes the records for which `drop(header)` is true, and the file when none is left.
+    template <typename Drop>
+    int Erase(std::string_view path, Drop drop)
+    {
+        if (!HasData(path))
+            return filecode::CannotRead;
+        const int code = Base::Retain(path, [&](const RecordHeader& header, const char*) { return !drop(header); });
+        if (code == filecode::Done && Base::Count() == 0)
+            return host::DeleteFile(path) == FileError::None ? filecode::Done : filecode::CannotWrite;
+        return code;
+    }
+};
