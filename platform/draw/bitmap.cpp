@@ -85,6 +85,8 @@ TBitmap TBitmap::MadeTransparent(TColor color) const
 
 TBitmap TBitmap::InColor(TColor color) const
 {
+    if (IsEmpty())
+        return {};
     TBitmap colored(*this);
     QPainter painter(&colored.Data().Image);
     painter.setCompositionMode(QPainter::CompositionMode_SourceIn);

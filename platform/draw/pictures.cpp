@@ -104,6 +104,14 @@ void DrawSource(QPainter& painter, const Source& source, const QRectF& box)
     renderer.render(&painter, QRectF(box.left() + margin, box.top() + margin, drawn, drawn));
 }
 
+std::optional<uint32_t> NumberIn(std::string_view text)
+{
+    uint32_t number = 0;
+    const char* end = text.data() + text.size();
+    std::from_chars_result read = std::from_chars(text.data(), end, number);
+    return read.ec == std::errc() && read.ptr == end ? std::optional(number) : std::nullopt;
+}
+
 } // namespace
 
 std::vector<uint32_t> AddPictures(std::string_view list, const std::function<std::string_view(std::string_view)>& file)
@@ -111,21 +119,19 @@ std::vector<uint32_t> AddPictures(std::string_view list, const std::function<std
     std::vector<uint32_t> numbers;
     std::istringstream lines{std::string(list)};
     for (std::string text; std::getline(lines, text);) {
-        std::string_view line = Trimmed(std::string_view(text).substr(0, text.find('#')));
+        std::string_view line = std::string_view(text).substr(0, text.find('#'));
         size_t equals = line.find('=');
         if (equals == line.npos)
             continue;
-        std::string_view number = Trimmed(line.substr(0, equals));
-        uint32_t id = 0;
-        if (std::from_chars(number.data(), number.data() + number.size(), id).ptr != number.data() + number.size())
-            continue;
-
-        std::vector<Source> parts;
         std::istringstream names{std::string(line.substr(equals + 1))};
+        std::vector<Source> parts;
         for (std::string name; names >> name;)
             parts.push_back({name, name.ends_with(".svg") ? file(name) : std::string_view()});
-        Sources().try_emplace(id, std::move(parts));
-        numbers.push_back(id);
+        std::optional<uint32_t> number = NumberIn(Trimmed(line.substr(0, equals)));
+        if (!number || parts.empty())
+            continue;
+        Sources().try_emplace(*number, std::move(parts));
+        numbers.push_back(*number);
     }
     return numbers;
 }

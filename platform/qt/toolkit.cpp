@@ -6,11 +6,9 @@
 
 namespace {
 
-// Without a display the toolkit would end the program; text can be measured and pictures drawn all the same.
-void FallBackToNoDisplay()
+bool HasDisplay()
 {
-    if (!getenv("DISPLAY") && !getenv("WAYLAND_DISPLAY"))
-        setenv("QT_QPA_PLATFORM", "offscreen", 0);
+    return getenv("DISPLAY") || getenv("WAYLAND_DISPLAY") || getenv("QT_QPA_PLATFORM");
 }
 
 } // namespace
@@ -18,10 +16,10 @@ void FallBackToNoDisplay()
 QApplication& Toolkit()
 {
     if (!qApp) {
-        FallBackToNoDisplay();
-        static int count = 1;
-        static char name[] = "zentara";
-        static char* arguments[] = {name, nullptr};
+        // Without a display the toolkit would end the program; text can be measured and pictures drawn all the same.
+        static char name[] = "zentara", platform[] = "-platform", none[] = "offscreen";
+        static char* arguments[] = {name, platform, none, nullptr};
+        static int count = HasDisplay() ? 1 : 3;
         // Lives as long as the process: fonts and pictures in static storage still lean on it while it ends.
         static auto* application = new EventApplication(count, arguments);
         return *application;

@@ -37,7 +37,8 @@ TEST(Pictures, ComeFromTheModuleOrTheThemeAndAMissingOneHasAStandIn)
                                                "900002 = folder red.svg   # two in a row\n"
                                                "900003 = no-such-icon\r\n"
                                                "900004 = document-print\n"
-                                               "no number = folder\n",
+                                               "no number = folder\n"
+                                               "900009 =\n",
                                                RedSquare);
     EXPECT_EQ(listed, (std::vector{Own, Strip, Missing, Themed}));
     EXPECT_TRUE(HasPicture(Own));
