@@ -281,5 +281,30 @@ void Beep()
 {
     Toolkit().beep();
 }
+TColor Color(ColorRole role)
+{
+    QPalette colors = Toolkit().palette();
+    switch (role) {
+    case ColorRole::Face:
+        return FromQt(colors.color(QPalette::Window));
+    case ColorRole::Text:
+        return FromQt(colors.color(QPalette::WindowText));
+    case ColorRole::Field:
+        return FromQt(colors.color(QPalette::Base));
+    case ColorRole::FieldText:
+        return FromQt(colors.color(QPalette::Text));
+    case ColorRole::Selection:
+        return FromQt(colors.color(QPalette::Highlight));
+    case ColorRole::SelectionText:
+        return FromQt(colors.color(QPalette::HighlightedText));
+    case ColorRole::Dark:
+        return FromQt(colors.color(QPalette::Mid));
+    case ColorRole::Light:
+        return FromQt(colors.color(QPalette::Light));
+    case ColorRole::DisabledText:
+        return FromQt(colors.color(QPalette::Disabled, QPalette::WindowText));
+    }
+    return TColor::Black;
+}
 
 } // namespace screen

@@ -91,4 +91,19 @@ LockKeys Locks();
 bool Overwrite(); // one switch for the program, turned by the Insert key
 void SetOverwrite(bool on);
 void Beep();
+
+// The desktop's colours.
+enum class ColorRole
+{
+    Face,
+    Text,
+    Field,
+    FieldText,
+    Selection,
+    SelectionText,
+    Dark,
+    Light,
+    DisabledText
+};
+TColor Color(ColorRole role);
 } // namespace screen

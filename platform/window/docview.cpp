@@ -18,7 +18,15 @@ TView::TView(TDocument& document) : Doc(&document)
 
 TView::~TView()
 {
-    if (std::erase(Doc->Shown, this))
+    LeaveDocument();
+}
+
+void TView::LeaveDocument()
+{
+    if (std::exchange(Left, true))
+        return; // the document may be gone by now
+    std::erase(Doc->Shown, this);
+    if (Valid)
         Doc->DocManager().ViewGone(*Doc, *this);
 }
 
@@ -57,9 +65,7 @@ bool TWindowView::CanClose()
 void TWindowView::CleanupWindow()
 {
     TWindow::CleanupWindow();
-    if (!std::erase(Document().Shown, this))
-        return;
-    Document().DocManager().ViewGone(Document(), *this);
+    LeaveDocument();
 }
 
 // Templates.
@@ -89,9 +95,11 @@ TDocument::~TDocument()
     if (!Leaving) // else the manager may be gone already
         Manager->Forget(*this);
     // Views that are windows go with their parents; they must not speak with this document any more.
-    for (TView* view : std::exchange(Shown, {}))
+    for (TView* view : std::exchange(Shown, {})) {
+        view->Left = true;
         if (!view->GetWindow())
             delete view;
+    }
 }
 
 bool TDocument::Open(OpenMode, std::string_view path)
@@ -265,8 +273,6 @@ TView* TDocManager::CreateView(TDocument& document, const TDocTemplate* made)
     if (!view)
         return nullptr;
     if (!view->IsOK()) {
-        // Never shown, and no reason for the document to go.
-        std::erase(document.Shown, view);
         delete view;
         return nullptr;
     }

@@ -44,10 +44,15 @@ public:
     // Sends one event; a view that does not handle it answers `otherwise`.
     bool Notice(uint32_t event, intptr_t item, bool otherwise);
 
+protected:
+    void LeaveDocument(); // the last one that leaves may take the document with it
+
 private:
+    friend class TDocument;
     TDocument* Doc;
     uint32_t Number;
-    bool Valid = true;
+    bool Valid = true; // a view that was never shown leaves without notice
+    bool Left = false;
 };
 
 // A view that is a window. Its table holds OnView rows beside the others.
@@ -141,7 +146,6 @@ public:
 
 private:
     friend class TView;
-    friend class TWindowView;
     friend class TDocManager;
     TDocManager* Manager;
     const TDocTemplate* Made = nullptr;
@@ -184,7 +188,6 @@ public:
 private:
     friend class TDocument;
     friend class TView;
-    friend class TWindowView;
     void Forget(TDocument& document);
     void ViewGone(TDocument& document, TView& view);
     void Leave(TDocument& document);

@@ -26,11 +26,15 @@ public:
     const TAccelerators& Accelerators() const;
     virtual std::string GetHintText(uint32_t command, bool toolTip);
 
+    // The menu bar hides and shows apart from what is in it.
+    void SetMenuBarShown(bool on);
+    bool IsMenuBarShown() const;
+    // Where the commands of menus, bars and keys begin their way: the focus, or the window last worked in.
+    virtual TWindow* CommandTarget();
+
     void SetupWindow() override;
-    bool CanClose() override;
     bool Find(TMessage& message) override;
     bool PreProcessMsg(TMessage& message) override; // accelerators
-    bool IdleAction(long count) override;
 
     // Covers the whole screen without border, and the exact way back: position, size, zoomed or minimized.
     void EnterFullScreen();
@@ -40,6 +44,10 @@ public:
 
 protected:
     virtual void Layout(); // the client window fills the frame
+    void ShowMenu(const TMenu& menu);
+    QWidget* MakeWidget(QWidget* parent) override;
+    void EvSetFocus();
+    void CmExit();
     struct FrameImpl;
     std::unique_ptr<FrameImpl> Frame;
 };
@@ -63,6 +71,7 @@ public:
     void Layout() override;
 
 protected:
+    void EvMenuSelect(uintptr_t command, intptr_t);
     struct Bar
     {
         TWindow* Window;
@@ -87,11 +96,17 @@ public:
     void SetThickFrame(bool on); // without: a thin border, and it can't be sized
     void SetMinimizeBox(bool on);
 
+    void SetupWindow() override;
     bool Find(TMessage& message) override;
-    void CloseWindow(int result = 0) override;
+    void Destroy(int result = 0) override;
 
 protected:
     QWidget* MakeWidget(QWidget* parent) override;
+    void EvMdiActivate(TMdiActivateEvent& event); // the menu merges, the view gets the focus
+    void EvParentNotify();
+
+private:
+    void SetFrameFlags();
 };
 
 class TMDIClient : public TWindow
@@ -104,29 +119,29 @@ public:
     virtual bool CloseChildren();                // false when one refused; then none has closed
     void Cascade();
     void Tile(bool horizontal);
-    void ArrangeIcons();
     void NextChild(bool backwards = false);
 
     bool Find(TMessage& message) override;
 
 protected:
     QWidget* MakeWidget(QWidget* parent) override;
+    void CmTile();
+    void CmTileHorizontal();
+    void CeHasChildren(TCommandEnabler& enabler);
 };
 
 // The main frame. What neither the focused window, its parents nor the frame answer goes to the application object.
+// The active child's menu merges into the frame's own.
 class TDecoratedMDIFrame : public TDecoratedFrame
 {
 public:
-    TDecoratedMDIFrame(std::string_view title, const TMenu& menu, TMDIClient* client, bool trackMenuSelection = false,
+    TDecoratedMDIFrame(std::string_view title, TMenu menu, TMDIClient* client, bool trackMenuSelection = false,
                        TModule* module = nullptr);
 
     TMDIClient* MdiClient() const;
-    void MergeChildMenu(const TMenu* child); // null: the frame's own menu again
-    void SetMenuBarShown(bool on);           // what is merged meanwhile shows when the bar comes back
-    bool IsMenuBarShown() const;
+    virtual void MergeChildMenu(const TMenu* child); // null: the frame's own menu again
 
-    bool Find(TMessage& message) override;
-    bool CanClose() override;
+    TWindow* CommandTarget() override;
 };
 
 // Commands that the frame and its client answer by themselves.
@@ -134,6 +149,5 @@ namespace cmd {
 inline constexpr uint32_t Exit = 24310;
 inline constexpr uint32_t Undo = 24321, Cut = 24322, Copy = 24323, Paste = 24324, Delete = 24325, Clear = 24326;
 inline constexpr uint32_t CascadeChildren = 24361, TileChildren = 24362, TileChildrenHoriz = 24363,
-                          ArrangeIcons = 24364, CloseChildren = 24365, CreateChild = 24366;
-inline constexpr uint32_t FirstChild = 4000; // the list of open children in the window menu
+                          CloseChildren = 24365;
 } // namespace cmd

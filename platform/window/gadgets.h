@@ -113,8 +113,10 @@ public:
     void LayoutSession(); // after gadgets came, went or changed their size
     void SetHintMode(Hints mode);
     Hints HintMode() const { return Hint; }
-    void SetHintCommand(uint32_t command); // 0 or less: none
+    void SetHintCommand(uint32_t command); // 0: none
     int DesiredHeight() const;
+    bool IsPressed(const TGadget* gadget) const { return gadget == Pressed && gadget == Hot; }
+    bool IsHot(const TGadget* gadget) const { return gadget == Hot && !Pressed; }
 
     void SetupWindow() override;
     bool Find(TMessage& message) override;
@@ -126,8 +128,9 @@ protected:
     void EvMouseLeave();
     void EvLButtonDown(TMouseEvent& event);
     void EvLButtonUp(TMouseEvent& event);
-    void EvSize();
     TGadget* At(TPoint at) const;
+    void SetHot(TGadget* gadget);
+    virtual TGadget* Filling() const { return nullptr; } // takes the width that the others leave
 
     std::vector<std::unique_ptr<TGadget>> Gadgets;
     TGadget* Pressed = nullptr;
@@ -161,6 +164,9 @@ public:
     void InsertField(std::unique_ptr<TTextGadget> field); // before the marks
     TTextGadget* Field(int index) const;                  // 0 is the message area
     bool IdleAction(long count) override;
+
+protected:
+    TGadget* Filling() const override;
 
 private:
     TTextGadget* Message = nullptr;

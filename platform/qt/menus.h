@@ -1,0 +1,18 @@
+#pragma once
+// Menus of the system shown as the toolkit's.
+
+#include "platform/window/menu.h"
+
+#include <QMenu>
+#include <QMenuBar>
+
+class TFrameWindow;
+
+namespace host {
+
+// Fills a menu whose items are brought up to date each time it opens; a choice goes to `chosen`.
+void FillMenu(QMenu& menu, const std::vector<TMenuItem>& items, TWindowHandle window,
+              const std::function<void(uint32_t)>& chosen);
+void FillMenuBar(QMenuBar& bar, const TMenu& menu, TFrameWindow& frame);
+
+} // namespace host

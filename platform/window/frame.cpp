@@ -1,0 +1,312 @@
+#include "platform/window/frame.h"
+
+#include "platform/qt/menus.h"
+#include "platform/qt/painter.h"
+#include "platform/qt/plain.h"
+#include "platform/qt/text.h"
+#include "platform/resource/module.h"
+#include "platform/window/application.h"
+
+#include <QMainWindow>
+#include <QWindow>
+
+#include <algorithm>
+
+struct TFrameWindow::FrameImpl
+{
+    TWindow* Client = nullptr;
+    TMenu Menu;
+    TAccelerators Accelerators;
+    bool FullScreen = false, MenuBarShown = true;
+    // How the window stood before it covered the screen.
+    TRect Normal;
+    bool WasMaximized = false, WasMinimized = false;
+};
+
+namespace {
+
+class FrameWidget : public QMainWindow
+{
+public:
+    FrameWidget(TWindow& owner, QWidget* parent) : QMainWindow(parent, FlagsOf(owner.Style())), Owner(owner.Data().Link)
+    {
+        auto* client = new ClientWidget(owner, this);
+        owner.Data().Client = client;
+        setCentralWidget(client);
+        menuBar()->hide();
+    }
+
+protected:
+    bool event(QEvent* event) override { return TopLevelEvent(Owner, *this, *event) || QMainWindow::event(event); }
+    QMenu* createPopupMenu() override { return nullptr; }
+
+private:
+    std::shared_ptr<TWindow*> Owner;
+};
+
+std::string Line(const std::string& text, size_t index)
+{
+    size_t at = text.find('\n');
+    return index == 0 ? text.substr(0, at) : at == std::string::npos ? std::string() : text.substr(at + 1);
+}
+
+} // namespace
+
+TFrameWindow::TFrameWindow(TWindow* parent, std::string_view title, TWindow* client, TModule* module)
+    : TWindow(parent, title, module), Frame(std::make_unique<FrameImpl>())
+{
+    TWindow::SetStyle(WindowStyle::Overlapped);
+    if (client)
+        TFrameWindow::SetClientWindow(client);
+}
+
+TFrameWindow::~TFrameWindow() = default;
+
+QWidget* TFrameWindow::MakeWidget(QWidget* parent)
+{
+    return IsOwnWindow(Style()) ? new FrameWidget(*this, parent) : TWindow::MakeWidget(parent);
+}
+
+TWindow* TFrameWindow::ClientWindow() const
+{
+    return Frame->Client;
+}
+
+void TFrameWindow::SetClientWindow(TWindow* client)
+{
+    Frame->Client = client;
+    if (!client)
+        return;
+    if (client->Parent() != this)
+        client->SetParent(this);
+    if (IsCreated()) {
+        client->Create();
+        Layout();
+    }
+}
+
+void TFrameWindow::SetMenu(TMenu menu)
+{
+    Frame->Menu = std::move(menu);
+    ShowMenu(Frame->Menu);
+}
+
+void TFrameWindow::ShowMenu(const TMenu& menu)
+{
+    auto* frame = qobject_cast<QMainWindow*>(host::Outer(*this));
+    if (!frame)
+        return;
+    host::FillMenuBar(*frame->menuBar(), menu, *this);
+    frame->menuBar()->setVisible(Frame->MenuBarShown && !menu.IsEmpty());
+}
+
+const TMenu& TFrameWindow::Menu() const
+{
+    return Frame->Menu;
+}
+void TFrameWindow::SetAccelerators(TAccelerators table)
+{
+    Frame->Accelerators = std::move(table);
+}
+const TAccelerators& TFrameWindow::Accelerators() const
+{
+    return Frame->Accelerators;
+}
+
+std::string TFrameWindow::GetHintText(uint32_t command, bool toolTip)
+{
+    TModule* module = Module();
+    return module ? Line(module->Text(command), toolTip) : std::string();
+}
+
+TWindow* TFrameWindow::CommandTarget()
+{
+    TWindow* focus = FocusWindow();
+    if (focus && (focus == this || focus->IsChildOf(this)))
+        return focus;
+    return Frame->Client ? Frame->Client : this;
+}
+
+void TFrameWindow::SetupWindow()
+{
+    TWindow::SetupWindow();
+    if (!Frame->Menu.IsEmpty())
+        ShowMenu(Frame->Menu);
+    Layout();
+}
+
+bool TFrameWindow::Find(TMessage& message)
+{
+    using Self = TFrameWindow;
+    static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::Layout>(msg::Size),
+        OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
+        OnCommand<Self, &Self::CmExit>(cmd::Exit),
+    };
+    return Answer(table, *this, message) || TWindow::Find(message);
+}
+
+void TFrameWindow::EvSetFocus()
+{
+    if (Frame->Client)
+        Frame->Client->SetFocus();
+}
+
+void TFrameWindow::CmExit()
+{
+    Send(msg::Close);
+}
+
+bool TFrameWindow::PreProcessMsg(TMessage& message)
+{
+    if (message.Id == msg::KeyDown || message.Id == msg::SysKeyDown) {
+        auto& press = *static_cast<TKeyEvent*>(message.Event);
+        for (const TAccelerator& accelerator : Frame->Accelerators) {
+            if (!accelerator.Matches(press))
+                continue;
+            TWindow* target = CommandTarget();
+            TCommandEnabler enabler{.Id = accelerator.Command};
+            if (target->AskEnabler(enabler) && enabler.Enabled)
+                target->SendCommand(accelerator.Command);
+            return true;
+        }
+    }
+    return TWindow::PreProcessMsg(message);
+}
+
+void TFrameWindow::Layout()
+{
+    if (Frame->Client && Frame->Client->IsCreated())
+        Frame->Client->SetBounds(ClientRect());
+}
+
+TRect TFrameWindow::NormalBounds() const
+{
+    QWidget* widget = host::Outer(*this);
+    if (!widget || !(Frame->FullScreen || IsMaximized() || IsMinimized()))
+        return Bounds();
+    TRect inner = Frame->FullScreen ? Frame->Normal : FromQt(widget->normalGeometry());
+    QRect client = widget->geometry(), whole = widget->frameGeometry();
+    return {inner.left - (client.left() - whole.left()), inner.top - (client.top() - whole.top()),
+            inner.right + (whole.right() - client.right()), inner.bottom + (whole.bottom() - client.bottom())};
+}
+
+void TFrameWindow::EnterFullScreen()
+{
+    QWidget* widget = host::Outer(*this);
+    if (!widget || Frame->FullScreen)
+        return;
+    Frame->Normal = FromQt(IsMaximized() || IsMinimized() ? widget->normalGeometry() : widget->geometry());
+    Frame->WasMaximized = IsMaximized();
+    Frame->WasMinimized = IsMinimized();
+    Frame->FullScreen = true;
+    widget->setWindowState(Qt::WindowFullScreen);
+    widget->show();
+    // Without a window manager nobody else makes it cover the screen.
+    widget->setGeometry(ToQt(screen::Area()));
+}
+
+void TFrameWindow::LeaveFullScreen()
+{
+    QWidget* widget = host::Outer(*this);
+    if (!widget || !std::exchange(Frame->FullScreen, false))
+        return;
+    widget->setWindowState(Qt::WindowNoState);
+    widget->setGeometry(ToQt(Frame->Normal));
+    if (Frame->WasMaximized || Frame->WasMinimized)
+        widget->setWindowState(Frame->WasMaximized ? Qt::WindowMaximized : Qt::WindowMinimized);
+    widget->show();
+}
+
+bool TFrameWindow::IsFullScreen() const
+{
+    return Frame->FullScreen;
+}
+
+void TFrameWindow::SetMenuBarShown(bool on)
+{
+    Frame->MenuBarShown = on;
+    if (auto* frame = qobject_cast<QMainWindow*>(host::Outer(*this)))
+        frame->menuBar()->setVisible(on && !frame->menuBar()->actions().isEmpty());
+}
+bool TFrameWindow::IsMenuBarShown() const
+{
+    return Frame->MenuBarShown;
+}
+
+// Bars.
+
+TDecoratedFrame::TDecoratedFrame(TWindow* parent, std::string_view title, TWindow* client, bool trackMenuSelection,
+                                 TModule* module)
+    : TFrameWindow(parent, title, client, module), TrackMenu(trackMenuSelection)
+{
+}
+
+void TDecoratedFrame::Insert(TWindow& bar, Location where)
+{
+    std::erase_if(Bars, [&](const Bar& known) { return known.Window == &bar; });
+    Bars.push_back({&bar, where});
+    if (bar.Parent() != this)
+        bar.SetParent(this);
+    if (!IsCreated())
+        return;
+    bar.Create();
+    Layout();
+}
+
+TStatusBar* TDecoratedFrame::StatusBar() const
+{
+    for (const Bar& bar : Bars)
+        if (auto* status = dynamic_cast<TStatusBar*>(bar.Window))
+            return status;
+    return nullptr;
+}
+
+void TDecoratedFrame::Layout()
+{
+    TRect left = ClientRect();
+    for (const Bar& bar : Bars) {
+        if (!bar.Window->IsCreated() || !bar.Window->IsShown())
+            continue;
+        auto* gadgets = dynamic_cast<TGadgetWindow*>(bar.Window);
+        int height = gadgets ? gadgets->DesiredHeight() : bar.Window->Bounds().Height();
+        if (bar.Where == Location::Top) {
+            bar.Window->SetBounds({left.left, left.top, left.right, left.top + height});
+            left.top += height;
+        } else {
+            bar.Window->SetBounds({left.left, left.bottom - height, left.right, left.bottom});
+            left.bottom -= height;
+        }
+    }
+    if (ClientWindow() && ClientWindow()->IsCreated())
+        ClientWindow()->SetBounds(left);
+}
+
+bool TDecoratedFrame::Find(TMessage& message)
+{
+    using Self = TDecoratedFrame;
+    static constexpr TResponse<Self> table[] = {OnMessage<Self, &Self::EvMenuSelect>(msg::MenuSelect)};
+    if (Answer(table, *this, message))
+        return true;
+
+    bool command = message.What == TMessage::Kind::Command, enabler = message.What == TMessage::Kind::Enabler;
+    if (command || enabler)
+        for (const Bar& bar : Bars) {
+            if (bar.Window->Id() == 0 || bar.Window->Id() != message.Id)
+                continue;
+            if (!message.Probe && enabler)
+                static_cast<TCommandEnabler*>(message.Event)->SetCheck(bar.Window->IsShown());
+            else if (!message.Probe) {
+                bar.Window->Show(bar.Window->IsShown() ? ShowAs::Hidden : ShowAs::Normal);
+                Layout();
+            }
+            return true;
+        }
+    return TFrameWindow::Find(message);
+}
+
+void TDecoratedFrame::EvMenuSelect(uintptr_t command, intptr_t)
+{
+    if (TrackMenu && StatusBar())
+        StatusBar()->SetHintText(command ? GetHintText(uint32_t(command), false) : "");
+}
