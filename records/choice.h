@@ -84,3 +84,10 @@ struct [[gnu::packed]] ChoiceWeight
     int16_t Weight = 0;
 };
 static_assert(sizeof(ChoiceWeight) == 4);
+
+// A choice as its file keeps it: with its prompt behind it.
+struct [[gnu::packed]] ChoicePrompt : tWCHOICE0x04_tag
+{
+    tWPROMPT0x01_tag Prompt;
+};
+static_assert(sizeof(ChoicePrompt) == 1706);

@@ -11,12 +11,14 @@
 //       StemFile() : RecordFile({.Check = "5.00-STEMS", .Version = 1, .RecordVersion = 1, .Mend = CloseTexts}) {}
 //   };
 //
-// and its functions use it like this:
+// Operations that take a path do a whole job and answer a filecode; the others work on the file that `Open` opened:
+//
+//   int code = StemFile().SaveRecord(path, set, stem, Change::Save, KeepPlace::No);
 //
 //   StemFile file;
 //   if (int code = file.Open(path); code != filecode::Done)
 //       return code;
-//   file.Walk([&](int index, const tWSTEM0x01_tag& stem, const char*) { ...; return true; });
+//   file.Walk([&](int index, const tWSTEM0x01_tag& stem, const char* tail) { ...; return true; });
 //
 // Records may have something behind them, as a vote record's header has its votes. Then the kind gives `TailSize`, and
 // what is called `tail` below points to that many bytes; a file whose header makes it 0 cannot be read. A file whose
@@ -24,6 +26,7 @@
 
 #include "core/util/binary_file.h"
 #include "info/datafiles/file_codes.h"
+#include "info/datafiles/has_data.h"
 #include "platform/host/files.h"
 
 #include <algorithm>
@@ -51,13 +54,6 @@ enum class KeepPlace
 // Loaders of one record take a selector: `ById` asks for the record with the id that the caller's record holds, 0 or a
 // negative number for the one at that place from the front: 0, -1, -2 and so on.
 inline constexpr int ById = 1;
-
-// An empty file counts as missing: opening leaves such files behind.
-inline bool HasData(std::string_view path)
-{
-    FileInfo info;
-    return host::GetFileInfo(path, info) == FileError::None && !info.Folder && info.Size > 0;
-}
 
 template <typename Header, typename Record>
 class RecordFile : public BinaryFile
@@ -158,9 +154,8 @@ public:
         return true;
     }
 
-    // Writes back each record that `alter(record)` changed and answered true for.
     template <typename Alter>
-    int UpdateRecords(Alter alter)
+    int AlterRecords(Alter alter)
     {
         int code = filecode::Nothing;
         const bool read = Walk([&](int index, const Record& stored, const char*) {
@@ -235,6 +230,65 @@ public:
             return true;
         });
         return highest;
+    }
+
+    // Shows every record to `visit(record)`, in file order.
+    template <typename Visit>
+    int VisitRecords(std::string_view path, Visit visit)
+    {
+        if (const int code = Open(path); code != filecode::Done)
+            return code;
+        const bool read = Walk([&](int, const Record& record, const char*) {
+            visit(record);
+            return true;
+        });
+        return read ? filecode::Done : filecode::CannotRead;
+    }
+
+    // Writes back each record that `alter(record)` changed and answered true for. Nothing when there was none.
+    template <typename Alter>
+    int AlterRecords(std::string_view path, Alter alter)
+    {
+        const int code = Open(path);
+        return code == filecode::Done ? AlterRecords(alter) : code;
+    }
+
+    int LoadRecord(std::string_view path, Record& record, int selector)
+    {
+        const int code = Open(path);
+        return code == filecode::Done ? SelectRecord(record, selector) : code;
+    }
+
+    int CountRecords(std::string_view path)
+    {
+        const int code = OpenHeader(path);
+        return code == filecode::Done ? Stored : code;
+    }
+
+    int LoadHeader(std::string_view path, Header& header)
+    {
+        const int code = OpenHeader(path);
+        if (code != filecode::CannotRead)
+            header = Head;
+        return code;
+    }
+
+    // Whether a person has named the set yet.
+    int GetUntitled(std::string_view path, int& flag)
+    {
+        const int code = HasData(path) ? OpenHeader(path) : filecode::CannotRead;
+        if (code == filecode::Done)
+            flag = Head.Untitled;
+        return code;
+    }
+    int SetUntitled(std::string_view path, int flag)
+    {
+        const int code = HasData(path) ? OpenHeader(path) : filecode::CannotRead;
+        if (code != filecode::Done)
+            return code == filecode::CannotRead ? filecode::CannotWrite : code;
+        Header header = Head;
+        header.Untitled = static_cast<int16_t>(flag);
+        return SetHeader(header) ? filecode::Done : filecode::CannotWrite;
     }
 
     // Leaves only the records for which `keep(record, tail)` is true. `Count()` then tells how many.

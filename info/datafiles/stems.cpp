@@ -26,10 +26,7 @@ const tWSTEM0x01_tag* FindById(std::span<const tWSTEM0x01_tag> stems, int id)
 template <typename Take>
 int UpdateStems(std::string_view path, std::span<const tWSTEM0x01_tag> stems, Take take)
 {
-    StemFile file;
-    if (const int code = file.Open(path); code != filecode::Done)
-        return code;
-    return file.UpdateRecords([&](tWSTEM0x01_tag& stored) {
+    return StemFile().AlterRecords(path, [&](tWSTEM0x01_tag& stored) {
         const tWSTEM0x01_tag* given = FindById(stems, stored.Id);
         if (given)
             take(stored, *given);
@@ -71,9 +68,7 @@ int saveStemSet(std::string_view path, const tWSTEMSET0x01_tag& set)
 
 int loadTotalItems(std::string_view path)
 {
-    StemFile file;
-    const int code = file.OpenHeader(path);
-    return code == filecode::Done ? file.Count() : code;
+    return StemFile().CountRecords(path);
 }
 
 int loadStemRecord(std::string_view path, tWSTEM0x01_tag& stem, int& count, int selector)
@@ -120,7 +115,7 @@ int saveStemArray(std::string_view path, std::string_view setName, std::span<tWS
 
     if (const int code = file.Open(path); code != filecode::Done)
         return code == filecode::CannotRead ? filecode::CannotWrite : code;
-    const int updated = file.UpdateRecords([&](tWSTEM0x01_tag& stored) {
+    const int updated = file.AlterRecords([&](tWSTEM0x01_tag& stored) {
         const auto given =
             std::ranges::find_if(stems, [&](const tWSTEM0x01_tag& stem) { return stem.Id == stored.Id; });
         if (given == stems.end())
@@ -165,15 +160,11 @@ int getAllStems(std::string_view path, StemRecordContainer& stems)
 int loadListOrder(std::string_view path, std::vector<tWSTEMPREFIX_tag>& stems)
 {
     stems.clear();
-    StemFile file;
-    if (const int code = file.Open(path); code != filecode::Done)
-        return code;
-    file.Walk([&](int, const tWSTEM0x01_tag& stem, const char*) {
+    const int code = StemFile().VisitRecords(path, [&](const tWSTEM0x01_tag& stem) {
         stems.push_back({stem.Order, stem.Id, stem.Active, stem.Subsets});
-        return true;
     });
     qsortStemPrefixNames(stems);
-    return stems.empty() ? filecode::Nothing : filecode::Done;
+    return code == filecode::Done && stems.empty() ? filecode::Nothing : code;
 }
 
 int getListSeries(std::string_view path, std::vector<int>& ids)
@@ -204,17 +195,13 @@ int saveStemCategories(std::string_view path, std::span<const tWSTEM0x01_tag> st
 
 int getCategories(std::string_view path, std::span<const int> ids, std::span<uint32_t> subsets)
 {
-    StemFile file;
-    if (const int code = file.Open(path); code != filecode::Done)
-        return code;
-    int code = filecode::Nothing;
-    file.Walk([&](int, const tWSTEM0x01_tag& stem, const char*) {
+    bool found = false;
+    const int code = StemFile().VisitRecords(path, [&](const tWSTEM0x01_tag& stem) {
         for (size_t i = 0; i < std::min(ids.size(), subsets.size()); ++i)
             if (ids[i] == stem.Id) {
                 subsets[i] = stem.Subsets;
-                code = filecode::Done;
+                found = true;
             }
-        return true;
     });
-    return code;
+    return code == filecode::Done && !found ? filecode::Nothing : code;
 }

@@ -1,0 +1,345 @@
+#include "info/datafiles/questions.h"
+
+#include "info/datafiles/pick_names.h"
+
+#include <unordered_map>
+
+namespace {
+
+void Mend(tWQMDREC0x01_tag& record)
+{
+    record.Name.Close();
+}
+
+tWQMDSET0x01_tag NewSet()
+{
+    tWQMDSET0x01_tag set;
+    defaultQmdSet0x01(set);
+    return set;
+}
+
+std::string WithExtension(std::string_view path, std::string_view extension)
+{
+    const host::PathParts parts = host::SplitPath(path);
+    return parts.Drive + parts.Dir + parts.Name + std::string(extension);
+}
+
+void SetChoice(tWQUESTION0x01_tag& question, const ChoicePrompt& choice)
+{
+    question.Choice = choice;
+    question.Prompt = choice.Prompt;
+    question.Kind = choice.Kind;
+}
+
+template <typename Record>
+std::unordered_map<int, const Record*> IndexById(const RecordContainer<Record>& records)
+{
+    std::unordered_map<int, const Record*> found;
+    for (const Record& record : records)
+        found.emplace(record.Id, &record);
+    return found;
+}
+
+} // namespace
+
+QmdFile::QmdFile() : RecordFile({.Check = "5.00-METHODS", .HeaderAt = BehindVersionBlock, .Mend = Mend}) {}
+
+void defaultQuestion0x01(tWQUESTION0x01_tag& question, int id)
+{
+    question = {};
+    question.Version = 1;
+    question.Id = static_cast<int16_t>(id);
+    defaultStem0x01(question.Stem, -1);
+    defaultChoice0x04(question.Choice, question.Prompt, -1);
+    question.Unused2806 = -1;
+    question.Active = 1;
+}
+
+void defaultQmdRec0x01(tWQMDREC0x01_tag& record, int id)
+{
+    record = {};
+    record.Version = 1;
+    record.Id = static_cast<int16_t>(id);
+    record.Unused34 = -1;
+    record.Active = 1;
+}
+
+void defaultQmdSet0x01(tWQMDSET0x01_tag& set)
+{
+    set = {};
+    set.Version = 1;
+    set.RecordVersion = 1;
+    set.Untitled = 1;
+}
+
+void toPickemName(const tWQMDREC0x01_tag& record, tWPICKEMNAME_tag& name)
+{
+    name = PickName(record);
+}
+
+void toPickemName(const tWQUESTION0x01_tag& question, tWPICKEMNAME_tag& name)
+{
+    name = PickName(question);
+    name.Kind = question.Choice.Kind;
+}
+
+void toQuestion(const tWQMDREC0x01_tag& record, tWQUESTION0x01_tag& question)
+{
+    question.Id = record.Id;
+    question.Name = record.Name;
+    question.Stem.Id = record.StemId;
+    question.Choice.Id = record.ChoiceId;
+    question.Active = record.Active;
+    question.Order = record.Order;
+    question.Kind = record.Kind;
+    question.Subsets = record.Subsets;
+}
+
+void toQuestion(const tWQUESTION0x01_tag& question, tWQMDREC0x01_tag& record)
+{
+    record.Id = question.Id;
+    record.Name = question.Name;
+    record.StemId = question.Stem.Id;
+    record.ChoiceId = question.Choice.Id;
+    record.Active = question.Active;
+    record.Order = question.Order;
+    record.Kind = question.Kind;
+    record.Subsets = question.Subsets;
+}
+
+void toQuestion(const tWPICKEMNAME_tag& name, tWQMDREC0x01_tag& record)
+{
+    TakePickName(name, record);
+}
+
+void toQuestion(const tWPICKEMNAME_tag& name, tWQUESTION0x01_tag& question)
+{
+    TakePickName(name, question);
+    question.Choice.Kind = name.Kind;
+}
+
+int defaultQuestionFile(std::string_view path, std::string_view stemExt, std::string_view choiceExt)
+{
+    const bool made = defaultStemFile(WithExtension(path, stemExt), "") == filecode::Done &&
+                      defaultChoiceFile(WithExtension(path, choiceExt), "") == filecode::Done &&
+                      defaultQmdFile(path) == filecode::Done;
+    return made ? filecode::Done : filecode::CannotWrite;
+}
+
+int loadQuestion(std::string_view path, std::string_view stemExt, std::string_view choiceExt, int selector,
+                 tWQUESTION0x01_tag& question)
+{
+    tWQMDREC0x01_tag record;
+    record.Id = question.Id;
+    defaultQuestion0x01(question, -1);
+    if (const int code = QmdFile().LoadRecord(path, record, selector); code != filecode::Done)
+        return code;
+    toQuestion(record, question);
+
+    int count = 0;
+    if (record.StemId <= 0)
+        defaultStem0x01(question.Stem, -1);
+    else if (int code = loadStemRecord(WithExtension(path, stemExt), question.Stem, count, ById);
+             code != filecode::Done)
+        return code;
+    if (record.ChoiceId <= 0)
+        defaultChoice0x04(question.Choice, question.Prompt, -1);
+    else if (int code = loadChoiceRecord(WithExtension(path, choiceExt), question.Choice, question.Prompt, count, ById);
+             code != filecode::Done)
+        return code;
+    question.Kind = question.Choice.Kind;
+    return filecode::Done;
+}
+
+int getAllQuestions(std::string_view path, std::string_view stemExt, std::string_view choiceExt,
+                    QstRecordContainer& questions)
+{
+    StemRecordContainer stems;
+    ChoiceRecordContainer choices;
+    if (const int code = getAllStems(WithExtension(path, stemExt), stems); code != filecode::Done)
+        return code;
+    if (const int code = getAllChoices(WithExtension(path, choiceExt), choices); code != filecode::Done)
+        return code;
+
+    const auto stemOf = IndexById(stems);
+    const auto choiceOf = IndexById(choices);
+    const int code = QmdFile().VisitRecords(path, [&](const tWQMDREC0x01_tag& record) {
+        tWQUESTION0x01_tag question;
+        defaultQuestion0x01(question, -1);
+        toQuestion(record, question);
+        if (const auto stem = stemOf.find(record.StemId); stem != stemOf.end())
+            question.Stem = *stem->second;
+        if (const auto choice = choiceOf.find(record.ChoiceId); choice != choiceOf.end())
+            SetChoice(question, *choice->second);
+        questions.Add(question);
+    });
+    questions.Sort();
+    return code;
+}
+
+namespace {
+
+int DeleteQuestion(std::string_view path, std::string_view stemExt, std::string_view choiceExt,
+                   tWQUESTION0x01_tag& question)
+{
+    // The index goes first: what then fails leaves a text that no question has, not a question without its text.
+    const int uses = getChoiceReuseCount(path, question.Choice.Id);
+    tWQMDSET0x01_tag set;
+    tWQMDREC0x01_tag record;
+    toQuestion(question, record);
+    int code = saveQmdRecord(path, set, record, Change::Delete, KeepPlace::No);
+    if (code == filecode::Done)
+        code = saveStemRecord(WithExtension(path, stemExt), "", question.Stem, Change::Delete, KeepPlace::No);
+    if (code == filecode::Done && (uses == 0 || uses == 1))
+        code = saveChoiceRecord(WithExtension(path, choiceExt), "", question.Choice, question.Prompt, Change::Delete,
+                                KeepPlace::No);
+    return code == filecode::Done ? filecode::Done : filecode::Nothing;
+}
+
+} // namespace
+
+int saveQuestion(std::string_view path, std::string_view stemExt, std::string_view choiceExt,
+                 tWQUESTION0x01_tag& question, Change change, KeepPlace keepPlace)
+{
+    if (question.Id < -1)
+        return filecode::Nothing;
+    if (change == Change::Delete)
+        return DeleteQuestion(path, stemExt, choiceExt, question);
+    if (saveStemRecord(WithExtension(path, stemExt), "", question.Stem, Change::Save, keepPlace) != filecode::Done ||
+        saveChoiceRecord(WithExtension(path, choiceExt), "", question.Choice, question.Prompt, Change::Save,
+                         keepPlace) != filecode::Done)
+        return filecode::Nothing;
+    question.Kind = question.Choice.Kind;
+
+    tWQMDSET0x01_tag set;
+    tWQMDREC0x01_tag record;
+    defaultQmdRec0x01(record, -1);
+    toQuestion(question, record);
+    if (saveQmdRecord(path, set, record, Change::Save, keepPlace) != filecode::Done)
+        return filecode::Nothing;
+    question.Id = record.Id;
+    return filecode::Done;
+}
+
+int defaultQmdFile(std::string_view path)
+{
+    return QmdFile().CreateMissing(path, NewSet());
+}
+
+int loadQmdRecord(std::string_view path, tWQMDSET0x01_tag& set, tWQMDREC0x01_tag& record, int selector)
+{
+    QmdFile file;
+    const int code = file.LoadRecord(path, record, selector);
+    set = file.GetHeader();
+    return code;
+}
+
+int saveQmdRecord(std::string_view path, tWQMDSET0x01_tag& set, tWQMDREC0x01_tag& record, Change change,
+                  KeepPlace keepPlace)
+{
+    QmdFile file;
+    const int code = file.SaveRecord(path, NewSet(), record, change, keepPlace);
+    if (file.GetHeader().Version != 0)
+        set = file.GetHeader();
+    return code;
+}
+
+int loadQmdHeader(std::string_view path, tWQMDSET0x01_tag& set)
+{
+    return QmdFile().LoadHeader(path, set);
+}
+
+int saveQmdHeader(std::string_view path, const tWQMDSET0x01_tag& set)
+{
+    return QmdFile().SaveHeader(path, set);
+}
+
+int getQmdUntitledFlag(std::string_view path, int& flag)
+{
+    flag = 0;
+    return QmdFile().GetUntitled(path, flag);
+}
+
+int setQmdUntitledFlag(std::string_view path, int flag)
+{
+    return QmdFile().SetUntitled(path, flag);
+}
+
+int getQuestionCount(std::string_view path)
+{
+    const int count = QmdFile().CountRecords(path);
+    return count == filecode::CannotRead ? 0 : count;
+}
+
+int getChoiceReuseCount(std::string_view path, int choiceId)
+{
+    int uses = 0;
+    const int code =
+        QmdFile().VisitRecords(path, [&](const tWQMDREC0x01_tag& record) { uses += record.ChoiceId == choiceId; });
+    return code == filecode::Done ? uses : code;
+}
+
+int loadQmdNames(std::string_view path, std::vector<tWPICKEMNAME_tag>& names)
+{
+    names.clear();
+    const int code =
+        QmdFile().VisitRecords(path, [&](const tWQMDREC0x01_tag& record) { names.push_back(PickName(record)); });
+    qsortPickemNames(names);
+    syncPickemNames(names);
+    return code;
+}
+
+int loadQmdNameRotationDesc(std::string_view path, std::vector<RotationDesc>& rotations)
+{
+    std::vector<tWPICKEMNAME_tag> names;
+    const int code = loadQmdNames(path, names);
+    rotations = PickRotations(names);
+    return code;
+}
+
+int loadQuestOrder(std::string_view path, std::vector<tWQMDPREFIX_tag>& questions)
+{
+    questions.clear();
+    const int code = QmdFile().VisitRecords(path, [&](const tWQMDREC0x01_tag& record) {
+        questions.push_back({record.Order, record.Id, record.Active, record.StemId});
+    });
+    qsortQuestionPrefixNames(questions);
+    syncQuestionPrefixNames(questions);
+    return code == filecode::Done && questions.empty() ? filecode::Nothing : code;
+}
+
+int loadQmdOrder(std::string_view path, std::vector<tWQUESTPREFIX_tag>& questions)
+{
+    questions.clear();
+    const int code = QmdFile().VisitRecords(path, [&](const tWQMDREC0x01_tag& record) {
+        questions.push_back({record.Order, record.Id, record.Active, record.StemId, record.ChoiceId});
+    });
+    qsortQuestions(questions);
+    syncQuestions(questions);
+    return code == filecode::Done && questions.empty() ? filecode::Nothing : code;
+}
+
+int loadQmdName(std::string_view path, tWPICKEMNAME_tag& name, int selector)
+{
+    tWQMDREC0x01_tag record;
+    record.Id = name.Id;
+    const int code = QmdFile().LoadRecord(path, record, selector);
+    if (code == filecode::Done)
+        name = PickName(record);
+    return code;
+}
+
+int saveQmdNames(std::string_view path, std::span<const tWPICKEMNAME_tag> names)
+{
+    return QmdFile().AlterRecords(path, [&](tWQMDREC0x01_tag& record) {
+        const tWPICKEMNAME_tag* name = FindName(names, record.Id);
+        if (name)
+            TakePickName(*name, record);
+        return name != nullptr;
+    });
+}
+
+int saveQmdName(std::string_view path, const tWPICKEMNAME_tag& name)
+{
+    return saveQmdNames(path, std::span(&name, 1));
+}
