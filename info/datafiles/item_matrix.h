@@ -14,6 +14,8 @@ template <typename Cell>
 inline constexpr Cell EmptyCell = Cell();
 template <>
 inline constexpr int16_t EmptyCell<int16_t> = NoVote;
+template <>
+inline constexpr int32_t EmptyCell<int32_t> = NoVote;
 
 // The cells of a column lie side by side, so that its votes can be counted and stored as they are.
 template <typename Cell, typename Header>
