@@ -1,7 +1,6 @@
 #include "info/datafiles/stems.h"
 
-#include <functional>
-#include <gtest/gtest.h>
+#include "tests/info/datafiles/failing_disk.h"
 
 namespace {
 
@@ -13,13 +12,6 @@ tWSTEM0x01_tag Stem(int id, char fill)
     defaultStem0x01(stem, id);
     stem.Text = std::string(900, fill);
     return stem;
-}
-
-std::string Content()
-{
-    std::string content;
-    host::ReadWholeFile(Path, content);
-    return content;
 }
 
 // The first letter of each item's text.
@@ -35,27 +27,13 @@ std::string Texts()
     return texts;
 }
 
-// Stops the disk at each operation of a save in turn, then lets the save happen.
+// Saves into a file of three items; see StopAtEachOperation.
 void BreakEachOperation(const std::function<int()>& save, const std::function<void()>& check)
 {
-    host::ReplaceFile(Path, "");
     host::DeleteFile(Path);
     std::vector<tWSTEM0x01_tag> stems = {Stem(-1, 'a'), Stem(-1, 'b'), Stem(-1, 'c')};
     ASSERT_EQ(saveStemArray(Path, "", stems, Which::All, Change::Save, KeepPlace::No), filecode::Done);
-    const std::string before = Content();
-    host::testing::FailOperation(0);
-    ASSERT_EQ(save(), filecode::Done);
-    const int operations = host::testing::CountOperations();
-    ASSERT_GT(operations, 0);
-    for (int n = 1; n <= operations; ++n) {
-        ASSERT_EQ(host::ReplaceFile(Path, before), FileError::None);
-        host::testing::StopAtOperation(n);
-        EXPECT_NE(save(), filecode::Done) << n;
-        host::testing::FailOperation(0);
-        SCOPED_TRACE(n);
-        check();
-        EXPECT_EQ(save(), filecode::Done);
-    }
+    StopAtEachOperation(Path, save, check);
 }
 
 } // namespace
@@ -116,7 +94,7 @@ TEST(RecordFile, BelievesNoHeaderThatCountsMoreThanThereIs)
         EXPECT_EQ(stem.Id, id);
         EXPECT_EQ(loadTotalItems(Path), id);
     }
-    std::string cut = Content();
+    std::string cut = ContentOf(Path);
     cut.resize(cut.size() - 100);
     host::ReplaceFile(Path, cut);
     EXPECT_EQ(Texts(), "xy");
@@ -131,13 +109,13 @@ TEST(RecordFile, AnswersByTheVersionOfTheRecords)
     host::DeleteFile(Path);
     tWSTEM0x01_tag stem = Stem(-1, 'a');
     saveStemRecord(Path, "", stem, Change::Save, KeepPlace::No);
-    const std::string current = Content();
+    const std::string current = ContentOf(Path);
     for (const auto& [version, code] : {std::pair(0, -5), {2, -6}}) {
         std::string other = current;
         other[27] = static_cast<char>(version);
         host::ReplaceFile(Path, other);
         for (Change change : {Change::Save, Change::Delete})
             EXPECT_EQ(saveStemRecord(Path, "", stem, change, KeepPlace::No), code);
-        EXPECT_EQ(Content(), other);
+        EXPECT_EQ(ContentOf(Path), other);
     }
 }
