@@ -1,6 +1,7 @@
 // A full screen of 2,048 characters in mixed fonts, shrunk until it fits: a label beside the toolkit's own text
 // document, which gets the same text, formats and sizes.
 
+#include "bench/best_time.h"
 #include "core/richtext/label_reader.h"
 #include "core/richtext/label_writer.h"
 #include "core/richtext/spc_text_out.h"
@@ -14,14 +15,11 @@
 #include <QTextCursor>
 #include <QTextDocument>
 
-#include <algorithm>
-#include <chrono>
 #include <cstdio>
 
 namespace {
 
 constexpr TSize Screen{1920, 1080};
-constexpr int Rounds = 15;
 
 RichText MixedText()
 {
@@ -80,20 +78,6 @@ void WithDocument(const RichText& text, TBitmap& screen)
     document.drawContents(&painter);
 }
 
-// Milliseconds of the best round, so that what else the machine does weighs little.
-template <class Work>
-double Measure(Work work)
-{
-    double best = 1e9;
-    for (int round = 0; round < Rounds; ++round) {
-        auto start = std::chrono::steady_clock::now();
-        work();
-        std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-        best = std::min(best, time.count());
-    }
-    return best;
-}
-
 } // namespace
 
 int main()
@@ -102,7 +86,7 @@ int main()
     RichText text = MixedText();
     std::string label = WriteLabel(text, text.All());
     TBitmap screen(Screen);
-    double own = Measure([&] { WithLabel(label, screen); });
-    double document = Measure([&] { WithDocument(text, screen); });
+    double own = BestMilliseconds([&] { WithLabel(label, screen); });
+    double document = BestMilliseconds([&] { WithDocument(text, screen); });
     std::printf("label    %6.2f ms\ndocument %6.2f ms, the toolkit's own\n", own, document);
 }

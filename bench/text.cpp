@@ -1,5 +1,6 @@
 // Laying out and painting 1,000 lines: the text service beside the toolkit's own text layout, with the same text.
 
+#include "bench/best_time.h"
 #include "platform/draw/dc.h"
 #include "platform/qt/bitmap.h"
 #include "platform/qt/toolkit.h"
@@ -8,13 +9,11 @@
 #include <QPainter>
 #include <QTextLayout>
 
-#include <algorithm>
-#include <chrono>
 #include <cstdio>
 
 namespace {
 
-constexpr int Lines = 1000, Width = 600, Height = 800, Rounds = 15;
+constexpr int Lines = 1000, Width = 600, Height = 800;
 
 std::vector<std::string> Texts()
 {
@@ -60,20 +59,6 @@ void WithToolkit(const std::vector<QString>& texts, TBitmap& page)
     }
 }
 
-// Milliseconds of the best round, so that what else the machine does weighs little.
-template <class Work>
-double Best(Work work)
-{
-    double best = 1e9;
-    for (int round = 0; round < Rounds; ++round) {
-        auto start = std::chrono::steady_clock::now();
-        work();
-        best =
-            std::min(best, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-    }
-    return best;
-}
-
 } // namespace
 
 int main()
@@ -85,8 +70,8 @@ int main()
         unicode.push_back(QString::fromLatin1(text.data(), qsizetype(text.size())));
 
     TBitmap page({Width, Height});
-    double service = Best([&] { WithService(texts, page); });
-    double toolkit = Best([&] { WithToolkit(unicode, page); });
+    double service = BestMilliseconds([&] { WithService(texts, page); });
+    double toolkit = BestMilliseconds([&] { WithToolkit(unicode, page); });
     std::printf("1,000 lines: text service %.1f ms, toolkit's layout %.1f ms (%.0f %%)\n", service, toolkit,
                 100 * service / toolkit);
 }
