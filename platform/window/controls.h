@@ -9,12 +9,29 @@
 #include <string_view>
 #include <vector>
 
+class QComboBox;
 class TValidator;
 
 class TControl : public TWindow
 {
 public:
     TControl(TWindow* parent, uint32_t id, std::string_view text = {}, const TRect& bounds = {});
+    ~TControl() override;
+    void SetTitle(std::string_view text) override;
+    bool Find(TMessage& message) override;
+
+    // The toolkit's widget, which holds the content: it can be filled before Create and read after closing. Null for a
+    // control that draws itself.
+    QWidget* Widget() const;
+
+protected:
+    QWidget* MakeWidget(QWidget* parent) override;
+    virtual QWidget* NewWidget() { return nullptr; }
+    void DropWidget(); // another kind is needed; the text stays
+
+private:
+    struct ControlImpl;
+    std::unique_ptr<ControlImpl> Control;
 };
 
 class TStatic : public TControl
@@ -27,7 +44,7 @@ public:
     void Clear() { SetText(""); }
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
 };
 
 class TGroupBox : public TControl
@@ -36,7 +53,7 @@ public:
     using TControl::TControl;
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
 };
 
 class TButton : public TControl
@@ -47,7 +64,7 @@ public:
     void SetPicture(uint32_t picture); // glyph button: the picture stands for the text, which becomes its tool-tip
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
 };
 
 enum class CheckState
@@ -66,7 +83,7 @@ public:
     void SetThreeState(bool on); // a click reaches the third state, too
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
 };
 
 class TRadioButton : public TControl // one of its group
@@ -78,7 +95,7 @@ public:
     void Uncheck();
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
 };
 
 class TEdit : public TControl
@@ -95,6 +112,7 @@ public:
     void Clear() { SetText(""); }
     void Insert(std::string_view text);
     void SetLimit(int characters);
+    void SetManyLines(bool on);
     void SetReadOnly(bool on);
     void SetPassword(bool on);
     std::pair<int, int> GetSelection() const;
@@ -106,11 +124,15 @@ public:
     TValidator* Validator() const;
     bool IsValid(bool reportError = false);
     bool CanClose() override;
+    void SetTitle(std::string_view text) override;
     bool Find(TMessage& message) override;
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
-    virtual void EvKillFocus(TFocusEvent& event); // runs the validator, see validator.h
+    QWidget* NewWidget() override;
+    virtual void EvKillFocus(TFocusEvent& event); // has the text judged, see validator.h
+    void TextChanged();
+    void Judge();
+    void CallBack();
     struct EditImpl;
     std::unique_ptr<EditImpl> Edit;
 };
@@ -128,6 +150,7 @@ public:
     std::string GetString(int index) const;
     intptr_t GetItemData(int index) const;
     void SetItemData(int index, intptr_t data);
+    void SetItemPicture(int index, const TBitmap& picture); // in front of the text
     int GetSelIndex() const;     // -1 none
     void SetSelIndex(int index); // tells nobody
     std::string GetSelString() const;
@@ -145,6 +168,7 @@ class TListBox : public TListControl
 public:
     TListBox(TWindow* parent, uint32_t id, const TRect& bounds = {}, bool multiSelect = false);
     ~TListBox() override;
+    void SetManySelect(bool on);
     std::vector<int> GetSelIndexes() const;
     void SetSel(int index, bool selected);
     bool IsSelected(int index) const;
@@ -153,7 +177,7 @@ public:
     void SetTabStops(const std::vector<int>& characters); // columns for texts with tabs
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
     Entries& List() const override;
     struct ListImpl;
     std::unique_ptr<ListImpl> Box;
@@ -165,17 +189,18 @@ public:
     enum class Kind
     {
         DropDown,
-        DropDownList,
-        Simple
+        DropDownList
     }; // DropDownList: no text but that of an entry
     TComboBox(TWindow* parent, uint32_t id, Kind kind = Kind::DropDownList, int limit = 0, const TRect& bounds = {});
     ~TComboBox() override;
     std::string GetText() const;
     void SetText(std::string_view text);
+    void SetEditable(); // from DropDownList to DropDown
     void ShowList(bool show = true);
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
+    void MakeEditable(QComboBox& combo);
     Entries& List() const override;
     struct ComboImpl;
     std::unique_ptr<ComboImpl> Box;
@@ -186,12 +211,17 @@ class TUpDown : public TControl
 {
 public:
     TUpDown(TWindow* parent, uint32_t id, TEdit* buddy = nullptr, const TRect& bounds = {});
+    ~TUpDown() override;
+    void SetBuddy(TEdit* edit);
     void SetRange(int low, int high);
     int GetPos() const;
     void SetPos(int position);
+    void Step(int by); // as an arrow does
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
+    struct UpDownImpl;
+    std::unique_ptr<UpDownImpl> State;
 };
 
 class TSlider : public TControl
@@ -203,7 +233,7 @@ public:
     void SetPosition(int position);
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
 };
 
 class TGauge : public TControl
@@ -214,7 +244,7 @@ public:
     void SetValue(int value);
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
 };
 
 class TScrollBar : public TControl // tells with msg::HScroll and VScroll
@@ -225,7 +255,7 @@ public:
     int GetPosition() const;
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
     ::ScrollBar Direction;
 };
 
@@ -242,7 +272,7 @@ public:
     void SetSel(int index); // tells nobody
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
 };
 
 class TTreeWindow : public TControl
@@ -266,7 +296,7 @@ public:
     Node NextSibling(Node node) const;
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    QWidget* NewWidget() override;
     struct TreeImpl;
     std::unique_ptr<TreeImpl> Tree;
 };

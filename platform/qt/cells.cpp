@@ -1,0 +1,192 @@
+#include "platform/qt/cells.h"
+
+#include <QFontMetrics>
+#include <QGroupBox>
+#include <QLabel>
+
+using resource::DialogItem;
+
+Measures::Measures(const QWidget& widget)
+{
+    QFontMetrics font = widget.fontMetrics();
+    Char = font.averageCharWidth();
+    Line = font.height();
+    Gap = Line * 45 / 100;
+    Margin = Line * 80 / 100;
+    ButtonWidth = Line * 5;
+}
+
+namespace {
+
+// How large a control is when its resource does not say: in characters and lines, 0 for what the toolkit says.
+struct Room
+{
+    int Chars = 0, Lines = 0;
+};
+Room UsualRoom(const DialogItem& item)
+{
+    switch (item.What) {
+    case DialogItem::Kind::Edit:
+        return {item.Lines ? 40 : 24, 0};
+    case DialogItem::Kind::Combo:
+        return {12, 0};
+    case DialogItem::Kind::List:
+    case DialogItem::Kind::Tree:
+        return {30, 8};
+    case DialogItem::Kind::Slider:
+    case DialogItem::Kind::Gauge:
+    case DialogItem::Kind::ScrollBar:
+        return {24, 0};
+    case DialogItem::Kind::Place:
+        return {20, 1};
+    default:
+        return {};
+    }
+}
+
+constexpr int WidestText = 64; // longer lines are hard to read
+
+bool IsText(const DialogItem& item, const QWidget& widget)
+{
+    return qobject_cast<const QLabel*>(&widget) && item.What == DialogItem::Kind::Text;
+}
+
+} // namespace
+
+ControlCell::ControlCell(QWidget& widget, const DialogItem& item, const Measures& measures, Mover place)
+    : Widget(widget), Item(item), Sizes(measures), Move(std::move(place)), Wraps(IsText(item, widget))
+{
+    if (Wraps)
+        static_cast<QLabel&>(widget).setWordWrap(true);
+    FillsWidth = Wraps || (item.IsField() && !item.Chars) || item.What == DialogItem::Kind::Line;
+}
+
+QSize ControlCell::NaturalSize() const
+{
+    if (Wraps) {
+        auto& label = static_cast<QLabel&>(Widget);
+        int longest = label.fontMetrics().size(Qt::TextExpandTabs, label.text()).width() + 2;
+        int width = Item.Chars ? Item.Chars * Sizes.Char : std::min(longest, WidestText * Sizes.Char);
+        return {width, heightForWidth(width)};
+    }
+    QSize size = Widget.sizeHint();
+    Room usual = UsualRoom(Item);
+    int chars = Item.Chars ? Item.Chars : usual.Chars;
+    int lines = Item.Lines ? Item.Lines : usual.Lines;
+    int frame = 2 * Sizes.Gap;
+    if (Item.What == DialogItem::Kind::Combo && !Item.Chars)
+        size.setWidth(std::max(size.width(), chars * Sizes.Char));
+    else if (chars)
+        size.setWidth(chars * Sizes.Char + frame + (Item.What == DialogItem::Kind::Combo ? Sizes.Line : 0));
+    if (lines)
+        size.setHeight(lines * Sizes.Line + frame);
+    if (Item.What == DialogItem::Kind::Button && !Widget.sizeHint().isEmpty() && !Item.Picture)
+        size.setWidth(std::max(size.width() + frame, Sizes.ButtonWidth));
+    return size;
+}
+
+QSize ControlCell::sizeHint() const
+{
+    QSize size = NaturalSize();
+    return {Width ? Width : size.width(), size.height() + Lower};
+}
+
+Qt::Orientations ControlCell::expandingDirections() const
+{
+    bool tall = Item.What == DialogItem::Kind::List || Item.What == DialogItem::Kind::Tree ||
+                (Item.IsField() && Item.Lines > 1);
+    Qt::Orientations directions;
+    directions.setFlag(Qt::Horizontal, FillsWidth);
+    directions.setFlag(Qt::Vertical, tall);
+    return directions;
+}
+
+bool ControlCell::isEmpty() const
+{
+    return GoesWhenHidden && Widget.isHidden();
+}
+
+int ControlCell::heightForWidth(int width) const
+{
+    auto& label = static_cast<QLabel&>(Widget);
+    QRect box = label.fontMetrics().boundingRect(QRect(0, 0, width, 10000), Qt::TextWordWrap | Qt::TextExpandTabs,
+                                                 label.text());
+    return std::max(box.height(), Sizes.Line) + Lower;
+}
+
+void ControlCell::setGeometry(const QRect& place)
+{
+    Place = place;
+    QSize size = NaturalSize();
+    if (Width)
+        size.setWidth(Width);
+    Qt::Orientations grows = expandingDirections();
+    if (grows & Qt::Horizontal || size.width() > place.width())
+        size.setWidth(place.width());
+    if (Wraps)
+        size.setHeight(heightForWidth(size.width()) - Lower);
+    if (grows & Qt::Vertical)
+        size.setHeight(place.height() - Lower);
+    int left = alignment() & Qt::AlignRight ? place.right() + 1 - size.width() : place.left();
+    int top = place.top() + Lower;
+    if (alignment() & Qt::AlignVCenter)
+        top = place.top() + (place.height() - size.height()) / 2;
+    Move(Widget, QRect(QPoint(left, top), size));
+}
+
+// Several in one place.
+
+QSize Overlay::Largest(QSize (QLayoutItem::*size)() const) const
+{
+    QSize largest;
+    for (auto& item : Items)
+        largest = largest.expandedTo((item.get()->*size)());
+    return largest;
+}
+
+Qt::Orientations Overlay::expandingDirections() const
+{
+    Qt::Orientations directions;
+    for (auto& item : Items)
+        directions |= item->expandingDirections();
+    return directions;
+}
+
+void Overlay::setGeometry(const QRect& place)
+{
+    Place = place;
+    for (auto& item : Items)
+        item->setGeometry(place);
+}
+
+bool Overlay::hasHeightForWidth() const
+{
+    return std::any_of(Items.begin(), Items.end(), [](auto& item) { return item->hasHeightForWidth(); });
+}
+
+int Overlay::heightForWidth(int width) const
+{
+    int height = 0;
+    for (auto& item : Items)
+        height = std::max(height, item->hasHeightForWidth() ? item->heightForWidth(width) : item->sizeHint().height());
+    return height;
+}
+
+// A frame.
+
+QSize Framed::Around(QSize inner) const
+{
+    return inner.grownBy(Margins).expandedTo({Frame.sizeHint().width(), 0});
+}
+
+void Framed::setGeometry(const QRect& place)
+{
+    Place = place;
+    Move(Frame, place);
+    Inner->setGeometry(place.marginsRemoved(Margins));
+}
+
+int Framed::heightForWidth(int width) const
+{
+    return Inner->heightForWidth(width - Margins.left() - Margins.right()) + Margins.top() + Margins.bottom();
+}

@@ -1,0 +1,275 @@
+#include "platform/qt/dialog_layout.h"
+
+#include "platform/qt/host.h"
+#include "platform/qt/tab_pane.h"
+
+#include <QBoxLayout>
+#include <QEvent>
+#include <QGridLayout>
+#include <QGroupBox>
+#include <QLabel>
+#include <QStyle>
+#include <QStyleOptionGroupBox>
+
+#include <algorithm>
+
+using resource::DialogItem;
+using Kind = DialogItem::Kind;
+
+namespace {
+
+// Lists and the like stand below their labels, everything else beside them.
+bool LabelAbove(const DialogItem& item)
+{
+    return item.Above || item.What == Kind::List || item.What == Kind::Tree || (item.IsField() && item.Lines > 1);
+}
+
+bool HasLabel(const DialogItem& item)
+{
+    return (item.IsField() || item.What == Kind::Row) && !item.Text.empty();
+}
+
+bool IsTall(const DialogItem& item)
+{
+    return item.What == Kind::Column || item.What == Kind::Group || item.What == Kind::Tabs ||
+           item.What == Kind::Stack || LabelAbove(item);
+}
+
+template <class Layout>
+std::unique_ptr<Layout> MakeLayout(int gap)
+{
+    auto layout = std::make_unique<Layout>();
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setSpacing(gap);
+    return layout;
+}
+
+QMargins GroupMargins(const QGroupBox& box, const Measures& sizes)
+{
+    QStyleOptionGroupBox option;
+    option.initFrom(&box);
+    option.text = box.title();
+    option.lineWidth = 1;
+    option.subControls = QStyle::SC_GroupBoxFrame | QStyle::SC_GroupBoxLabel;
+    option.rect = QRect(0, 0, 1000, 1000);
+    QRect inner = box.style()->subControlRect(QStyle::CC_GroupBox, &option, QStyle::SC_GroupBoxContents, &box);
+    return QMargins(inner.left(), inner.top(), 1000 - inner.right() - 1, 1000 - inner.bottom() - 1) +
+           QMargins(sizes.Gap, sizes.Gap, sizes.Gap, sizes.Gap);
+}
+
+// Where this desktop has the button in a row that begins at the left; help stands apart.
+int PlaceInRow(const DialogItem& button, const QStyle& style)
+{
+    bool affirmativeLast = style.styleHint(QStyle::SH_DialogButtonLayout) == 3; // as GNOME has it
+    switch (button.Id) {
+    case 9:
+        return 0;
+    case 1:
+    case 6:
+        return affirmativeLast ? 9 : 2;
+    case 2:
+        return affirmativeLast ? 5 : 8;
+    case 7:
+        return affirmativeLast ? 6 : 3;
+    default:
+        return affirmativeLast ? 4 : 7;
+    }
+}
+
+} // namespace
+
+DialogLayout::DialogLayout(QWidget& client, const resource::DialogText& text, Finder find)
+    : QObject(&client), Client(client), Text(text), Find(std::move(find))
+{
+    client.installEventFilter(this);
+}
+
+bool DialogLayout::eventFilter(QObject*, QEvent* event)
+{
+    if (event->type() == QEvent::Resize)
+        Arrange();
+    else if (event->type() == QEvent::LayoutRequest && Wanted)
+        host::Guarded(Wanted);
+    return false;
+}
+
+void DialogLayout::Place(QWidget& widget, const QRect& place)
+{
+    auto given = Given.find(&widget);
+    if (given != Given.end() && given->second != widget.geometry())
+        return;
+    widget.setGeometry(place);
+    Given[&widget] = widget.geometry();
+}
+
+std::unique_ptr<ControlCell> DialogLayout::CellOf(QWidget& widget, const Item& item)
+{
+    return std::make_unique<ControlCell>(widget, item, Measures(Client),
+                                         [this](QWidget& one, const QRect& place) { Place(one, place); });
+}
+
+std::unique_ptr<ControlCell> DialogLayout::LabelOf(const Item& item, const Item* row)
+{
+    static const Item label{.What = Kind::Space};
+    auto cell = CellOf(*Find(item).Label, label);
+    Measures sizes(Client);
+    // On the height of the field's first line.
+    if (!IsTall(item))
+        cell->setAlignment(Qt::AlignVCenter);
+    return cell;
+}
+
+// The control, with its arrows when it has some.
+DialogLayout::Cell DialogLayout::BuildField(const Item& item)
+{
+    Widgets widgets = Find(item);
+    auto cell = CellOf(*widgets.Control, item);
+    if (!IsTall(item))
+        cell->setAlignment(Qt::AlignVCenter);
+    if (!widgets.Arrows)
+        return cell;
+    static const Item arrows{.What = Kind::Space};
+    auto row = MakeLayout<QHBoxLayout>(0);
+    row->addItem(cell.release());
+    row->addItem(CellOf(*widgets.Arrows, arrows).release());
+    if (item.Chars)
+        row->addStretch(1);
+    return row;
+}
+
+DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
+{
+    Measures sizes(Client);
+    switch (item.What) {
+    case Kind::Row:
+        return BuildRow(item);
+    case Kind::Buttons:
+        return BuildButtons(item);
+    case Kind::Column:
+    case Kind::Tab:
+        return BuildColumn(item.Items);
+    case Kind::Space:
+        return std::make_unique<QSpacerItem>(0, sizes.Gap, QSizePolicy::Minimum, QSizePolicy::Fixed);
+    case Kind::Stack: {
+        auto stack = std::make_unique<Overlay>();
+        for (const Item& inner : item.Items)
+            stack->Items.push_back(BuildColumn({inner}));
+        return stack;
+    }
+    case Kind::Group: {
+        auto& box = static_cast<QGroupBox&>(*Find(item).Control);
+        return std::make_unique<Framed>(box, GroupMargins(box, sizes), BuildColumn(item.Items),
+                                        [this](QWidget& one, const QRect& place) { Place(one, place); });
+    }
+    default:
+        return BuildField(item);
+    }
+}
+
+// A grid: labels at the left, fields at the right, everything else across.
+DialogLayout::Cell DialogLayout::BuildColumn(const std::vector<Item>& items)
+{
+    Measures sizes(Client);
+    auto grid = MakeLayout<QGridLayout>(sizes.Gap);
+    grid->setHorizontalSpacing(sizes.Gap * 3 / 2);
+    grid->setColumnStretch(1, 1);
+    bool onlyButtons = std::all_of(items.begin(), items.end(), [](auto& item) { return item.What == Kind::Button; });
+    bool grows = false;
+    int row = 0;
+    for (const Item& item : items) {
+        bool labelled = HasLabel(item);
+        if (labelled && LabelAbove(item))
+            grid->addItem(LabelOf(item).release(), row++, 0, 1, 2);
+        Cell cell = BuildItem(item);
+        if (auto* control = dynamic_cast<ControlCell*>(cell.get()); control && onlyButtons)
+            control->FillsWidth = true;
+        bool tall = cell->expandingDirections() & Qt::Vertical;
+        grows |= tall;
+        grid->setRowStretch(row, tall);
+        if (labelled && !LabelAbove(item)) {
+            grid->addItem(LabelOf(item).release(), row, 0);
+            grid->addItem(cell.release(), row++, 1);
+        } else
+            grid->addItem(cell.release(), row++, 0, 1, 2);
+    }
+    if (!grows)
+        grid->setRowStretch(row, 1); // what is left stays below
+    return grid;
+}
+
+DialogLayout::Cell DialogLayout::BuildRow(const Item& row)
+{
+    Measures sizes(Client);
+    auto box = MakeLayout<QHBoxLayout>(sizes.Gap * 3 / 2);
+    bool grows = false;
+    for (const Item& item : row.Items) {
+        Cell cell;
+        if (HasLabel(item) && LabelAbove(item))
+            cell = BuildColumn({item});
+        else {
+            if (HasLabel(item))
+                box->addItem(LabelOf(item).release());
+            cell = BuildItem(item);
+        }
+        bool wide = cell->expandingDirections() & Qt::Horizontal;
+        grows |= wide;
+        box->addItem(cell.release());
+        box->setStretch(box->count() - 1, row.Even || wide);
+    }
+    if (!grows && !row.Even)
+        box->addStretch(1);
+    return box;
+}
+
+DialogLayout::Cell DialogLayout::BuildButtons(const Item& row)
+{
+    Measures sizes(Client);
+    std::vector<const Item*> buttons;
+    int width = 0;
+    for (const Item& item : row.Items) {
+        buttons.push_back(&item);
+        width = std::max(width, CellOf(*Find(item).Control, item)->sizeHint().width());
+    }
+    const QStyle& style = *Client.style();
+    std::stable_sort(buttons.begin(), buttons.end(), [&](const Item* a, const Item* b) {
+        return PlaceInRow(*a, style) < PlaceInRow(*b, style);
+    });
+
+    auto box = MakeLayout<QHBoxLayout>(sizes.Gap);
+    bool apart = false;
+    for (const Item* item : buttons) {
+        if (!std::exchange(apart, apart || PlaceInRow(*item, style) > 0) && PlaceInRow(*item, style) > 0)
+            box->addStretch(1);
+        auto cell = CellOf(*Find(*item).Control, *item);
+        cell->GoesWhenHidden = true;
+        cell->Width = width;
+        cell->setAlignment(Qt::AlignBottom);
+        cell->Lower = sizes.Gap;
+        box->addItem(cell.release());
+    }
+    return box;
+}
+
+std::unique_ptr<QLayoutItem> DialogLayout::Build()
+{
+    return BuildColumn(Text.Items);
+}
+
+QSize DialogLayout::Needed()
+{
+    int margin = Measures(Client).Margin;
+    Cell content = Build();
+    QSize size = content->sizeHint();
+    if (content->hasHeightForWidth())
+        size.setHeight(content->heightForWidth(size.width()));
+    return size + QSize(2 * margin, 2 * margin);
+}
+
+void DialogLayout::Arrange()
+{
+    if (std::exchange(Arranging, true))
+        return;
+    int margin = Measures(Client).Margin;
+    Build()->setGeometry(Client.rect().adjusted(margin, margin, -margin, -margin));
+    Arranging = false;
+}
