@@ -13,7 +13,8 @@ Measures::Measures(const QWidget& widget)
     Line = font.height();
     Gap = Line * 45 / 100;
     Margin = Line * 80 / 100;
-    ButtonWidth = Line * 5;
+    ButtonWidth = Line * 6;
+    FieldHeight = Line * 7 / 4;
 }
 
 namespace {
@@ -45,6 +46,12 @@ Room UsualRoom(const DialogItem& item)
 }
 
 constexpr int WidestText = 64; // longer lines are hard to read
+
+// Edits, boxes and buttons that may stand beside each other are equally high.
+bool IsOneField(DialogItem::Kind kind)
+{
+    return kind == DialogItem::Kind::Edit || kind == DialogItem::Kind::Combo || kind == DialogItem::Kind::Button;
+}
 
 bool IsText(const DialogItem& item, const QWidget& widget)
 {
@@ -80,8 +87,10 @@ QSize ControlCell::NaturalSize() const
         size.setWidth(chars * Sizes.Char + frame + (Item.What == DialogItem::Kind::Combo ? Sizes.Line : 0));
     if (lines)
         size.setHeight(lines * Sizes.Line + frame);
-    if (Item.What == DialogItem::Kind::Button && !Widget.sizeHint().isEmpty() && !Item.Picture)
-        size.setWidth(std::max(size.width() + frame, Sizes.ButtonWidth));
+    else if (IsOneField(Item.What))
+        size.setHeight(std::max(size.height(), Sizes.FieldHeight));
+    if (Item.What == DialogItem::Kind::Button)
+        size.setWidth(Item.Picture ? size.height() : std::max(size.width() + frame, Sizes.ButtonWidth));
     return size;
 }
 
@@ -127,11 +136,10 @@ void ControlCell::setGeometry(const QRect& place)
         size.setHeight(heightForWidth(size.width()) - Lower);
     if (grows & Qt::Vertical)
         size.setHeight(place.height() - Lower);
-    int left = alignment() & Qt::AlignRight ? place.right() + 1 - size.width() : place.left();
     int top = place.top() + Lower;
-    if (alignment() & Qt::AlignVCenter)
+    if (Middle)
         top = place.top() + (place.height() - size.height()) / 2;
-    Move(Widget, QRect(QPoint(left, top), size));
+    Move(Widget, QRect(QPoint(place.left(), top), size));
 }
 
 // Several in one place.
@@ -187,6 +195,19 @@ void Framed::setGeometry(const QRect& place)
 }
 
 int Framed::heightForWidth(int width) const
+{
+    return Inner->heightForWidth(width - Margins.left() - Margins.right()) + Margins.top() + Margins.bottom();
+}
+
+// A page.
+
+void Page::setGeometry(const QRect& place)
+{
+    Holder.setGeometry(place);
+    Inner->setGeometry(Holder.rect().marginsRemoved(Margins));
+}
+
+int Page::heightForWidth(int width) const
 {
     return Inner->heightForWidth(width - Margins.left() - Margins.right()) + Margins.top() + Margins.bottom();
 }

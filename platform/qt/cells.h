@@ -17,7 +17,7 @@ struct Measures
     explicit Measures(const QWidget& widget);
     int Char, Line;
     int Margin, Gap; // around a dialog, between its parts
-    int ButtonWidth;
+    int ButtonWidth, FieldHeight; // at least
 };
 
 // One control in the place that is given to it.
@@ -31,7 +31,8 @@ public:
     bool FillsWidth = false;
     int Width = 0;            // 0: its own
     bool GoesWhenHidden = false;
-    int Lower = 0; // how far below the top of its place it stands
+    bool Middle = false;      // in the middle of a place that is higher than it
+    int Lower = 0;            // how far below the top of its place it stands
 
     QSize sizeHint() const override;
     QSize minimumSize() const override { return sizeHint(); }
@@ -102,4 +103,29 @@ private:
     std::unique_ptr<QLayoutItem> Inner;
     ControlCell::Mover Move;
     QRect Place;
+};
+
+// A widget that fills its place and holds what is arranged in it.
+class Page : public QLayoutItem
+{
+public:
+    Page(QWidget& holder, int margin, std::unique_ptr<QLayoutItem> inner)
+        : Holder(holder), Margins(margin, margin, margin, margin), Inner(std::move(inner))
+    {
+    }
+
+    QSize sizeHint() const override { return Inner->sizeHint().grownBy(Margins); }
+    QSize minimumSize() const override { return Inner->minimumSize().grownBy(Margins); }
+    QSize maximumSize() const override { return {QLAYOUTSIZE_MAX, QLAYOUTSIZE_MAX}; }
+    Qt::Orientations expandingDirections() const override { return Inner->expandingDirections(); }
+    void setGeometry(const QRect& place) override;
+    QRect geometry() const override { return Holder.geometry(); }
+    bool isEmpty() const override { return false; }
+    bool hasHeightForWidth() const override { return Inner->hasHeightForWidth(); }
+    int heightForWidth(int width) const override;
+
+private:
+    QWidget& Holder;
+    QMargins Margins;
+    std::unique_ptr<QLayoutItem> Inner;
 };

@@ -108,14 +108,11 @@ std::unique_ptr<ControlCell> DialogLayout::CellOf(QWidget& widget, const Item& i
                                          [this](QWidget& one, const QRect& place) { Place(one, place); });
 }
 
-std::unique_ptr<ControlCell> DialogLayout::LabelOf(const Item& item, const Item* row)
+std::unique_ptr<ControlCell> DialogLayout::LabelOf(const Item& item)
 {
     static const Item label{.What = Kind::Space};
     auto cell = CellOf(*Find(item).Label, label);
-    Measures sizes(Client);
-    // On the height of the field's first line.
-    if (!IsTall(item))
-        cell->setAlignment(Qt::AlignVCenter);
+    cell->Middle = !IsTall(item);
     return cell;
 }
 
@@ -124,11 +121,10 @@ DialogLayout::Cell DialogLayout::BuildField(const Item& item)
 {
     Widgets widgets = Find(item);
     auto cell = CellOf(*widgets.Control, item);
-    if (!IsTall(item))
-        cell->setAlignment(Qt::AlignVCenter);
+    cell->Middle = !IsTall(item);
     if (!widgets.Arrows)
         return cell;
-    static const Item arrows{.What = Kind::Space};
+    static const Item arrows{.What = Kind::Button, .Picture = 1}; // as high as the edit
     auto row = MakeLayout<QHBoxLayout>(0);
     row->addItem(cell.release());
     row->addItem(CellOf(*widgets.Arrows, arrows).release());
@@ -146,7 +142,6 @@ DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
     case Kind::Buttons:
         return BuildButtons(item);
     case Kind::Column:
-    case Kind::Tab:
         return BuildColumn(item.Items);
     case Kind::Space:
         return std::make_unique<QSpacerItem>(0, sizes.Gap, QSizePolicy::Minimum, QSizePolicy::Fixed);
@@ -155,6 +150,14 @@ DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
         for (const Item& inner : item.Items)
             stack->Items.push_back(BuildColumn({inner}));
         return stack;
+    }
+    case Kind::Tabs: {
+        auto pages = std::make_unique<Overlay>();
+        for (const Item& tab : item.Items)
+            pages->Items.push_back(std::make_unique<Page>(*Find(tab).Control, sizes.Gap * 2, BuildColumn(tab.Items)));
+        auto& pane = static_cast<TabPane&>(*Find(item).Control);
+        return std::make_unique<Framed>(pane, pane.Margins(), std::move(pages),
+                                        [this](QWidget& one, const QRect& place) { Place(one, place); });
     }
     case Kind::Group: {
         auto& box = static_cast<QGroupBox&>(*Find(item).Control);
@@ -243,7 +246,6 @@ DialogLayout::Cell DialogLayout::BuildButtons(const Item& row)
         auto cell = CellOf(*Find(*item).Control, *item);
         cell->GoesWhenHidden = true;
         cell->Width = width;
-        cell->setAlignment(Qt::AlignBottom);
         cell->Lower = sizes.Gap;
         box->addItem(cell.release());
     }
@@ -272,4 +274,6 @@ void DialogLayout::Arrange()
     int margin = Measures(Client).Margin;
     Build()->setGeometry(Client.rect().adjusted(margin, margin, -margin, -margin));
     Arranging = false;
+    if (Arranged)
+        Arranged();
 }

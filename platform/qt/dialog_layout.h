@@ -23,7 +23,8 @@ public:
 
     QSize Needed();               // what the content takes at least
     void Arrange();               // in the client as large as it is now
-    std::function<void()> Wanted; // the content changed its size
+    std::function<void()> Wanted;   // called when the content changed its size
+    std::function<void()> Arranged; // called when everything has its place
 
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
@@ -39,7 +40,7 @@ private:
     Cell BuildItem(const Item& item);
     Cell BuildField(const Item& item);
     std::unique_ptr<ControlCell> CellOf(QWidget& widget, const Item& item);
-    std::unique_ptr<ControlCell> LabelOf(const Item& item, const Item* row = nullptr);
+    std::unique_ptr<ControlCell> LabelOf(const Item& item);
     void Place(QWidget& widget, const QRect& place);
 
     QWidget& Client;

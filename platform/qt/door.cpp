@@ -89,20 +89,30 @@ void AskForHelp(TWindow& window)
     }
 }
 
+// Enter and Escape press the buttons of a dialog unless the window with the focus needs them itself.
+void OfferKey(TWindow& window, TKeyEvent& press)
+{
+    TMessage message{.Id = msg::KeyLeft, .Event = &press};
+    for (TWindow* at = &window; at && !message.Result; at = IsOwnWindow(at->Style()) ? nullptr : at->Parent())
+        at->Deliver(message);
+}
+
 // Down, then what was typed. The toolkit sees the event once, after the last of them that asks for the default.
 bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& toolkit)
 {
     TKeyEvent press = KeyOf(event);
     std::string typed = CharsOf(event);
     bool wanted = false, done = false;
+    auto link = window.Data().Link;
     auto byToolkit = [&] {
-        if (!done)
-            toolkit();
-        done = true;
+        if (std::exchange(done, true))
+            return intptr_t(0);
+        toolkit();
+        if (!event.isAccepted() && *link)
+            OfferKey(window, press);
         return intptr_t(0);
     };
 
-    auto link = window.Data().Link;
     TMessage down{.Id = press.Alt || press.Key == key::F10 ? msg::SysKeyDown : msg::KeyDown, .Event = &press};
     Deliver(window, down, [&] {
         wanted = true;

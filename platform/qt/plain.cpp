@@ -1,35 +1,12 @@
 #include "platform/qt/plain.h"
 
+#include "platform/qt/scrolling.h"
 #include "platform/window/application.h"
 #include "platform/window/scroller.h"
 
 #include <QPainter>
 #include <QStyle>
 #include <QStyleOptionFrame>
-
-namespace {
-
-TScrollEvent::Kind KindOf(int action)
-{
-    switch (action) {
-    case QAbstractSlider::SliderSingleStepAdd:
-        return TScrollEvent::Kind::LineDown;
-    case QAbstractSlider::SliderSingleStepSub:
-        return TScrollEvent::Kind::LineUp;
-    case QAbstractSlider::SliderPageStepAdd:
-        return TScrollEvent::Kind::PageDown;
-    case QAbstractSlider::SliderPageStepSub:
-        return TScrollEvent::Kind::PageUp;
-    case QAbstractSlider::SliderToMinimum:
-        return TScrollEvent::Kind::Top;
-    case QAbstractSlider::SliderToMaximum:
-        return TScrollEvent::Kind::Bottom;
-    default:
-        return TScrollEvent::Kind::Track;
-    }
-}
-
-} // namespace
 
 ClientWidget::ClientWidget(TWindow& owner, QWidget* parent) : Host<QWidget>(owner, parent)
 {
@@ -59,26 +36,15 @@ OuterWidget::OuterWidget(TWindow& owner, QWidget* parent, Qt::WindowFlags flags)
         auto* bar = new QScrollBar(which == ScrollBar::Horizontal ? Qt::Horizontal : Qt::Vertical, this);
         bar->hide();
         data.Bars[int(which)] = bar;
-        auto tell = [this, bar, which](TScrollEvent::Kind how) {
-            host::Guarded([&] {
-                TWindow* window = *Owner;
-                if (!window)
-                    return;
-                host::InputScope input;
-                TScrollEvent event{.How = how, .Position = bar->sliderPosition()};
-                window->SendEvent(which == ScrollBar::Horizontal ? msg::HScroll : msg::VScroll, event);
-                // The bar shows where the content really is.
-                if (*Owner && !bar->isSliderDown()) {
-                    QSignalBlocker quiet(bar);
-                    bar->setValue(window->Scroll(which).Position);
-                }
-            });
-        };
-        connect(bar, &QScrollBar::actionTriggered, this, [tell](int action) {
-            if (action != QAbstractSlider::SliderNoAction)
-                tell(KindOf(action));
+        host::TellScrolling(*bar, Owner, [this, bar, which](TScrollEvent event) {
+            TWindow* window = *Owner;
+            window->SendEvent(which == ScrollBar::Horizontal ? msg::HScroll : msg::VScroll, event);
+            // The bar shows where the content really is.
+            if (*Owner && !bar->isSliderDown()) {
+                QSignalBlocker quiet(bar);
+                bar->setValue(window->Scroll(which).Position);
+            }
         });
-        connect(bar, &QScrollBar::sliderReleased, this, [tell] { tell(TScrollEvent::Kind::Position); });
     }
 }
 

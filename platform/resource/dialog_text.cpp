@@ -218,6 +218,8 @@ DialogText ReadDialog(const Statement& block, const Faults& faults)
     while (std::optional<std::string> name = words.Name()) {
         if (*name == "sizable")
             dialog.Sizable = true;
+        else if (*name == "panel")
+            dialog.Panel = true;
         else
             words.Fault("there is no setting \"" + *name + "\" of a dialog");
     }

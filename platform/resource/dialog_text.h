@@ -86,7 +86,8 @@ struct DialogText
 {
     uint32_t Id = 0;
     std::string Title = {};
-    bool Sizable = false;
+    bool Sizable = false; // a person can make it larger
+    bool Panel = false;   // no window of its own: lies in another
     std::vector<DialogItem> Items = {};
 
     const DialogItem* Find(uint32_t id) const;

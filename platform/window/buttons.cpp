@@ -26,6 +26,11 @@ void TStatic::SetAlign(TextAlign align)
     label.setAlignment(side | (label.alignment() & Qt::AlignVertical_Mask));
 }
 
+void TStatic::SetPicture(uint32_t picture, int size)
+{
+    host::WidgetOf<QLabel>(*this).setPixmap(QPixmap::fromImage(PictureOf(picture, size).Data().Image));
+}
+
 QWidget* TGroupBox::NewWidget()
 {
     return new Host<QGroupBox>(*this);

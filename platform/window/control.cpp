@@ -55,7 +55,6 @@ TControl::TControl(TWindow* parent, uint32_t id, std::string_view text, const TR
     : TWindow(parent, text), Control(std::make_unique<ControlImpl>())
 {
     SetId(id);
-    ChangeStyle(WindowStyle::None, WindowStyle::TabStop);
     if (!bounds.IsEmpty())
         SetBounds(bounds);
 }
@@ -70,8 +69,11 @@ QWidget* TControl::Widget() const
     if (!Control->Widget) {
         auto* self = const_cast<TControl*>(this);
         Control->Widget = self->NewWidget();
-        if (Control->Widget)
-            ShowText(*Control->Widget, ToQt(Data().Title));
+        if (!Control->Widget)
+            return nullptr;
+        ShowText(*Control->Widget, ToQt(Data().Title));
+        if (Control->Widget->focusPolicy() != Qt::NoFocus)
+            self->ChangeStyle(WindowStyle::None, WindowStyle::TabStop);
     }
     return Control->Widget;
 }
@@ -102,7 +104,8 @@ void TControl::SetTitle(std::string_view text)
 
 bool TControl::Find(TMessage& message)
 {
-    if (message.What == TMessage::Kind::Message && !message.Probe && IsCreated()) {
+    bool tellsFocus = IsCreated() && !qobject_cast<QAbstractButton*>(Control->Widget);
+    if (message.What == TMessage::Kind::Message && !message.Probe && tellsFocus) {
         if (message.Id == msg::SetFocus)
             Notify(notice::SetFocus);
         else if (message.Id == msg::KillFocus)

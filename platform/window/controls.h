@@ -41,6 +41,7 @@ public:
     std::string GetText() const { return Title(); }
     void SetText(std::string_view text) { SetTitle(text); }
     void SetAlign(TextAlign align);
+    void SetPicture(uint32_t picture, int size = 32); // in place of the text
     void Clear() { SetText(""); }
 
 protected:

@@ -48,8 +48,16 @@ public:
     struct DialogImpl;
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
     std::unique_ptr<DialogImpl> Dialog;
+
+private:
+    bool CreateHidden();
+    void Grow();
+    void Center();
+    void FocusFirst();
+    void MarkDefault();
+    bool EvKeyLeft(TKeyEvent& event);
+    void EvClose();
 };
 
 // Asks for one line of text.

@@ -8,6 +8,7 @@
 #include <QListWidget>
 #include <QPainter>
 #include <QStyledItemDelegate>
+#include <QWheelEvent>
 
 // What both hold: the toolkit's rows, and which of them is chosen.
 struct TListControl::Entries

@@ -131,6 +131,7 @@ inline constexpr uint32_t ExitMenuLoop = 37;
 inline constexpr uint32_t MenuSelect = 38;  // Param1: the command under the highlight, 0 none
 inline constexpr uint32_t ContextMenu = 39; // TMouseEvent
 inline constexpr uint32_t Show = 40;        // Param1: shown or hidden
+inline constexpr uint32_t KeyLeft = 41;     // TKeyEvent: a key that the window with the focus has no use for
 inline constexpr uint32_t User = 0x400;
 } // namespace msg
 

@@ -1,6 +1,7 @@
 // Controls that show a number of a range.
 
 #include "platform/qt/control.h"
+#include "platform/qt/scrolling.h"
 
 #include <QKeyEvent>
 #include <QProgressBar>
@@ -108,7 +109,6 @@ private:
 TUpDown::TUpDown(TWindow* parent, uint32_t id, TEdit* buddy, const TRect& bounds)
     : TControl(parent, id, {}, bounds), State(std::make_unique<UpDownImpl>())
 {
-    ChangeStyle(WindowStyle::TabStop, WindowStyle::None);
     SetBuddy(buddy);
 }
 
@@ -215,14 +215,14 @@ void TGauge::SetValue(int value)
 TScrollBar::TScrollBar(TWindow* parent, uint32_t id, ::ScrollBar direction, const TRect& bounds)
     : TControl(parent, id, {}, bounds), Direction(direction)
 {
-    ChangeStyle(WindowStyle::TabStop, WindowStyle::None);
 }
 
 QWidget* TScrollBar::NewWidget()
 {
     bool across = Direction == ::ScrollBar::Horizontal;
     auto* bar = new Host<QScrollBar>(*this, across ? Qt::Horizontal : Qt::Vertical);
-    host::TellScrolling(*this, *bar, [this, across](TScrollEvent event) {
+    bar->setFocusPolicy(Qt::NoFocus);
+    host::TellScrolling(*bar, Data().Link, [this, across](TScrollEvent event) {
         event.Bar = this;
         if (Parent())
             Parent()->SendEvent(across ? msg::HScroll : msg::VScroll, event);

@@ -557,7 +557,11 @@ void TWindow::SetBounds(const TRect& bounds)
         return;
     }
     QSize frame = widget->frameGeometry().size() - widget->size();
-    widget->resize(bounds.Width() - frame.width(), bounds.Height() - frame.height());
+    QSize size(bounds.Width() - frame.width(), bounds.Height() - frame.height());
+    if (Has(State->Style, WindowStyle::Caption) && !Has(State->Style, WindowStyle::ThickFrame))
+        widget->setFixedSize(size); // the desktop offers no sizing then
+    else
+        widget->resize(size);
     widget->move(bounds.left, bounds.top);
 }
 

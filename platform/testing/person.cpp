@@ -1,0 +1,184 @@
+#include "platform/testing/person.h"
+
+#include "platform/qt/control.h"
+#include "platform/qt/toolkit.h"
+
+#include <QApplication>
+#include <QComboBox>
+#include <QListWidget>
+#include <QTest>
+#include <QWindow>
+
+#include <deque>
+#include <stdexcept>
+
+namespace person {
+
+namespace {
+
+std::deque<std::function<void(TDialog&)>> deeds;
+
+// Sees each dialog open, and answers it once its own loop turns.
+class Watcher : public QObject
+{
+public:
+    static void Start()
+    {
+        static Watcher* watcher = nullptr;
+        if (!watcher) {
+            watcher = new Watcher;
+            Toolkit().installEventFilter(watcher);
+        }
+    }
+    bool eventFilter(QObject* object, QEvent* event) override
+    {
+        if (event->type() != QEvent::Show || !object->isWidgetType() || deeds.empty())
+            return false;
+        auto* widget = static_cast<QWidget*>(object);
+        auto* dialog = widget->isWindow() ? dynamic_cast<TDialog*>(host::WindowOf(widget)) : nullptr;
+        if (!dialog)
+            return false;
+        auto deed = std::move(deeds.front());
+        deeds.pop_front();
+        QMetaObject::invokeMethod(
+            this,
+            [deed, handle = dialog->Handle()] {
+                if (auto* open = TWindow::FromHandle<TDialog>(handle))
+                    host::Guarded([&] { deed(*open); });
+            },
+            Qt::QueuedConnection);
+        return false;
+    }
+};
+
+QWidget& WidgetWith(TWindow& window, uint32_t control)
+{
+    auto* dialog = dynamic_cast<TDialog*>(&window);
+    TWindow* item = dialog ? dialog->Item(control) : window.ChildWithId(control);
+    if (!item || !host::Client(*item))
+        throw std::logic_error("There is no control " + std::to_string(control) + " to press");
+    return *host::Client(*item);
+}
+
+void ClickAt(QWidget& widget, QPoint at, Qt::MouseButton button = Qt::LeftButton)
+{
+    QWidget* window = widget.window();
+    QTest::mouseClick(window->windowHandle(), button, {}, widget.mapTo(window, at));
+}
+
+Qt::KeyboardModifiers ModifiersOf(With with)
+{
+    Qt::KeyboardModifiers modifiers;
+    modifiers.setFlag(Qt::ControlModifier, with.Ctrl);
+    modifiers.setFlag(Qt::ShiftModifier, with.Shift);
+    modifiers.setFlag(Qt::AltModifier, with.Alt);
+    return modifiers;
+}
+
+Qt::Key QtKey(int key)
+{
+    static constexpr std::pair<int, Qt::Key> keys[] = {
+        {key::Back, Qt::Key_Backspace}, {key::Tab, Qt::Key_Tab},         {key::Enter, Qt::Key_Return},
+        {key::Escape, Qt::Key_Escape},  {key::PageUp, Qt::Key_PageUp},   {key::PageDown, Qt::Key_PageDown},
+        {key::End, Qt::Key_End},        {key::Home, Qt::Key_Home},       {key::Left, Qt::Key_Left},
+        {key::Up, Qt::Key_Up},          {key::Right, Qt::Key_Right},     {key::Down, Qt::Key_Down},
+        {key::Insert, Qt::Key_Insert},  {key::Delete, Qt::Key_Delete},
+    };
+    for (auto& [ours, qt] : keys) {
+        if (ours == key)
+            return qt;
+    }
+    return key >= key::F1 && key <= key::F12 ? Qt::Key(Qt::Key_F1 + key - key::F1) : Qt::Key(key);
+}
+
+QWindow& FocusWindow()
+{
+    QWindow* window = QGuiApplication::focusWindow();
+    if (!window)
+        throw std::logic_error("No window has the focus, so nothing can be typed");
+    return *window;
+}
+
+} // namespace
+
+void Press(TWindow& window, uint32_t control, int times)
+{
+    QWidget& widget = WidgetWith(window, control);
+    QPoint middle = widget.rect().center();
+    if (times == 1)
+        ClickAt(widget, middle);
+    else
+        QTest::mouseDClick(widget.window()->windowHandle(), Qt::LeftButton, {}, widget.mapTo(widget.window(), middle));
+}
+
+void Click(TWindow& window, TPoint client, MouseButton button)
+{
+    Qt::MouseButton which = button == MouseButton::Right    ? Qt::RightButton
+                            : button == MouseButton::Middle ? Qt::MiddleButton
+                                                            : Qt::LeftButton;
+    ClickAt(*host::Client(window), {client.x, client.y}, which);
+}
+
+void Key(int key, With with)
+{
+    QTest::keyClick(&FocusWindow(), QtKey(key), ModifiersOf(with));
+}
+
+void Type(std::string_view text)
+{
+    for (QChar character : ToQt(text))
+        QTest::sendKeyEvent(QTest::Click, &FocusWindow(), Qt::Key(character.toUpper().unicode()), character, {});
+}
+
+void Fill(TWindow& window, uint32_t edit, std::string_view text)
+{
+    ClickAt(WidgetWith(window, edit), {8, 8});
+    Key('A', {.Ctrl = true});
+    Key(key::Delete);
+    Type(text);
+}
+
+void Choose(TWindow& window, uint32_t list, std::string_view entry)
+{
+    QWidget& widget = WidgetWith(window, list);
+    auto* control = dynamic_cast<TListControl*>(host::WindowOf(&widget));
+    int index = control ? control->FindExactString(entry) : -1;
+    if (index < 0)
+        throw std::logic_error("There is no entry " + std::string(entry) + " to choose");
+
+    QAbstractItemView* view = nullptr;
+    if (auto* combo = qobject_cast<QComboBox*>(&widget)) {
+        combo->showPopup();
+        view = combo->view();
+    } else
+        view = static_cast<QAbstractItemView*>(&widget);
+    QModelIndex row = view->model()->index(index, 0);
+    view->scrollTo(row);
+    ClickAt(*view->viewport(), view->visualRect(row).center());
+}
+
+void InNextDialog(std::function<void(TDialog&)> deed)
+{
+    Watcher::Start();
+    deeds.push_back(std::move(deed));
+}
+
+void Answer(uint32_t button)
+{
+    InNextDialog([button](TDialog& dialog) { Press(dialog, button); });
+}
+
+bool IsAnswerLeft()
+{
+    bool left = !deeds.empty();
+    deeds.clear();
+    return left;
+}
+
+void Look(TWindow& window, std::string_view name)
+{
+    if (const char* folder = getenv("ZT_PICTURES"))
+        window.Picture().SavePng(std::string(folder) + "/" + std::string(name) + ".png");
+}
+
+} // namespace person

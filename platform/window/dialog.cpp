@@ -1,0 +1,377 @@
+#include "platform/window/dialog.h"
+
+#include "platform/qt/control.h"
+#include "platform/qt/dialog_layout.h"
+#include "platform/qt/painter.h"
+#include "platform/qt/plain.h"
+#include "platform/resource/contents.h"
+#include "platform/window/application.h"
+#include "platform/window/dialog_parts.h"
+
+#include <QApplication>
+#include <QLineEdit>
+#include <QPushButton>
+
+struct TDialog::DialogImpl
+{
+    DialogImpl(TWindow& dialog, resource::DialogText text) : Text(std::move(text)), Parts(dialog, Text) {}
+
+    resource::DialogText Text;
+    DialogParts Parts;
+    DialogLayout* Layout = nullptr;
+    QSize Given; // the size that the layout asked for
+    uint32_t DefaultButton = 0;
+    std::vector<std::pair<uint32_t, TWindowHandle>> Placed; // windows over their placeholders
+    TModalLoop* Loop = nullptr;
+    bool Modal = false;
+    int Result = 0;
+};
+
+namespace {
+
+resource::DialogText TextOf(TWindow& dialog, uint32_t id)
+{
+    TModule* module = dialog.Module();
+    return module ? module->Data().Dialog(id) : resource::DialogText();
+}
+
+uint32_t DefaultButtonOf(const std::vector<resource::DialogItem>& items)
+{
+    using Kind = resource::DialogItem::Kind;
+    for (const resource::DialogItem& item : items) {
+        if (item.What == Kind::Button && item.Default)
+            return item.Id;
+        if (uint32_t inner = DefaultButtonOf(item.Items))
+            return inner;
+    }
+    return 0;
+}
+
+// Closed once, it is made anew.
+void Revive(TWindow& window)
+{
+    window.Data().Closing = false;
+    for (TWindow* child : window.Children())
+        Revive(*child);
+}
+
+} // namespace
+
+TDialog::TDialog(TWindow* parent, uint32_t templateId, TModule* module) : TWindow(parent, {}, module)
+{
+    Dialog = std::make_unique<DialogImpl>(*this, TextOf(*this, templateId));
+    const resource::DialogText& text = Dialog->Text;
+    Data().Title = text.Title;
+    Dialog->DefaultButton = DefaultButtonOf(text.Items);
+    if (!Dialog->DefaultButton && text.Find(control::Ok))
+        Dialog->DefaultButton = control::Ok;
+    SetId(templateId);
+    if (!text.Panel)
+        SetStyle(WindowStyle::Visible | WindowStyle::Caption | WindowStyle::SystemMenu |
+                 (text.Sizable ? WindowStyle::ThickFrame | WindowStyle::MaximizeBox : WindowStyle::None));
+}
+
+TDialog::~TDialog() = default;
+
+uint32_t TDialog::TemplateId() const
+{
+    return Dialog->Text.Id;
+}
+
+bool TDialog::IsModal() const
+{
+    return Dialog->Modal;
+}
+
+// Life.
+
+int TDialog::Execute()
+{
+    if (!TemplateId())
+        return -1;
+    if (IsCreated()) {
+        delete Data().Outer;
+        Revive(*this);
+    }
+    Dialog->Modal = true;
+    Dialog->Result = control::Cancel;
+    if (!CreateHidden())
+        return -1;
+    if (!IsClosing()) {
+        TModalLoop loop(this);
+        Dialog->Loop = &loop;
+        Show();
+        loop.Run();
+        Dialog->Loop = nullptr;
+    }
+    return Dialog->Result;
+}
+
+bool TDialog::Create()
+{
+    if (IsCreated())
+        return true;
+    bool shown = Has(Style(), WindowStyle::Visible);
+    if (!TemplateId() || !CreateHidden())
+        return false;
+    if (shown && !IsClosing())
+        Show(ShowAs::Normal);
+    return true;
+}
+
+bool TDialog::CreateHidden()
+{
+    ChangeStyle(WindowStyle::Visible, WindowStyle::None);
+    if (!TWindow::Create())
+        return false;
+    Grow(); // for what the set-up has filled in
+    FocusFirst();
+    return true;
+}
+
+void TDialog::SetupWindow()
+{
+    Dialog->Parts.MakeAll();
+    TWindow::SetupWindow();
+    Dialog->Parts.Connect();
+
+    Dialog->Layout = new DialogLayout(*host::Client(*this), Dialog->Text, [this](const resource::DialogItem& item) {
+        const DialogParts::Part& part = Dialog->Parts.Of(item);
+        auto widget = [](TWindow* window) { return window ? host::Outer(*window) : nullptr; };
+        return DialogLayout::Widgets{part.Page ? part.Page : widget(part.Control), widget(part.Label),
+                                     widget(part.Arrows)};
+    });
+    Dialog->Layout->Wanted = [this] { Grow(); };
+    Dialog->Layout->Arranged = [this] {
+        for (auto& [placeholder, handle] : Dialog->Placed) {
+            if (TWindow* window = TWindow::FromHandle(handle))
+                window->SetBounds(Item(placeholder)->Bounds());
+        }
+    };
+    Grow();
+    if (IsOwnWindow(Style()))
+        Center();
+    MarkDefault();
+    QObject::connect(qApp, &QApplication::focusChanged, Dialog->Layout, [this] { MarkDefault(); });
+}
+
+// Makes room for the content, unless the program chose the size itself.
+void TDialog::Grow()
+{
+    QWidget* outer = host::Outer(*this);
+    if (!Dialog->Layout || (Dialog->Given.isValid() && Dialog->Given != outer->size() && !Dialog->Text.Sizable))
+        return;
+    QSize needed = Dialog->Layout->Needed();
+    if (Dialog->Given.isValid())
+        needed = needed.expandedTo(outer->size());
+    if (IsOwnWindow(Style()) || !Data().Placed) {
+        outer->resize(needed);
+        if (IsOwnWindow(Style()))
+            Dialog->Text.Sizable ? outer->setMinimumSize(Dialog->Layout->Needed()) : outer->setFixedSize(needed);
+        Dialog->Given = outer->size();
+    }
+    Dialog->Layout->Arrange();
+}
+
+// Over the window that it belongs to, and on the screen whole.
+void TDialog::Center()
+{
+    QWidget* outer = host::Outer(*this);
+    QWidget* owner = outer->parentWidget();
+    TRect over = owner && owner->isVisible() ? FromQt(owner->window()->frameGeometry()) : screen::WorkArea();
+    TRect work = screen::WorkArea();
+    TSize size = Bounds().Size();
+    int left = std::clamp((over.left + over.right - size.cx) / 2, work.left, std::max(work.left, work.right - size.cx));
+    int top = std::clamp((over.top + over.bottom - size.cy) / 2, work.top, std::max(work.top, work.bottom - size.cy));
+    outer->move(left, top);
+}
+
+void TDialog::CloseWindow(int result)
+{
+    if (!IsClosing() && CanClose())
+        Destroy(result);
+}
+
+// A dialog that runs is its caller's; any other goes like every window.
+void TDialog::Destroy(int result)
+{
+    if (!Dialog->Modal) {
+        TWindow::Destroy(result);
+        return;
+    }
+    if (std::exchange(Data().Closing, true))
+        return;
+    Dialog->Result = result;
+    CleanupWindow();
+    Hide();
+    if (Dialog->Loop)
+        Dialog->Loop->End(result);
+}
+
+// Commands and keys.
+
+bool TDialog::Find(TMessage& message)
+{
+    using Self = TDialog;
+    static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::EvClose>(msg::Close),
+        OnMessage<Self, &Self::EvKeyLeft>(msg::KeyLeft),
+        OnCommand<Self, &Self::CmOk>(control::Ok),
+        OnCommand<Self, &Self::CmCancel>(control::Cancel),
+    };
+    // What a panel does not answer goes on to the window around it.
+    if (!IsOwnWindow(Style()))
+        return TWindow::Find(message);
+    if (Answer(table, *this, message))
+        return true;
+
+    bool press = message.What == TMessage::Kind::Command;
+    bool notice = message.What == TMessage::Kind::Notice && message.Code != notice::Clicked;
+    if (!press && !notice)
+        return TWindow::Find(message);
+    if (!message.Probe)
+        EvCommand(message.Id, press ? 0 : message.Code);
+    return true;
+}
+
+void TDialog::CmOk()
+{
+    CloseWindow(control::Ok);
+}
+
+void TDialog::CmCancel()
+{
+    Destroy(control::Cancel);
+}
+
+void TDialog::EvCommand(uint32_t id, int code)
+{
+    if (code == 0 && id >= control::Ok && id <= control::Close)
+        Destroy(int(id));
+}
+
+// The frame's close button cancels. Where Cancel can't be pressed, neither can this.
+void TDialog::EvClose()
+{
+    TWindow* cancel = Item(control::Cancel);
+    if (!cancel || (cancel->IsShown() && cancel->IsEnabled()))
+        SendCommand(control::Cancel);
+}
+
+bool TDialog::EvKeyLeft(TKeyEvent& event)
+{
+    if (event.Ctrl || event.Alt || event.Shift || event.Repeated)
+        return false;
+    uint32_t id = 0;
+    if (event.Key == key::Escape)
+        id = control::Cancel;
+    else if (event.Key == key::Enter) {
+        auto* focused = dynamic_cast<TButton*>(FocusWindow());
+        id = focused ? focused->Id() : Dialog->DefaultButton;
+    }
+    auto* button = id ? dynamic_cast<TButton*>(Item(id)) : nullptr;
+    if (!button || !button->IsVisible() || !button->IsEnabled())
+        return false;
+    host::Press(*button);
+    return true;
+}
+
+void TDialog::SetDefaultButton(uint32_t id)
+{
+    Dialog->DefaultButton = id;
+    MarkDefault();
+}
+
+// Marks the button that Enter would press now.
+void TDialog::MarkDefault()
+{
+    QWidget* outer = host::Outer(*this);
+    if (!outer)
+        return;
+    auto* focused = qobject_cast<QPushButton*>(outer->focusWidget());
+    for (TWindow* child : Children()) {
+        if (auto* button = dynamic_cast<TButton*>(child); button && button->Widget())
+            button->SetDefault(focused ? button->Widget() == focused : button->Id() == Dialog->DefaultButton);
+    }
+}
+
+// Controls by number.
+
+TWindow* TDialog::Item(uint32_t id) const
+{
+    return Dialog->Parts.Find(id);
+}
+
+std::string TDialog::GetItemText(uint32_t id) const
+{
+    TWindow* item = Item(id);
+    if (auto* combo = dynamic_cast<TComboBox*>(item))
+        return combo->GetText();
+    return item ? item->Title() : "";
+}
+
+void TDialog::SetItemText(uint32_t id, std::string_view text)
+{
+    TWindow* item = Item(id);
+    if (auto* combo = dynamic_cast<TComboBox*>(item))
+        combo->SetText(text);
+    else if (item)
+        item->SetTitle(text);
+}
+
+void TDialog::EnableItem(uint32_t id, bool on)
+{
+    if (TWindow* item = Item(id))
+        item->Enable(on);
+}
+
+void TDialog::ShowItem(uint32_t id, bool on)
+{
+    if (TWindow* item = Item(id))
+        item->Show(on ? ShowAs::Normal : ShowAs::Hidden);
+}
+
+CheckState TDialog::GetItemCheck(uint32_t id) const
+{
+    TWindow* item = Item(id);
+    if (auto* radio = dynamic_cast<TRadioButton*>(item))
+        return radio->IsChecked() ? CheckState::Checked : CheckState::Unchecked;
+    auto* box = dynamic_cast<TCheckBox*>(item);
+    return box ? box->GetCheck() : CheckState::Unchecked;
+}
+
+void TDialog::SetItemCheck(uint32_t id, CheckState state)
+{
+    TWindow* item = Item(id);
+    if (auto* radio = dynamic_cast<TRadioButton*>(item))
+        state == CheckState::Checked ? radio->Check() : radio->Uncheck();
+    else if (auto* box = dynamic_cast<TCheckBox*>(item))
+        box->SetCheck(state);
+}
+
+void TDialog::PlaceOver(uint32_t placeholder, TWindow& window)
+{
+    TWindow* place = Item(placeholder);
+    if (!place)
+        return;
+    Dialog->Placed.emplace_back(placeholder, window.Handle());
+    window.SetBounds(place->Bounds());
+    window.SetTabAfter(place);
+    place->Hide();
+}
+
+void TDialog::FocusFirst()
+{
+    QWidget* outer = host::Outer(*this);
+    if (outer->focusWidget() && outer->focusWidget() != outer)
+        return;
+    for (TWindow* child : Children()) {
+        bool reachable = child->IsShown() && child->IsEnabled() && Has(child->Style(), WindowStyle::TabStop);
+        if (!reachable || host::Client(*child)->focusPolicy() == Qt::NoFocus)
+            continue;
+        host::Client(*child)->setFocus();
+        if (auto* edit = qobject_cast<QLineEdit*>(host::Client(*child)))
+            edit->selectAll();
+        return;
+    }
+}

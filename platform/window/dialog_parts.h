@@ -1,0 +1,40 @@
+#pragma once
+// The windows of a dialog's resource: those that the program made with the number of a control, and the others, which
+// are made here.
+
+#include "platform/resource/dialog_text.h"
+#include "platform/window/controls.h"
+
+#include <unordered_map>
+
+class DialogParts
+{
+public:
+    struct Part
+    {
+        TWindow* Control = nullptr;
+        TWindow* Label = nullptr;
+        TUpDown* Arrows = nullptr;
+        QWidget* Page = nullptr; // of a tab
+    };
+
+    DialogParts(TWindow& dialog, const resource::DialogText& text) : Dialog(dialog), Text(text) {}
+
+    TWindow* Find(uint32_t id); // made when it is first asked for; null for a number that the resource lacks
+    void MakeAll();             // in the order of the resource, which is the tab order
+    void Connect();             // once they have their widgets: labels, groups of radio buttons, pages
+    const Part& Of(const resource::DialogItem& item) { return Parts[&item]; }
+
+private:
+    using Item = resource::DialogItem;
+
+    void Make(const Item& item);
+    void MakeLabel(const Item& item, Part& part);
+    void Collect(const std::vector<Item>& items, std::vector<TWindow*>& order);
+    void Connect(const std::vector<Item>& items, QWidget& around);
+    void Group(const std::vector<Item>& items, class QButtonGroup& group);
+
+    TWindow& Dialog;
+    const resource::DialogText& Text;
+    std::unordered_map<const Item*, Part> Parts;
+};
