@@ -16,7 +16,7 @@ struct Measures
 {
     explicit Measures(const QWidget& widget);
     int Char, Line;
-    int Margin, Gap; // around a dialog, between its parts
+    int Margin, Gap;              // around a dialog, between its parts
     int ButtonWidth, FieldHeight; // at least
 };
 
@@ -29,10 +29,10 @@ public:
     ControlCell(QWidget& widget, const resource::DialogItem& item, const Measures& measures, Mover place);
 
     bool FillsWidth = false;
-    int Width = 0;            // 0: its own
+    int Width = 0; // 0: its own
     bool GoesWhenHidden = false;
-    bool Middle = false;      // in the middle of a place that is higher than it
-    int Lower = 0;            // how far below the top of its place it stands
+    bool Middle = false; // in the middle of a place that is higher than it
+    int Lower = 0;       // how far below the top of its place it stands
 
     QSize sizeHint() const override;
     QSize minimumSize() const override { return sizeHint(); }

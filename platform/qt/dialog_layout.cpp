@@ -127,7 +127,9 @@ DialogLayout::Cell DialogLayout::BuildField(const Item& item)
     static const Item arrows{.What = Kind::Button, .Picture = 1}; // as high as the edit
     auto row = MakeLayout<QHBoxLayout>(0);
     row->addItem(cell.release());
-    row->addItem(CellOf(*widgets.Arrows, arrows).release());
+    auto beside = CellOf(*widgets.Arrows, arrows);
+    beside->Width = widgets.Arrows->sizeHint().width();
+    row->addItem(beside.release());
     if (item.Chars)
         row->addStretch(1);
     return row;
@@ -234,9 +236,8 @@ DialogLayout::Cell DialogLayout::BuildButtons(const Item& row)
         width = std::max(width, CellOf(*Find(item).Control, item)->sizeHint().width());
     }
     const QStyle& style = *Client.style();
-    std::stable_sort(buttons.begin(), buttons.end(), [&](const Item* a, const Item* b) {
-        return PlaceInRow(*a, style) < PlaceInRow(*b, style);
-    });
+    std::stable_sort(buttons.begin(), buttons.end(),
+                     [&](const Item* a, const Item* b) { return PlaceInRow(*a, style) < PlaceInRow(*b, style); });
 
     auto box = MakeLayout<QHBoxLayout>(sizes.Gap);
     bool apart = false;

@@ -21,8 +21,8 @@ public:
 
     DialogLayout(QWidget& client, const resource::DialogText& text, Finder find);
 
-    QSize Needed();               // what the content takes at least
-    void Arrange();               // in the client as large as it is now
+    QSize Needed();                 // what the content takes at least
+    void Arrange();                 // in the client as large as it is now
     std::function<void()> Wanted;   // called when the content changed its size
     std::function<void()> Arranged; // called when everything has its place
 

@@ -4,14 +4,10 @@
 
 #include <cstdlib>
 
-namespace {
-
 bool HasDisplay()
 {
     return getenv("DISPLAY") || getenv("WAYLAND_DISPLAY") || getenv("QT_QPA_PLATFORM");
 }
-
-} // namespace
 
 QApplication& Toolkit()
 {

@@ -5,3 +5,5 @@
 class QApplication;
 
 QApplication& Toolkit();
+
+bool HasDisplay(); // somebody can see a window and answer

@@ -18,6 +18,17 @@ namespace {
 
 std::deque<std::function<void(TDialog&)>> deeds;
 
+// As a click does on a desktop; a window that a dialog blocks stays behind.
+void BringToFront(QWidget& window)
+{
+    QWidget* modal = QApplication::activeModalWidget();
+    if (window.isActiveWindow() || QApplication::activePopupWidget() || (modal && modal != &window))
+        return;
+    window.activateWindow();
+    if (!QTest::qWaitForWindowActive(&window))
+        throw std::logic_error("The window does not come to the front");
+}
+
 // Sees each dialog open, and answers it once its own loop turns.
 class Watcher : public QObject
 {
@@ -43,8 +54,11 @@ public:
         QMetaObject::invokeMethod(
             this,
             [deed, handle = dialog->Handle()] {
-                if (auto* open = TWindow::FromHandle<TDialog>(handle))
-                    host::Guarded([&] { deed(*open); });
+                auto* open = TWindow::FromHandle<TDialog>(handle);
+                if (!open)
+                    return;
+                BringToFront(*host::Outer(*open));
+                host::Guarded([&] { deed(*open); });
             },
             Qt::QueuedConnection);
         return false;
@@ -63,6 +77,7 @@ QWidget& WidgetWith(TWindow& window, uint32_t control)
 void ClickAt(QWidget& widget, QPoint at, Qt::MouseButton button = Qt::LeftButton)
 {
     QWidget* window = widget.window();
+    BringToFront(*window);
     QTest::mouseClick(window->windowHandle(), button, {}, widget.mapTo(window, at));
 }
 
@@ -78,10 +93,10 @@ Qt::KeyboardModifiers ModifiersOf(With with)
 Qt::Key QtKey(int key)
 {
     static constexpr std::pair<int, Qt::Key> keys[] = {
-        {key::Back, Qt::Key_Backspace}, {key::Tab, Qt::Key_Tab},         {key::Enter, Qt::Key_Return},
-        {key::Escape, Qt::Key_Escape},  {key::PageUp, Qt::Key_PageUp},   {key::PageDown, Qt::Key_PageDown},
-        {key::End, Qt::Key_End},        {key::Home, Qt::Key_Home},       {key::Left, Qt::Key_Left},
-        {key::Up, Qt::Key_Up},          {key::Right, Qt::Key_Right},     {key::Down, Qt::Key_Down},
+        {key::Back, Qt::Key_Backspace}, {key::Tab, Qt::Key_Tab},       {key::Enter, Qt::Key_Return},
+        {key::Escape, Qt::Key_Escape},  {key::PageUp, Qt::Key_PageUp}, {key::PageDown, Qt::Key_PageDown},
+        {key::End, Qt::Key_End},        {key::Home, Qt::Key_Home},     {key::Left, Qt::Key_Left},
+        {key::Up, Qt::Key_Up},          {key::Right, Qt::Key_Right},   {key::Down, Qt::Key_Down},
         {key::Insert, Qt::Key_Insert},  {key::Delete, Qt::Key_Delete},
     };
     for (auto& [ours, qt] : keys) {

@@ -24,7 +24,7 @@ struct With
 };
 void Key(int key, With with = {}); // to the window that has the focus
 void Type(std::string_view text);
-void Fill(TWindow& window, uint32_t edit, std::string_view text); // goes to an edit and types over what is there
+void Fill(TWindow& window, uint32_t edit, std::string_view text);    // goes to an edit and types over what is there
 void Choose(TWindow& window, uint32_t list, std::string_view entry); // of a list or combo box, with the mouse
 
 // When the next dialog opens, does this in it. Several are answered in the order in which they were prepared.

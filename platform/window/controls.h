@@ -152,8 +152,8 @@ public:
     intptr_t GetItemData(int index) const;
     void SetItemData(int index, intptr_t data);
     void SetItemPicture(int index, const TBitmap& picture); // in front of the text
-    int GetSelIndex() const;     // -1 none
-    void SetSelIndex(int index); // tells nobody
+    int GetSelIndex() const;                                // -1 none
+    void SetSelIndex(int index);                            // tells nobody
     std::string GetSelString() const;
     int FindString(std::string_view beginning, int after = -1) const;
     int FindExactString(std::string_view text, int after = -1) const;

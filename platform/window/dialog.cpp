@@ -18,8 +18,8 @@ struct TDialog::DialogImpl
 
     resource::DialogText Text;
     DialogParts Parts;
-    DialogLayout* Layout = nullptr;
-    QSize Given; // the size that the layout asked for
+    QPointer<DialogLayout> Layout; // goes with the widgets
+    QSize Given;                   // the size that the layout asked for
     uint32_t DefaultButton = 0;
     std::vector<std::pair<uint32_t, TWindowHandle>> Placed; // windows over their placeholders
     TModalLoop* Loop = nullptr;
@@ -29,9 +29,12 @@ struct TDialog::DialogImpl
 
 namespace {
 
-resource::DialogText TextOf(TWindow& dialog, uint32_t id)
+resource::DialogText TextOf(TWindow* parent, TModule* module, uint32_t id)
 {
-    TModule* module = dialog.Module();
+    if (!module && parent)
+        module = parent->Module();
+    else if (!module && TApplication::Current())
+        module = TApplication::Current()->Module();
     return module ? module->Data().Dialog(id) : resource::DialogText();
 }
 
@@ -57,21 +60,29 @@ void Revive(TWindow& window)
 
 } // namespace
 
-TDialog::TDialog(TWindow* parent, uint32_t templateId, TModule* module) : TWindow(parent, {}, module)
+TDialog::TDialog(TWindow* parent, uint32_t templateId, TModule* module)
+    : TDialog(parent, TextOf(parent, module, templateId), module)
 {
-    Dialog = std::make_unique<DialogImpl>(*this, TextOf(*this, templateId));
+}
+
+TDialog::TDialog(TWindow* parent, resource::DialogText content, TModule* module) : TWindow(parent, {}, module)
+{
+    Dialog = std::make_unique<DialogImpl>(*this, std::move(content));
     const resource::DialogText& text = Dialog->Text;
     Data().Title = text.Title;
     Dialog->DefaultButton = DefaultButtonOf(text.Items);
     if (!Dialog->DefaultButton && text.Find(control::Ok))
         Dialog->DefaultButton = control::Ok;
-    SetId(templateId);
+    SetId(text.Id);
     if (!text.Panel)
         SetStyle(WindowStyle::Visible | WindowStyle::Caption | WindowStyle::SystemMenu |
                  (text.Sizable ? WindowStyle::ThickFrame | WindowStyle::MaximizeBox : WindowStyle::None));
 }
 
-TDialog::~TDialog() = default;
+TDialog::~TDialog()
+{
+    delete Dialog->Layout; // the widgets go a moment later
+}
 
 uint32_t TDialog::TemplateId() const
 {
@@ -91,6 +102,7 @@ int TDialog::Execute()
         return -1;
     if (IsCreated()) {
         delete Data().Outer;
+        Dialog->Given = {};
         Revive(*this);
     }
     Dialog->Modal = true;
@@ -286,7 +298,7 @@ void TDialog::SetDefaultButton(uint32_t id)
 void TDialog::MarkDefault()
 {
     QWidget* outer = host::Outer(*this);
-    if (!outer)
+    if (!outer || IsClosing())
         return;
     auto* focused = qobject_cast<QPushButton*>(outer->focusWidget());
     for (TWindow* child : Children()) {

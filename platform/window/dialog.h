@@ -7,6 +7,10 @@
 #include <string>
 #include <string_view>
 
+namespace resource {
+struct DialogText;
+}
+
 // Buttons that every dialog knows.
 namespace control {
 inline constexpr uint32_t Ok = 1, Cancel = 2, Abort = 3, Retry = 4, Ignore = 5, Yes = 6, No = 7, Close = 8, Help = 9;
@@ -48,6 +52,7 @@ public:
     struct DialogImpl;
 
 protected:
+    TDialog(TWindow* parent, resource::DialogText text, TModule* module); // for dialogs that no module holds
     std::unique_ptr<DialogImpl> Dialog;
 
 private:
@@ -60,7 +65,7 @@ private:
     void EvClose();
 };
 
-// Asks for one line of text.
+// Asks for one line of text, in control 4090 with the prompt 4091.
 class TInputDialog : public TDialog
 {
 public:
@@ -70,7 +75,6 @@ public:
     void CmOk() override;
 
 protected:
-    std::string Prompt;
     std::string& Text;
     TEdit Edit;
 };
@@ -94,5 +98,6 @@ enum class BoxIcon
     Information,
     Question
 };
+uint32_t PictureOfBox(BoxIcon icon); // its number, for boxes of one's own
 uint32_t MessageBox(TWindow* parent, std::string_view text, std::string_view caption,
                     BoxButtons buttons = BoxButtons::Ok, BoxIcon icon = BoxIcon::None, uint32_t defaultButton = 0);

@@ -25,14 +25,15 @@ std::string Stripped(std::string_view text)
 class InputFilter : public QValidator
 {
 public:
-    explicit InputFilter(TEdit& edit, QObject* parent) : QValidator(parent), Edit(edit) {}
+    explicit InputFilter(TEdit& edit, QObject* parent) : QValidator(parent), Link(edit.Data().Link) {}
 
     State validate(QString& input, int& position) const override
     {
-        std::string text = FromQt(input);
-        if (!Edit.Validator() || !host::DeliveringInput())
+        auto* edit = static_cast<TEdit*>(*Link);
+        if (!edit || !edit->Validator() || !host::DeliveringInput())
             return Acceptable;
-        if (!Edit.Validator()->IsValidInput(text, false))
+        std::string text = FromQt(input);
+        if (!edit->Validator()->IsValidInput(text, false))
             return Invalid;
         if (QString corrected = ToQt(text); corrected != input) {
             position += int(corrected.size() - input.size());
@@ -42,7 +43,7 @@ public:
     }
 
 private:
-    TEdit& Edit;
+    std::shared_ptr<TWindow*> Link; // the widget outlives its window by a moment
 };
 
 bool IsSpared(const TWindow& next)

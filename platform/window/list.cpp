@@ -145,7 +145,10 @@ struct TListBox::ListImpl : TListControl::Entries
     QListWidget& List() { return host::WidgetOf<QListWidget>(Box); }
     QWidget& Widget() override { return List(); }
     QAbstractItemModel& Model() override { return *List().model(); }
-    int Chosen() override { return List().currentItem() && (Many || List().currentItem()->isSelected()) ? List().currentRow() : -1; }
+    int Chosen() override
+    {
+        return List().currentItem() && (Many || List().currentItem()->isSelected()) ? List().currentRow() : -1;
+    }
     void Choose(int index) override { List().setCurrentRow(index); }
 
     TListBox& Box;
@@ -275,16 +278,16 @@ namespace {
 class ComboWidget : public Host<QComboBox>
 {
 public:
-    explicit ComboWidget(TComboBox& owner) : Host<QComboBox>(owner), Owner(owner) {}
+    using Host<QComboBox>::Host;
     void showPopup() override
     {
-        host::Guarded([this] { host::Tell(Owner, notice::DropDown); }); // the list may be filled only now
+        Tell(notice::DropDown); // the list may be filled only now
         QComboBox::showPopup();
     }
     void hidePopup() override
     {
         QComboBox::hidePopup();
-        host::Guarded([this] { host::Tell(Owner, notice::CloseUp); });
+        Tell(notice::CloseUp);
     }
     // Scrolling past a box that has not the focus must not change it.
     void wheelEvent(QWheelEvent* event) override
@@ -296,7 +299,11 @@ public:
     }
 
 private:
-    TComboBox& Owner;
+    void Tell(int code)
+    {
+        if (auto* combo = static_cast<TComboBox*>(Window()))
+            host::Guarded([&] { host::Tell(*combo, code); });
+    }
 };
 
 } // namespace

@@ -27,9 +27,9 @@ namespace {
 class Arrows : public Host<QWidget>
 {
 public:
-    explicit Arrows(TUpDown& owner) : Host<QWidget>(owner), Owner(owner) {}
+    using Host<QWidget>::Host;
 
-    QSize sizeHint() const override { return {fontMetrics().height() + 2, fontMetrics().height() + 8}; }
+    QSize sizeHint() const override { return {fontMetrics().height() + 3, fontMetrics().height() * 7 / 4}; }
 
 protected:
     void paintEvent(QPaintEvent*) override
@@ -53,7 +53,7 @@ protected:
     {
         Held = true;
         Up = event->position().y() < height() / 2.0;
-        Owner.Step(Up ? 1 : -1);
+        Step();
         Repeat.start(400, this);
         update();
     }
@@ -66,7 +66,7 @@ protected:
     void timerEvent(QTimerEvent*) override
     {
         Repeat.start(60, this);
-        host::Guarded([this] { Owner.Step(Up ? 1 : -1); });
+        Step();
     }
 
 private:
@@ -76,7 +76,12 @@ private:
         return up ? QRect(0, 0, width(), middle) : QRect(0, middle, width(), height() - middle);
     }
 
-    TUpDown& Owner;
+    void Step()
+    {
+        if (auto* owner = static_cast<TUpDown*>(Window()))
+            host::Guarded([&] { owner->Step(Up ? 1 : -1); });
+    }
+
     QBasicTimer Repeat;
     bool Held = false, Up = false;
 };

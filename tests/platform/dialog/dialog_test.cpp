@@ -2,19 +2,241 @@
 
 #include "platform/resource/module.h"
 #include "platform/testing/person.h"
+#include "platform/window/application.h"
+#include "platform/window/validator.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
-TEST(Dialog, x)
+using namespace testing;
+
+namespace {
+
+constexpr uint32_t Name = 3001, Keypad = 3002, Arrows = 3003, Group = 3004, Meetings = 3020, Browse = 3026;
+
+TModule& Samples()
 {
-    TModule* samples = TModule::Load("samples");
-    TDialog dialog(nullptr, 4001, samples);
+    return *TModule::Load("samples");
+}
+
+// Writes down what its controls tell.
+class Participant : public TDialog
+{
+public:
+    Participant() : TDialog(nullptr, 4001, &Samples()), NameEdit(this, Name, 25), GroupBox(this, Group) {}
+
+    void SetupWindow() override
+    {
+        TDialog::SetupWindow();
+        WasVisible = IsVisible();
+        GroupBox.AddString("Red", intptr_t(0x1234567890));
+        GroupBox.AddString("Blue", 2);
+        GroupBox.SetSelIndex(0);
+        NameEdit.SetText("Anna");
+    }
+    bool Find(TMessage& message) override
+    {
+        using Self = Participant;
+        static constexpr TResponse<Self> table[] = {
+            OnNotice<Self, &Self::Noted<'n'>>(Name, notice::Changed),
+            OnNotice<Self, &Self::Noted<'g'>>(Group, notice::Selected),
+            OnNotice<Self, &Self::Noted<'l'>>(Meetings, notice::Selected),
+            OnNotice<Self, &Self::Noted<'d'>>(Meetings, notice::DoubleClicked),
+            OnNotice<Self, &Self::Noted<'u'>>(Arrows, notice::Selected),
+            OnCommand<Self, &Self::Noted<'b'>>(Browse),
+        };
+        return Answer(table, *this, message) || TDialog::Find(message);
+    }
+
+    template <char Letter>
+    void Noted()
+    {
+        Told += Letter;
+    }
+    std::string Told;
+    bool WasVisible = true;
+    TEdit NameEdit;
+    TComboBox GroupBox;
+};
+
+} // namespace
+
+TEST(Dialog, AnswersWithTheButtonThatClosedIt)
+{
+    struct
+    {
+        std::function<void(TDialog&)> Deed;
+        int Result;
+    } const cases[] = {
+        {[](TDialog& open) { person::Press(open, control::Ok); }, 1},
+        {[](TDialog& open) { person::Press(open, control::Cancel); }, 2},
+        {[](TDialog&) { person::Key(key::Enter); }, 1},
+        {[](TDialog&) { person::Key(key::Escape); }, 2},
+        {[](TDialog& open) { open.Send(msg::Close); }, 2},
+        {[](TDialog&) { person::Key(key::Tab), person::Key(key::Tab), person::Key(key::Enter); }, 2},
+    };
+    TDialog dialog(nullptr, 4000, &Samples());
+    for (auto& one : cases) {
+        person::InNextDialog(one.Deed);
+        EXPECT_EQ(dialog.Execute(), one.Result);
+    }
+    EXPECT_EQ(TDialog(nullptr, 4999, &Samples()).Execute(), -1);
+}
+
+TEST(Dialog, EscapeDoesNothingWithoutCancel)
+{
     person::InNextDialog([](TDialog& open) {
-        person::Look(open, "person");
-        for (TWindow* c : open.Children()) { TRect b = c->Bounds(); printf("%u '%s' %d,%d %dx%d\n", c->Id(), c->Title().c_str(), b.left, b.top, b.Width(), b.Height()); }
-        person::Fill(open, 3001, "Anna");
-        EXPECT_EQ(open.GetItemText(3001), "Anna");
-        person::Press(open, 1);
+        person::Key(key::Escape);
+        EXPECT_TRUE(open.IsVisible());
+        person::Press(open, control::No);
+    });
+    EXPECT_EQ(MessageBox(nullptr, "Go on?", "Poll", BoxButtons::YesNo, BoxIcon::Question), control::No);
+}
+
+TEST(Dialog, IsSetUpBeforeItShows)
+{
+    Participant dialog;
+    person::InNextDialog([](TDialog& open) {
+        person::Look(open, "participant");
+        EXPECT_EQ(open.GetItemText(Name), "Anna");
+        EXPECT_EQ(open.GetItemText(Group), "Red");
+        EXPECT_TRUE(open.Item(Name)->HasFocus());
+        person::Type("Bob"); // over the selected text
+        person::Press(open, control::Ok);
     });
     EXPECT_EQ(dialog.Execute(), 1);
+    EXPECT_FALSE(dialog.WasVisible);
+    EXPECT_EQ(dialog.NameEdit.GetText(), "Bob"); // still there after closing
+    EXPECT_EQ(dialog.GroupBox.GetItemData(0), intptr_t(0x1234567890));
+}
+
+// Only a person's choice is told, but an edit tells whoever sets its text.
+TEST(Dialog, ControlsTellWhatAPersonDoes)
+{
+    Participant dialog;
+    ASSERT_TRUE(dialog.Create());
+    auto told = [&](const std::function<void()>& deed) {
+        dialog.Told.clear();
+        deed();
+        return dialog.Told;
+    };
+    auto& meetings = dynamic_cast<TListBox&>(*dialog.Item(Meetings));
+    meetings.AddString("May");
+    meetings.AddString("June");
+
+    EXPECT_EQ(told([&] { dialog.GroupBox.SetSelIndex(1); }), "");
+    EXPECT_EQ(told([&] { person::Choose(dialog, Group, "Red"); }), "g");
+    EXPECT_EQ(told([&] { meetings.SetSelIndex(0); }), "");
+    EXPECT_EQ(told([&] { person::Choose(dialog, Meetings, "June"); }), "l");
+    EXPECT_EQ(told([&] { dialog.NameEdit.SetText("Anna"); }), "n");
+    EXPECT_EQ(told([&] { person::Fill(dialog, Name, "Jo"); }), "nnn");
+    EXPECT_EQ(told([&] { person::Press(dialog, Browse); }), "b");
+
+    dialog.SetItemText(Keypad, "998");
+    person::Press(dialog, Keypad);
+    EXPECT_EQ(told([&] { person::Key(key::Up), person::Key(key::Up); }), "u");
+    EXPECT_EQ(dialog.GetItemText(Keypad), "999");
+}
+
+TEST(Dialog, GreysAndHidesALabelWithItsField)
+{
+    TDialog dialog(nullptr, 4001, &Samples());
+    ASSERT_TRUE(dialog.Create());
+    auto label = [&] {
+        for (TWindow* child : dialog.Children()) {
+            if (child->Title() == "&Group:")
+                return child;
+        }
+        return static_cast<TWindow*>(nullptr);
+    };
+    dialog.EnableItem(Group, false);
+    EXPECT_FALSE(label()->IsEnabled());
+    dialog.ShowItem(Group, false);
+    EXPECT_FALSE(label()->IsVisible());
+    dialog.ShowItem(Group);
+    EXPECT_TRUE(label()->IsVisible());
+}
+
+// Validators.
+
+namespace {
+
+struct DigitsOnly : TValidator
+{
+    explicit DigitsOnly(std::string& errors) : Errors(errors) {}
+    bool IsValid(std::string_view text) override { return text.find_first_not_of("0123456789") == text.npos; }
+    bool IsValidInput(std::string& text, bool) override { return text.find('#') == text.npos; }
+    void Error(TEdit& edit) override { Errors += edit.GetText() + ";"; }
+    std::string& Errors;
+};
+
+struct Judged : TDialog
+{
+    Judged() : TDialog(nullptr, 4001, &Samples()), One(this, Name), Two(this, Keypad)
+    {
+        One.SetValidator(std::make_unique<DigitsOnly>(Errors));
+        Two.SetValidator(std::make_unique<DigitsOnly>(Errors));
+    }
+    std::string Errors;
+    TEdit One, Two;
+};
+
+} // namespace
+
+TEST(Validator, JudgesAnEditThatLosesTheFocus)
+{
+    Judged dialog;
+    ASSERT_TRUE(dialog.Create());
+    person::Fill(dialog, Name, "a#b"); // "#" is refused at once
+    EXPECT_EQ(dialog.One.GetText(), "ab");
+
+    person::Press(dialog, control::Help);
+    person::Press(dialog, Browse);
+    EXPECT_EQ(dialog.Errors, "");
+
+    dialog.One.SetFocus();
+    person::Key(key::Tab);
+    EXPECT_EQ(dialog.Errors, "ab;");
+    EXPECT_TRUE(dialog.One.HasFocus());
+}
+
+TEST(Validator, TwoWrongEditsDoNotCallEachOtherForEver)
+{
+    Judged dialog;
+    ASSERT_TRUE(dialog.Create());
+    dialog.One.SetText("one");
+    dialog.Two.SetText("two");
+    dialog.One.SetFocus();
+    person::Press(dialog, Keypad);
+    PumpMessages();
+    EXPECT_EQ(dialog.Errors, "one;");
+    EXPECT_TRUE(dialog.One.HasFocus());
+}
+
+TEST(Validator, HoldsOkButNotCancel)
+{
+    Judged dialog;
+    person::InNextDialog([&](TDialog& open) {
+        dialog.One.SetText("one");
+        person::Key(key::Enter);
+        EXPECT_TRUE(open.IsVisible());
+        EXPECT_EQ(dialog.Errors, "one;");
+        person::Press(open, control::Cancel);
+    });
+    EXPECT_EQ(dialog.Execute(), 2);
+    EXPECT_EQ(dialog.Errors, "one;");
+}
+
+TEST(InputDialog, GivesTheTextOnlyWithOk)
+{
+    std::string text = "old";
+    for (uint32_t button : {control::Cancel, control::Ok}) {
+        person::InNextDialog([&](TDialog& open) {
+            person::Look(open, "input");
+            person::Type("a longer one");
+            person::Press(open, button);
+        });
+        TInputDialog dialog(nullptr, "New folder", "&Name of the folder:", text, 8);
+        EXPECT_EQ(dialog.Execute(), int(button));
+        EXPECT_EQ(text, button == control::Ok ? "a longer" : "old");
+    }
 }
