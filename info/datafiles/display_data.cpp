@@ -41,14 +41,6 @@ int TakeWanted(std::string_view path, Wanted wanted, Take take)
 }
 
 template <typename Wanted>
-int CountWanted(std::string_view path, Wanted wanted)
-{
-    DisplayDataFile file;
-    const int code = file.Open(path);
-    return code == filecode::Done ? file.CountIf(wanted) : code;
-}
-
-template <typename Wanted>
 int LoadValues(std::string_view path, std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure, Wanted wanted)
 {
     values.clear();
@@ -121,7 +113,7 @@ int getAllDisplays(std::string_view path, GraphRecordContainer& records)
 int loadDisplayHeader(std::string_view path, tWQMDDISPLAYFILEHEADER0x01_tag& fileHeader)
 {
     DisplayDataFile file;
-    if (!HasData(path) || file.Open(path) == filecode::CannotRead)
+    if (file.OpenExisting(path) == filecode::CannotRead)
         return filecode::CannotRead;
     fileHeader = file.GetHeader();
     return filecode::Done;
@@ -142,19 +134,17 @@ int getDspGroupId(std::string_view path, int16_t& groupId)
 
 int getDspCount(std::string_view path)
 {
-    DisplayDataFile file;
-    const int code = file.Open(path);
-    return code == filecode::Done ? file.Count() : code;
+    return CountRecords<DisplayDataFile>(path);
 }
 
 int getDspCritCount(std::string_view path, int criterionId)
 {
-    return CountWanted(path, IsOfCriterion(criterionId));
+    return CountRecords<DisplayDataFile>(path, IsOfCriterion(criterionId));
 }
 
 int getDspQstCount(std::string_view path, int itemId, int criterionId, int run)
 {
-    return CountWanted(path, IsOf(itemId, run, criterionId));
+    return CountRecords<DisplayDataFile>(path, IsOf(itemId, run, criterionId));
 }
 
 int getDspCritArray(std::string_view path, std::vector<int>& criteria)

@@ -52,6 +52,9 @@ public:
 
     int Width() const { return WidthOf(Base::GetHeader()); }
 
+    // Leaves no empty file where there was none.
+    int OpenExisting(std::string_view path) { return HasData(path) ? Base::Open(path) : filecode::CannotRead; }
+
     // Calls `visit(index, header, row)` for every record, in file order.
     template <typename Visit>
     int ForEach(Visit visit)
@@ -142,3 +145,20 @@ public:
         return code;
     }
 };
+
+// How many records a file has, or how many of them match.
+template <typename File>
+int CountRecords(std::string_view path)
+{
+    File file;
+    const int code = file.OpenExisting(path);
+    return code == filecode::Done ? file.Count() : code;
+}
+
+template <typename File, typename Matches>
+int CountRecords(std::string_view path, Matches matches)
+{
+    File file;
+    const int code = file.OpenExisting(path);
+    return code == filecode::Done ? file.CountIf(matches) : code;
+}

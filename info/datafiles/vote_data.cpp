@@ -2,14 +2,6 @@
 
 namespace {
 
-template <typename Matches>
-int CountVotes(std::string_view path, Matches matches)
-{
-    VoteDataFile file;
-    const int code = file.Open(path);
-    return code == filecode::Done ? file.CountIf(matches) : code;
-}
-
 // Names are changed only in files of this release; 0 when there is none to change.
 template <typename Change>
 int ChangeHeader(std::string_view path, Change change)
@@ -36,7 +28,7 @@ int loadRsltData(std::string_view path, int count, tWQMDDATAFILEHEADER0x01_tag& 
     if (count <= 0)
         return filecode::Nothing;
     VoteDataFile file;
-    if (const int code = file.Open(path); code != filecode::Done)
+    if (const int code = file.OpenExisting(path); code != filecode::Done)
         return code;
     std::vector<int16_t> row(count, NoVote);
     const int index = file.Select(selector, [&](const auto& stored) { return isEqual(stored, header); });
@@ -64,19 +56,21 @@ int saveRsltData(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileH
 
 int saveRsltHeader(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileHeader)
 {
-    return VoteDataFile().SaveHeader(path, fileHeader);
+    VoteDataFile file;
+    const bool hasVotes = file.OpenExisting(path) != filecode::CannotRead && file.Count() > 0;
+    if (hasVotes && file.Width() != fileHeader.Width)
+        return filecode::CannotWrite; // the stored votes could not be read again
+    return file.SaveHeader(path, fileHeader);
 }
 
 int getRsltCount(std::string_view path)
 {
-    VoteDataFile file;
-    const int code = file.Open(path);
-    return code == filecode::Done ? file.Count() : code;
+    return CountRecords<VoteDataFile>(path);
 }
 
 int getRsltCritCount(std::string_view path, int criterionId, int variant)
 {
-    return CountVotes(path, [=](const auto& header) {
+    return CountRecords<VoteDataFile>(path, [=](const auto& header) {
         const int wanted = header.Kind == pollkind::PairedComparison ? votevariant::Scores : variant;
         return header.CriterionId == criterionId && header.Variant == wanted;
     });
@@ -84,7 +78,7 @@ int getRsltCritCount(std::string_view path, int criterionId, int variant)
 
 int getRsltQstCount(std::string_view path, int itemId, int criterionId, int variant)
 {
-    return CountVotes(path, [=](const auto& header) {
+    return CountRecords<VoteDataFile>(path, [=](const auto& header) {
         return header.ItemId == itemId && header.CriterionId == criterionId && header.Variant == variant;
     });
 }

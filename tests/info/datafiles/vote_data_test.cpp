@@ -94,6 +94,7 @@ TEST_F(VoteData, FitsOneUniverseOfParticipants)
     ASSERT_EQ(Save(Poll(1), {1, 2, 3, 4}), filecode::Done);
     const std::string before = ContentOf(Path);
     EXPECT_EQ(Save(Poll(1), {5}, SaveAs::Replacement, 10), filecode::Nothing);
+    EXPECT_EQ(saveRsltHeader(Path, FileHeader(10)), filecode::CannotWrite);
     EXPECT_EQ(ContentOf(Path), before);
 }
 
