@@ -68,8 +68,6 @@ void TInputDialog::CmOk()
 
 // The plain message box.
 
-namespace {
-
 const std::vector<uint32_t>& ButtonsOf(BoxButtons buttons)
 {
     static const std::vector<uint32_t> rows[] = {
@@ -82,6 +80,8 @@ const std::vector<uint32_t>& ButtonsOf(BoxButtons buttons)
     };
     return rows[int(buttons)];
 }
+
+namespace {
 
 class PlainBox : public TDialog
 {

@@ -6,6 +6,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace resource {
 struct DialogText;
@@ -98,6 +99,8 @@ enum class BoxIcon
     Information,
     Question
 };
-uint32_t PictureOfBox(BoxIcon icon); // its number, for boxes of one's own
+// For boxes of one's own: the number of the picture, and the buttons from the first to the last.
+uint32_t PictureOfBox(BoxIcon icon);
+const std::vector<uint32_t>& ButtonsOf(BoxButtons buttons);
 uint32_t MessageBox(TWindow* parent, std::string_view text, std::string_view caption,
                     BoxButtons buttons = BoxButtons::Ok, BoxIcon icon = BoxIcon::None, uint32_t defaultButton = 0);
