@@ -1,6 +1,6 @@
 #pragma once
-// Calls once, in the windows' own thread, when its time has come; also while a dialog is open. The host sleeps until the
-// first of all alarms.
+// Calls once, in the windows' own thread, when its time has come; also while a dialog is open. The host sleeps until
+// the first of all alarms.
 
 #include <functional>
 #include <memory>
