@@ -45,8 +45,8 @@ void Pass(int milliseconds)
 
 TEST(Timer, TicksAgainAndAgainWhileItRuns)
 {
-    Counter timer(20);
     int64_t start = host::Milliseconds();
+    Counter timer(20);
     ASSERT_TRUE(Wait([&] { return timer.Ticks == 3; }));
     EXPECT_GE(host::Milliseconds() - start, 60);
 
