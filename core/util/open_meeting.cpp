@@ -5,3 +5,4 @@ tWVARIABLESET0x01_tag _MtgVariables;
 tWGRAPHLABELS0x02_tag _MtgLabels;
 tWDSPTITLESET0x01_tag _MtgTitles;
 tWAPPMODE0x01_tag _AppMode;
+tWPURGEDATA_tag _MtgPurge;

@@ -9,3 +9,4 @@ extern tWVARIABLESET0x01_tag _MtgVariables;
 extern tWGRAPHLABELS0x02_tag _MtgLabels;
 extern tWDSPTITLESET0x01_tag _MtgTitles;
 extern tWAPPMODE0x01_tag _AppMode;
+extern tWPURGEDATA_tag _MtgPurge; // what the last purge chose

@@ -124,6 +124,8 @@ FileError CreateFolder(std::string_view path); // makes missing parents; Exists 
 FileError RemoveFolder(std::string_view path); // refuses a folder that holds anything
 FileError RemoveTree(std::string_view path);   // does not follow links
 
+// From where `from` stands to its end.
+bool CopyContent(TFile& from, TFile& to);
 FileError ReadWholeFile(std::string_view path, std::string& content);
 
 // Replaces a file safely: `write` fills a new file beside it, which is flushed and then takes the old one's place.

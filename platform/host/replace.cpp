@@ -45,15 +45,6 @@ FileError FillAndSwap(TFile& file, const std::string& beside, const std::string&
     return disk::Rename(beside, native, disk::Target::Replace);
 }
 
-bool CopyContent(TFile& from, TFile& to)
-{
-    std::array<char, 65536> block;
-    while (const size_t size = from.Read(block.data(), block.size()))
-        if (to.Write(block.data(), size) != size)
-            return false;
-    return from.Error() == FileError::None;
-}
-
 void TakeOverDate(const std::string& from, const std::string& to)
 {
     struct stat status = {};
@@ -64,6 +55,15 @@ void TakeOverDate(const std::string& from, const std::string& to)
 }
 
 } // namespace
+
+bool CopyContent(TFile& from, TFile& to)
+{
+    std::array<char, 65536> block;
+    while (const size_t size = from.Read(block.data(), block.size()))
+        if (to.Write(block.data(), size) != size)
+            return false;
+    return from.Error() == FileError::None;
+}
 
 FileError ReplaceFile(std::string_view path, const std::function<bool(TFile&)>& write)
 {

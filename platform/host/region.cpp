@@ -1,0 +1,49 @@
+#include "platform/host/region.h"
+
+#include "platform/host/text.h"
+
+#include <langinfo.h>
+#include <locale.h>
+
+namespace host {
+
+namespace {
+
+// What stands between the first two fields of a pattern, "%d.%m.%Y" giving ".".
+std::string Separator(std::string_view pattern, std::string_view otherwise)
+{
+    const size_t field = pattern.find_first_of("dmyYHIl");
+    const size_t next = field == std::string_view::npos ? field : pattern.find('%', field);
+    return std::string(next == std::string_view::npos ? otherwise : pattern.substr(field + 1, next - field - 1));
+}
+
+} // namespace
+
+Region RegionOf(std::string_view date, std::string_view time)
+{
+    Region region;
+    const size_t day = date.find_first_of("de"), month = date.find('m');
+    region.MonthFirst = month < day;
+    region.DateZero = !region.MonthFirst && date.find("%d") != std::string_view::npos;
+    region.DateSeparator = Separator(date, region.DateSeparator);
+    region.TwelveHours = time.find_first_of("rIl") != std::string_view::npos;
+    region.TimeZero = !region.TwelveHours;
+    region.TimeSeparator = Separator(time, region.TimeSeparator);
+    return region;
+}
+
+Region UserRegion()
+{
+    const locale_t user = newlocale(LC_TIME_MASK | LC_CTYPE_MASK, "", nullptr);
+    if (!user)
+        return {};
+    Region region = RegionOf(nl_langinfo_l(D_FMT, user), nl_langinfo_l(T_FMT, user));
+    if (const std::string morning = FromUtf8(nl_langinfo_l(AM_STR, user)); !morning.empty())
+        region.Morning = Lower(morning);
+    if (const std::string evening = FromUtf8(nl_langinfo_l(PM_STR, user)); !evening.empty())
+        region.Evening = Lower(evening);
+    freelocale(user);
+    return region;
+}
+
+} // namespace host
