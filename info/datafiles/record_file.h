@@ -184,6 +184,16 @@ public:
         return !HasCount || SetHeader(counted);
     }
 
+    // Appends all records, then writes the header, with as many more.
+    bool AppendRecords(std::span<const Record> records, const Header& header)
+    {
+        if (Stored + records.size() > size_t(std::numeric_limits<int16_t>::max()) || !Seek(PlaceOf(Stored)) ||
+            Write(records.data(), records.size_bytes()) != records.size_bytes())
+            return false;
+        Stored += static_cast<int>(records.size());
+        return SetHeader(header);
+    }
+
     // Appends a record with a new id, the one above `highest`.
     int AddRecord(Record& record, int highest)
     {
@@ -251,6 +261,18 @@ public:
     {
         const int code = Open(path);
         return code == filecode::Done ? AlterRecords(alter) : code;
+    }
+
+    // Overwrites the stored records that have the id of a given one.
+    int ReplaceRecords(std::string_view path, std::span<const Record> records)
+    {
+        return AlterRecords(path, [&](Record& stored) {
+            const auto given =
+                std::ranges::find_if(records, [&](const Record& record) { return record.Id == stored.Id; });
+            if (given != records.end())
+                stored = *given;
+            return given != records.end();
+        });
     }
 
     int LoadRecord(std::string_view path, Record& record, int selector)
@@ -360,9 +382,10 @@ private:
         if (What.TailSize && TailSize() == 0)
             return false;
         const int64_t whole = (Length() - PlaceOf(0)) / int64_t(RecordSize());
-        if constexpr (HasCount)
+        if constexpr (HasCount) {
             Stored = static_cast<int>(std::clamp<int64_t>(Head.Count, 0, whole));
-        else
+            Head.Count = static_cast<int16_t>(Stored);
+        } else
             Stored = static_cast<int>(std::min<int64_t>(whole, std::numeric_limits<int16_t>::max()));
         return true;
     }

@@ -1,0 +1,138 @@
+#include "info/datafiles/choice_templates.h"
+
+#include "info/datafiles/choices.h"
+#include "info/datafiles/record_file.h"
+#include "info/datafiles/stems.h"
+
+namespace {
+
+void Mend(tWTEMPLATERECORD0x02_tag& record)
+{
+    record.Stem.Name.Close();
+    record.Stem.Text.Close();
+    record.Choice.Name.Close();
+    record.Choice.KeyLabels.Close();
+    record.Choice.BarLabels.Close();
+    record.Prompt.Text.Close();
+}
+
+struct TemplateFile : RecordFile<tWTEMPLATEHEADER0x01_tag, tWTEMPLATERECORD0x02_tag>
+{
+    TemplateFile() : RecordFile({.Check = "5.00-CHTEMPLATE", .Mend = Mend}) {}
+};
+
+// The type of a template: the tool it came from, and a bit for its kind of scale.
+constexpr uint8_t QuestionTool = 16, GroupTool = 32, ListTool = 64;
+
+uint8_t QuestionType(int kind)
+{
+    const bool labels = kind == pollkind::LabelChoices || kind == pollkind::CorrectAnswer;
+    return QuestionTool + (labels ? 1 : kind == pollkind::MaximumKey ? 2 : 0);
+}
+
+uint8_t GroupType(int kind)
+{
+    return GroupTool + (kind == pollkind::ExclusiveGroups ? 1 : kind == pollkind::OverlappingGroups ? 8 : 0);
+}
+
+uint8_t CriterionType(int kind)
+{
+    const bool known =
+        kind == pollkind::LabelChoices || kind == pollkind::MaximumKey || kind == pollkind::PairedComparison;
+    return static_cast<uint8_t>(ListTool + (known ? kind : 0));
+}
+
+void FromChoice(tWCHOICE0x04_tag& choice, const tWPROMPT0x01_tag& prompt, uint8_t type, tWTEMPLATERECORD0x02_tag& out)
+{
+    choice.Id = choice.Order = -1;
+    defaultStem0x01(out.Stem, -1);
+    out.Choice = choice;
+    out.Prompt = prompt;
+    out.WholeQuestion = 0;
+    out.Type = type;
+}
+
+void FromQuestion(tWQUESTION0x01_tag& question, uint8_t type, tWTEMPLATERECORD0x02_tag& out)
+{
+    question.Id = question.Order = -1;
+    question.Stem.Id = question.Stem.Order = -1;
+    FromChoice(question.Choice, question.Prompt, type, out);
+    out.Stem = question.Stem;
+    out.Choice.Name = question.Name;
+    out.WholeQuestion = 1;
+}
+
+} // namespace
+
+void defaultTemplateHdr0x01(tWTEMPLATEHEADER0x01_tag& header)
+{
+    header = {};
+    header.Version = 1;
+}
+
+void defaultTemplateRecord0x02(tWTEMPLATERECORD0x02_tag& record)
+{
+    record = {};
+    record.Version = 2;
+    defaultStem0x01(record.Stem, -1);
+    defaultChoice0x04(record.Choice, record.Prompt, -1);
+}
+
+int CreateChoiceTemplateFile(std::string_view path)
+{
+    if (HasData(path))
+        return filecode::Done;
+    const host::PathParts parts = host::SplitPath(path);
+    const std::string folder = parts.Drive + parts.Dir;
+    if (!host::FolderExists(folder))
+        host::CreateFolder(folder);
+    return SaveChoiceTemplateFile(path, {});
+}
+
+int LoadChoiceTemplateFile(std::string_view path, std::vector<tWTEMPLATERECORD0x02_tag>& records)
+{
+    records.clear();
+    if (CreateChoiceTemplateFile(path) != filecode::Done)
+        return filecode::Nothing;
+    TemplateFile file;
+    if (const int code = file.OpenHeader(path); code != filecode::Done)
+        return code;
+    records = file.ReadAll();
+    // The header's version stayed the same when the records grew.
+    const int code = records.empty() ? filecode::Done : filecode::OfVersion(records[0].Version, 2);
+    if (code != filecode::Done)
+        records.clear();
+    return code;
+}
+
+int SaveChoiceTemplateFile(std::string_view path, std::span<const tWTEMPLATERECORD0x02_tag> records)
+{
+    tWTEMPLATEHEADER0x01_tag header;
+    defaultTemplateHdr0x01(header);
+    return TemplateFile().Create(path, header, records);
+}
+
+void CvtCritTemplate(tWCHOICE0x04_tag& criterion, const tWPROMPT0x01_tag& prompt, tWTEMPLATERECORD0x02_tag& out)
+{
+    FromChoice(criterion, prompt, CriterionType(criterion.Kind), out);
+}
+
+void CvtQstChoiceTemplate(tWCHOICE0x04_tag& choice, const tWPROMPT0x01_tag& prompt, tWTEMPLATERECORD0x02_tag& out)
+{
+    FromChoice(choice, prompt, QuestionType(choice.Kind), out);
+}
+
+void CvtGrpChoiceTemplate(tWCHOICE0x04_tag& choice, const tWPROMPT0x01_tag& prompt, tWTEMPLATERECORD0x02_tag& out)
+{
+    FromChoice(choice, prompt, GroupType(choice.Kind), out);
+}
+
+void CvtQstTemplate(tWQUESTION0x01_tag& question, tWTEMPLATERECORD0x02_tag& out)
+{
+    FromQuestion(question, QuestionType(question.Choice.Kind), out);
+}
+
+void CvtGrpTemplate(tWQUESTION0x01_tag& group, tWTEMPLATERECORD0x02_tag& out)
+{
+    FromQuestion(group, GroupType(group.Choice.Kind), out);
+}

@@ -1,0 +1,72 @@
+#include "info/datafiles/lists.h"
+
+#include "info/datafiles/choices.h"
+#include "info/datafiles/settings_kind.h"
+#include "info/datafiles/stems.h"
+
+namespace {
+
+constexpr SettingsKind ListKind("5.00-LST",
+                                SettingsPart{BinaryFile::BehindVersionBlock, 1, Without::Defaults, defaultListSet0x01});
+
+} // namespace
+
+void defaultListSet0x01(tWLMDSET0x01_tag& set)
+{
+    set = {};
+    set.Version = 1;
+    set.Untitled = 1;
+}
+
+int defaultLmdFile(std::string_view path, std::string_view name)
+{
+    tWLMDSET0x01_tag set;
+    defaultListSet0x01(set);
+    set.Name = name;
+    return ListKind.Save(path, set);
+}
+
+int loadLmdFile(std::string_view path, tWLMDSET0x01_tag& set)
+{
+    return ListKind.Load(path, set);
+}
+
+int saveLmdFile(std::string_view path, tWLMDSET0x01_tag& set)
+{
+    set.Unused2 = 0;
+    set.Unused4 = 0;
+    return ListKind.Save(path, set);
+}
+
+int getLmdUntitledFlag(std::string_view path, int& flag)
+{
+    flag = 0;
+    tWLMDSET0x01_tag set;
+    const int code = HasData(path) ? loadLmdFile(path, set) : filecode::CannotRead;
+    if (code == filecode::Done)
+        flag = set.Untitled;
+    return code;
+}
+
+int setLmdUntitledFlag(std::string_view path, int flag)
+{
+    tWLMDSET0x01_tag set;
+    const int code = HasData(path) ? loadLmdFile(path, set) : filecode::CannotRead;
+    if (code != filecode::Done)
+        return code == filecode::CannotRead ? filecode::CannotWrite : code;
+    set.Untitled = static_cast<int16_t>(flag);
+    return ListKind.Save(path, set);
+}
+
+int loadLstRotationDesc(std::string_view itemPath, std::string_view choicePath, std::vector<RotationDesc>& rotations)
+{
+    rotations.clear();
+    std::vector<tWSTEMPREFIX_tag> items;
+    std::vector<tWPICKEMNAME_tag> criteria;
+    if (loadListOrder(itemPath, items) < filecode::Nothing || loadChoiceNames(choicePath, criteria) != filecode::Done)
+        return filecode::CannotRead;
+    for (const tWPICKEMNAME_tag& criterion : criteria)
+        for (const tWSTEMPREFIX_tag& item : items)
+            rotations.emplace_back().SetStemCriteria(item, criterion);
+    return rotations.empty() ? filecode::Nothing : filecode::Done;
+}

@@ -1,0 +1,14 @@
+#pragma once
+// The notes of an agenda: at most one text for each topic.
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+inline constexpr size_t LongestNote = 1023;
+
+// An empty text and true for a topic without a note; false when the notes cannot be read.
+bool loadTopicNote(std::string_view path, std::string& text, int topicId);
+
+// A topic that has no id yet (-1) gets `newId`. A text that is too long is cut.
+bool saveTopicNote(std::string_view path, const std::string& text, int16_t& topicId, int newId);
