@@ -2,6 +2,7 @@
 // What the core library offers to the others.
 
 #include "core/util/binary_file.h"
+#include "core/util/child_process.h"
 #include "core/util/compare_labels.h"
 #include "core/util/dates.h"
 #include "core/util/files.h"

@@ -1,0 +1,12 @@
+#include "core/util/child_process.h"
+
+bool ChildProcess::Start(std::string_view program, const std::vector<std::string>& arguments)
+{
+    return Process.Start(program, arguments);
+}
+
+bool ChildProcess::CloseProcess(bool wait)
+{
+    constexpr int moment = 500, answer = 10000;
+    return !CheckActive() || Process.AskToClose(wait ? answer : moment);
+}
