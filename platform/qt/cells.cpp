@@ -91,22 +91,30 @@ QSize ControlCell::NaturalSize() const
         size.setHeight(std::max(size.height(), Sizes.FieldHeight));
     if (Item.What == DialogItem::Kind::Button)
         size.setWidth(Item.Picture ? size.height() : std::max(size.width() + frame, Sizes.ButtonWidth));
-    return size;
+    return size.expandedTo(Widget.minimumSize());
 }
 
 QSize ControlCell::sizeHint() const
 {
+    if (isEmpty())
+        return {0, 0};
     QSize size = NaturalSize();
     return {Width ? Width : size.width(), size.height() + Lower};
 }
 
+// A place of a given width and height keeps both.
+bool ControlCell::GrowsTall(const DialogItem& item)
+{
+    bool place = item.What == DialogItem::Kind::Place;
+    return item.What == DialogItem::Kind::List || item.What == DialogItem::Kind::Tree ||
+           (item.IsField() && item.Lines > 1 && !(place && item.Chars));
+}
+
 Qt::Orientations ControlCell::expandingDirections() const
 {
-    bool tall = Item.What == DialogItem::Kind::List || Item.What == DialogItem::Kind::Tree ||
-                (Item.IsField() && Item.Lines > 1);
     Qt::Orientations directions;
     directions.setFlag(Qt::Horizontal, FillsWidth);
-    directions.setFlag(Qt::Vertical, tall);
+    directions.setFlag(Qt::Vertical, GrowsTall(Item));
     return directions;
 }
 

@@ -26,6 +26,7 @@ class ControlCell : public QLayoutItem
 public:
     // `place` moves the control, unless the program has put it elsewhere.
     using Mover = std::function<void(QWidget&, const QRect&)>;
+    static bool GrowsTall(const resource::DialogItem& item);
     ControlCell(QWidget& widget, const resource::DialogItem& item, const Measures& measures, Mover place);
 
     bool FillsWidth = false;

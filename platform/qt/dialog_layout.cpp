@@ -35,6 +35,22 @@ bool IsTall(const DialogItem& item)
            item.What == Kind::Stack || LabelAbove(item);
 }
 
+bool AnyOf(const std::vector<DialogItem>& items, bool (*is)(const DialogItem&))
+{
+    return std::any_of(items.begin(), items.end(), is);
+}
+
+// What takes the room that is left, so that frames and fields end at one line.
+bool GrowsWide(const DialogItem& item)
+{
+    return item.What == Kind::Text || item.What == Kind::Group || (item.IsField() && !item.Chars) ||
+           AnyOf(item.Items, GrowsWide);
+}
+bool GrowsTall(const DialogItem& item)
+{
+    return ControlCell::GrowsTall(item) || AnyOf(item.Items, GrowsTall);
+}
+
 template <class Layout>
 std::unique_ptr<Layout> MakeLayout(int gap)
 {
@@ -188,7 +204,7 @@ DialogLayout::Cell DialogLayout::BuildColumn(const std::vector<Item>& items)
         Cell cell = BuildItem(item);
         if (auto* control = dynamic_cast<ControlCell*>(cell.get()); control && onlyButtons)
             control->FillsWidth = true;
-        bool tall = cell->expandingDirections() & Qt::Vertical;
+        bool tall = GrowsTall(item);
         grows |= tall;
         grid->setRowStretch(row, tall);
         if (labelled && !LabelAbove(item)) {
@@ -216,7 +232,7 @@ DialogLayout::Cell DialogLayout::BuildRow(const Item& row)
                 box->addItem(LabelOf(item).release());
             cell = BuildItem(item);
         }
-        bool wide = cell->expandingDirections() & Qt::Horizontal;
+        bool wide = GrowsWide(item);
         grows |= wide;
         box->addItem(cell.release());
         box->setStretch(box->count() - 1, row.Even || wide);

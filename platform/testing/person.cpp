@@ -192,8 +192,11 @@ bool IsAnswerLeft()
 
 void Look(TWindow& window, std::string_view name)
 {
-    if (const char* folder = getenv("ZT_PICTURES"))
-        window.Picture().SavePng(std::string(folder) + "/" + std::string(name) + ".png");
+    const char* folder = getenv("ZT_PICTURES");
+    if (!folder)
+        return;
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
+    window.Picture().SavePng(std::string(folder) + "/" + std::string(name) + ".png");
 }
 
 } // namespace person

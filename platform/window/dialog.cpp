@@ -137,7 +137,8 @@ bool TDialog::CreateHidden()
     if (!TWindow::Create())
         return false;
     Grow(); // for what the set-up has filled in
-    FocusFirst();
+    if (IsOwnWindow(Style()))
+        FocusFirst();
     return true;
 }
 
@@ -154,12 +155,7 @@ void TDialog::SetupWindow()
                                      widget(part.Arrows)};
     });
     Dialog->Layout->Wanted = [this] { Grow(); };
-    Dialog->Layout->Arranged = [this] {
-        for (auto& [placeholder, handle] : Dialog->Placed) {
-            if (TWindow* window = TWindow::FromHandle(handle))
-                window->SetBounds(Item(placeholder)->Bounds());
-        }
-    };
+    Dialog->Layout->Arranged = [this] { Arranged(); };
     Grow();
     if (IsOwnWindow(Style()))
         Center();
@@ -183,6 +179,24 @@ void TDialog::Grow()
         Dialog->Given = outer->size();
     }
     Dialog->Layout->Arrange();
+}
+
+void TDialog::Arranged()
+{
+    for (auto& [placeholder, handle] : Dialog->Placed) {
+        if (TWindow* window = TWindow::FromHandle(handle))
+            window->SetBounds(Item(placeholder)->Bounds());
+    }
+}
+
+TSize TDialog::NeededSize() const
+{
+    if (!Dialog->Layout) {
+        TDialog sample(nullptr, Dialog->Text, Module());
+        return sample.CreateHidden() ? sample.NeededSize() : TSize();
+    }
+    QSize needed = Dialog->Layout->Needed();
+    return {needed.width(), needed.height()};
 }
 
 // Over the window that it belongs to, and on the screen whole.
@@ -274,14 +288,14 @@ bool TDialog::EvKeyLeft(TKeyEvent& event)
 {
     if (event.Ctrl || event.Alt || event.Shift || event.Repeated)
         return false;
-    uint32_t id = 0;
+    TButton* button = nullptr;
     if (event.Key == key::Escape)
-        id = control::Cancel;
+        button = dynamic_cast<TButton*>(Item(control::Cancel));
     else if (event.Key == key::Enter) {
-        auto* focused = dynamic_cast<TButton*>(FocusWindow());
-        id = focused ? focused->Id() : Dialog->DefaultButton;
+        button = dynamic_cast<TButton*>(FocusWindow());
+        if (!button)
+            button = dynamic_cast<TButton*>(Item(Dialog->DefaultButton));
     }
-    auto* button = id ? dynamic_cast<TButton*>(Item(id)) : nullptr;
     if (!button || !button->IsVisible() || !button->IsEnabled())
         return false;
     host::Press(*button);
@@ -300,10 +314,11 @@ void TDialog::MarkDefault()
     QWidget* outer = host::Outer(*this);
     if (!outer || IsClosing())
         return;
-    auto* focused = qobject_cast<QPushButton*>(outer->focusWidget());
+    auto* focused = qobject_cast<QPushButton*>(QApplication::focusWidget());
+    bool here = focused && outer->window() == focused->window();
     for (TWindow* child : Children()) {
         if (auto* button = dynamic_cast<TButton*>(child); button && button->Widget())
-            button->SetDefault(focused ? button->Widget() == focused : button->Id() == Dialog->DefaultButton);
+            button->SetDefault(here ? button->Widget() == focused : button->Id() == Dialog->DefaultButton);
     }
 }
 
@@ -374,9 +389,11 @@ void TDialog::PlaceOver(uint32_t placeholder, TWindow& window)
 
 void TDialog::FocusFirst()
 {
-    QWidget* outer = host::Outer(*this);
-    if (outer->focusWidget() && outer->focusWidget() != outer)
+    QWidget* last = host::Outer(*this)->focusWidget();
+    if (last && host::Outer(*this)->isAncestorOf(last)) {
+        last->setFocus();
         return;
+    }
     for (TWindow* child : Children()) {
         bool reachable = child->IsShown() && child->IsEnabled() && Has(child->Style(), WindowStyle::TabStop);
         if (!reachable || host::Client(*child)->focusPolicy() == Qt::NoFocus)

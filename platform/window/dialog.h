@@ -49,18 +49,20 @@ public:
     void SetDefaultButton(uint32_t id);
     // Lays a window of the caller's over the place that the resource keeps for it.
     void PlaceOver(uint32_t placeholder, TWindow& window);
+    TSize NeededSize() const; // of the client, to show all that it contains
 
     struct DialogImpl;
 
 protected:
     TDialog(TWindow* parent, resource::DialogText text, TModule* module); // for dialogs that no module holds
+    virtual void Arranged();                                              // everything has its place
+    virtual void FocusFirst();                                            // where typing begins
     std::unique_ptr<DialogImpl> Dialog;
 
 private:
     bool CreateHidden();
     void Grow();
     void Center();
-    void FocusFirst();
     void MarkDefault();
     bool EvKeyLeft(TKeyEvent& event);
     void EvClose();

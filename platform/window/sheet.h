@@ -22,26 +22,38 @@ struct TNotify
 class TPropertyPage : public TDialog
 {
 public:
+    // Enters itself with the sheet. Without a title the tab bears that of the template.
     TPropertyPage(TPropertySheet& sheet, uint32_t templateId, std::string_view title = {}, TModule* module = nullptr);
+    ~TPropertyPage() override;
 
-    virtual bool SetActive(TNotify& notify) { return true; }
-    virtual bool KillActive(TNotify& notify) { return true; } // false: stays
-    virtual bool Apply(TNotify& notify) { return true; }      // false: is shown, the sheet stays
+    virtual bool SetActive(TNotify& notify) { return true; }        // false: the next page
+    virtual bool KillActive(TNotify& notify) { return CanClose(); } // false: stays
+    virtual bool Apply(TNotify& notify) { return true; }            // false: is shown, the sheet stays
     virtual void Reset(TNotify& notify) {}
     virtual void Help(TNotify& notify) {}
     virtual bool QueryCancel(TNotify& notify) { return false; } // true: the sheet stays open
-    virtual bool WizBack(TNotify& notify) { return true; }
+    virtual bool WizBack(TNotify& notify) { return true; }      // false: stays, as the two below
     virtual bool WizNext(TNotify& notify) { return true; }
     virtual bool WizFinish(TNotify& notify) { return true; }
 
     TPropertySheet& Sheet() const { return *Owner; }
     void Changed(bool on = true); // switches the sheet's Apply
+    bool Create() override;       // only when the sheet shows it
 
 private:
+    friend class TPropertySheet;
     TPropertySheet* Owner;
+    bool HasChanged = false;
+    bool Wanted = false;
 };
 
-class TPropertySheet : public TWindow
+namespace control {
+inline constexpr uint32_t SheetApply = 44704, WizardBack = 44705, WizardNext = 44706, WizardFinish = 44707;
+}
+
+// Its buttons are controls of the dialog: `EnableItem(control::Ok, false)`, `SetItemText(control::Cancel, "&Close")`,
+// `ShowItem(control::SheetApply, false)`. The Help button is hidden until it is shown.
+class TPropertySheet : public TDialog
 {
 public:
     enum class Kind
@@ -53,8 +65,8 @@ public:
                    TModule* module = nullptr);
     ~TPropertySheet() override;
 
-    virtual int Execute();
-    void AddPage(TPropertyPage& page); // also while the sheet is open; pages are the caller's or the sheet's children
+    int Execute() override;
+    void AddPage(TPropertyPage& page); // at the end, also while the sheet is open
     void RemovePage(TPropertyPage& page);
     const std::vector<TPropertyPage*>& Pages() const;
     TPropertyPage* CurrentPage() const;
@@ -62,23 +74,32 @@ public:
     bool SelectPage(TPropertyPage& page);
     bool Apply(); // as the button does
     void PageChanged(TPropertyPage& page, bool changed = true);
-
-    void EnableButton(uint32_t id, bool on = true); // the numbers below
-    void SetButtonText(uint32_t id, std::string_view text);
     void SetWizardButtons(bool back, bool next, bool finish);
     TTabControl& Tabs() const;
 
     void SetupWindow() override;
     bool Find(TMessage& message) override;
-    void CloseWindow(int result = control::Cancel) override;
+    bool PreProcessMsg(TMessage& message) override; // Ctrl+Tab turns the pages
+    void CmOk() override;
+    void CmCancel() override;
 
     struct SheetImpl;
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
-    std::unique_ptr<SheetImpl> State;
-};
+    void Arranged() override;
+    void FocusFirst() override;
 
-namespace control {
-inline constexpr uint32_t SheetApply = 44704, WizardBack = 44705, WizardNext = 44706, WizardFinish = 44707;
-}
+private:
+    bool Leave();
+    void ShowPage(size_t index);
+    size_t IndexWith(uint32_t templateId) const;
+    bool ApplyPages();
+    void MakeRoom();
+    void Turn(bool forward);
+    void CmBack() { Turn(false); }
+    void CmNext() { Turn(true); }
+    void CmFinish();
+    void CmHelp();
+    void TabChosen();
+    std::unique_ptr<SheetImpl> Book;
+};

@@ -20,7 +20,7 @@ QRect TabPane::Frame() const
 
 QMargins TabPane::Margins() const
 {
-    return {1, Frame().top() + 1, 1, 1};
+    return Bar->count() ? QMargins(1, Frame().top() + 1, 1, 1) : QMargins();
 }
 
 void TabPane::resizeEvent(QResizeEvent*)
@@ -30,6 +30,8 @@ void TabPane::resizeEvent(QResizeEvent*)
 
 void TabPane::paintEvent(QPaintEvent*)
 {
+    if (!Bar->count())
+        return;
     QStylePainter painter(this);
     QStyleOptionTabWidgetFrame frame;
     frame.initFrom(this);

@@ -3,6 +3,7 @@
 #include "platform/host/text.h"
 #include "platform/qt/bitmap.h"
 #include "platform/qt/face.h"
+#include "platform/qt/focus_chain.h"
 #include "platform/qt/painter.h"
 #include "platform/qt/plain.h"
 #include "platform/qt/text.h"
@@ -183,8 +184,8 @@ void TWindow::SetTabAfter(TWindow* sibling)
     auto& order = State->Parent->State->Children;
     std::erase(order, this);
     order.insert(std::find(order.begin(), order.end(), sibling) + (sibling ? 1 : 0), this);
-    if (State->Client && sibling && sibling->State->Client)
-        QWidget::setTabOrder(sibling->State->Client, State->Client);
+    if (State->Outer && sibling && sibling->State->Outer)
+        host::ChainAfter(*sibling->State->Outer, *State->Outer);
 }
 
 // Life.
@@ -228,6 +229,8 @@ bool TWindow::Create()
     SetupWindow();
     if (Has(State->Style, WindowStyle::Visible))
         Show();
+    else if (State->Outer)
+        State->Outer->hide(); // else it shows with its parent
     return true;
 }
 
