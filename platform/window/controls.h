@@ -252,6 +252,7 @@ class TScrollBar : public TControl // tells with msg::HScroll and VScroll
 {
 public:
     TScrollBar(TWindow* parent, uint32_t id, ::ScrollBar direction, const TRect& bounds = {});
+    static int Thickness(); // of the desktop's scroll bars
     void SetInfo(const TScrollInfo& info);
     int GetPosition() const;
 

@@ -2,7 +2,9 @@
 
 #include "platform/qt/control.h"
 #include "platform/qt/scrolling.h"
+#include "platform/qt/toolkit.h"
 
+#include <QApplication>
 #include <QKeyEvent>
 #include <QProgressBar>
 #include <QScrollBar>
@@ -233,6 +235,11 @@ QWidget* TScrollBar::NewWidget()
             Parent()->SendEvent(across ? msg::HScroll : msg::VScroll, event);
     });
     return bar;
+}
+
+int TScrollBar::Thickness()
+{
+    return Toolkit().style()->pixelMetric(QStyle::PM_ScrollBarExtent);
 }
 
 void TScrollBar::SetInfo(const TScrollInfo& info)
