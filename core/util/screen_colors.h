@@ -7,3 +7,6 @@
 
 inline constexpr int _ScreenColorSize = 16;
 extern std::array<TColor, _ScreenColorSize> _ScreenColors;
+
+// Numbers from records may lie outside the palette: they give its first or last colour.
+TColor ScreenColor(int number);
