@@ -1,0 +1,17 @@
+#pragma once
+// The cell controls of one pane, by the type of the cells that they serve.
+
+#include "core/grid/cell_control.h"
+
+#include <memory>
+#include <vector>
+
+class ControlMgr
+{
+public:
+    bool Register(std::unique_ptr<CellControl> control); // false when its type is taken
+    CellControl* GetControlFromID(CellType type) const;  // null when there is none
+
+private:
+    std::vector<std::unique_ptr<CellControl>> Controls;
+};

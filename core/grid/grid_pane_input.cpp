@@ -1,0 +1,330 @@
+// How a grid pane answers mouse and keyboard, and how it and its cell controls keep the current cell and the running
+// edit in step.
+
+#include "core/grid/grid_pane.h"
+
+#include <algorithm>
+#include <utility>
+
+bool GridPane::Find(TMessage& message)
+{
+    using Self = GridPane;
+    static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::Relayout>(msg::Size),
+        OnMessage<Self, &Self::EvSetCursor>(msg::SetCursor),
+        OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
+        OnMessage<Self, &Self::EvKillFocus>(msg::KillFocus),
+        OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
+        OnMessage<Self, &Self::EvLButtonDown>(msg::LButtonDown),
+        OnMessage<Self, &Self::EvLButtonDblClk>(msg::LButtonDblClk),
+        OnMessage<Self, &Self::EvLButtonUp>(msg::LButtonUp),
+        OnMessage<Self, &Self::EvMouseMove>(msg::MouseMove),
+        OnMessage<Self, &Self::EvMouseWheel>(msg::MouseWheel),
+        OnMessage<Self, &Self::GnBeginEdit>(msg::GridBeginEdit),
+        OnMessage<Self, &Self::GnEndEdit>(msg::GridEndEdit),
+        OnMessage<Self, &Self::GnCancelEdit>(msg::GridCancelEdit),
+        OnMessage<Self, &Self::GnSetCurrent>(msg::GridSetCurrent),
+        OnMessage<Self, &Self::GnMakeVisible>(msg::GridMakeVisible),
+        OnMessage<Self, &Self::GnSetDirty>(msg::GridSetDirty),
+    };
+    return Answer(table, *this, message) || TWindow::Find(message);
+}
+
+// Mouse.
+
+void GridPane::EvSetCursor(TMouseEvent& event)
+{
+    switch (HitTest(ColAxis, RowAxis, event.At, false).Hit) {
+    case GridHit::ColumnBorder:
+        return SetCursor(CursorShape::ColumnWidth);
+    case GridHit::RowBorder:
+        return SetCursor(CursorShape::RowHeight);
+    default:
+        return SetCursor(CursorShape::Arrow);
+    }
+}
+
+// What a click means, or nothing when the edited cell does not let it pass.
+std::optional<GridTarget> GridPane::Clicked(const TMouseEvent& event)
+{
+    GridTarget target = HitTest(ColAxis, RowAxis, event.At, event.Shift);
+    if (!Editing)
+        SetFocus();
+    else if (target.Hit != GridHit::Nothing && target.At != *Editing && !EndEdit())
+        return {};
+    return target;
+}
+
+void GridPane::EvLButtonDown(TMouseEvent& event)
+{
+    std::optional<GridTarget> target = Clicked(event);
+    if (!target)
+        return;
+    switch (target->Hit) {
+    case GridHit::ColumnHeader:
+    case GridHit::RowHeader:
+    case GridHit::Cell:
+        Change(target->At, [&](CellControl& control, CellItem& cell) { control.LButtonDown(cell, event); });
+        break;
+    case GridHit::RowBorder:
+    case GridHit::ColumnBorder:
+    case GridHit::RowFreezeLine:
+    case GridHit::ColumnFreezeLine:
+        BeginTracking(event.At, *target);
+        break;
+    default:
+        break;
+    }
+}
+
+void GridPane::EvLButtonDblClk(TMouseEvent& event)
+{
+    std::optional<GridTarget> target = Clicked(event);
+    if (!target)
+        return;
+    if (target->Hit == GridHit::ColumnHeader || target->Hit == GridHit::RowHeader || target->Hit == GridHit::Cell)
+        Change(target->At, [&](CellControl& control, CellItem& cell) { control.LButtonDblClk(cell, event); });
+}
+
+void GridPane::EvMouseWheel(TMouseEvent& event)
+{
+    constexpr int rows = 3;
+    GridScrollInfo info = RowAxis.ScrollInfo();
+    Scroll(ScrollBar::Vertical, std::clamp(info.Position - event.Wheel * rows, info.Min, info.Max));
+}
+
+// Dragging a border resizes, dragging a freeze line freezes.
+
+static bool IsAcross(GridHit what)
+{
+    return what == GridHit::ColumnBorder || what == GridHit::ColumnFreezeLine;
+}
+
+void GridPane::BeginTracking(TPoint at, const GridTarget& target)
+{
+    CancelEdit();
+    bool across = IsAcross(target.Hit);
+    int index = across ? target.At.Column : target.At.Row;
+    int line = (across ? ColAxis : RowAxis)[index].End();
+    Tracking = Drag{.What = target.Hit, .Index = index, .Grip = (across ? at.x : at.y) - line, .Line = line};
+    SetCapture();
+    Invalidate(DragLine(), false);
+}
+
+void GridPane::EvMouseMove(TMouseEvent& event)
+{
+    if (!Tracking)
+        return;
+    bool across = IsAcross(Tracking->What);
+    bool resizes = Tracking->What == GridHit::ColumnBorder || Tracking->What == GridHit::RowBorder;
+    int place = across ? event.At.x : event.At.y;
+    int last = (across ? ClientRect().right : ClientRect().bottom) - 4;
+    int first = resizes ? (across ? ColAxis : RowAxis)[Tracking->Index].Position : 0;
+
+    Invalidate(DragLine(), false);
+    Tracking->Line = std::clamp(place - Tracking->Grip, first, std::max(first, last));
+    Invalidate(DragLine(), false);
+}
+
+void GridPane::EvLButtonUp(TMouseEvent& event)
+{
+    if (!Tracking)
+        return;
+    EvMouseMove(event);
+    Invalidate(DragLine(), false);
+    Drag drag = *std::exchange(Tracking, {});
+    ReleaseCapture();
+
+    Axis& axis = IsAcross(drag.What) ? ColAxis : RowAxis;
+    if (drag.What == GridHit::ColumnBorder || drag.What == GridHit::RowBorder)
+        Resize(axis, drag.Index, drag.Line - axis[drag.Index].Position);
+    else if (int last = axis.FreezeAt(drag.Line); last != Axis::Nowhere)
+        Freeze(axis, last);
+}
+
+TRect GridPane::DragLine() const
+{
+    bool across = IsAcross(Tracking->What);
+    bool resizes = Tracking->What == GridHit::ColumnBorder || Tracking->What == GridHit::RowBorder;
+    TRect line = ClientRect();
+    (across ? line.left : line.top) = Tracking->Line;
+    (across ? line.right : line.bottom) = Tracking->Line + (resizes ? 1 : 3);
+    return line;
+}
+
+// Keyboard.
+
+void GridPane::EvKeyDown(TKeyEvent& event)
+{
+    if (event.Key == key::Tab && event.Ctrl)
+        Parent()->Post(event.Shift ? msg::GridPrevPane : msg::GridNextPane, Handle());
+    else if (event.Ctrl && event.Key >= key::Left && event.Key <= key::Down)
+        FreezeByKey(event.Key);
+    else if (event.Key == key::Enter)
+        BeginEdit(Current);
+    else if (std::optional<GridCell> to = KeyTarget(event))
+        SetCurrent(*to);
+    else {
+        Change(Current, [&](CellControl& control, CellItem& cell) { control.KeyDown(cell, event); });
+        DefaultProcessing();
+    }
+}
+
+// The cell that a key leads to; none for a key that does not move.
+std::optional<GridCell> GridPane::KeyTarget(const TKeyEvent& event) const
+{
+    if (!IsCell(Current))
+        return {};
+    GridCell to = Current;
+    int toEnd = event.Key == key::End ? std::numeric_limits<int>::max() : 0;
+    switch (event.Key) {
+    case key::Tab:
+        to.Column += event.Shift ? -1 : 1;
+        break;
+    case key::Left:
+        to.Column--;
+        break;
+    case key::Right:
+        to.Column++;
+        break;
+    case key::Up:
+        to.Row--;
+        break;
+    case key::Down:
+        to.Row++;
+        break;
+    case key::PageUp:
+        to.Row = RowAxis.PageBack(Current.Row);
+        break;
+    case key::PageDown:
+        to.Row = RowAxis.PageForward(Current.Row);
+        break;
+    case key::Home:
+    case key::End:
+        (event.Shift ? to.Row : to.Column) = toEnd;
+        break;
+    default:
+        return {};
+    }
+    return Nearest(to);
+}
+
+void GridPane::FreezeByKey(int key)
+{
+    Axis& axis = key == key::Left || key == key::Right ? ColAxis : RowAxis;
+    bool more = key == key::Right || key == key::Down;
+    if (more ? axis.Frozen() < axis.Count() - 2 : axis.Frozen() > Axis::Header)
+        Freeze(axis, axis.Frozen() + (more ? 1 : -1));
+}
+
+GridCell GridPane::Nearest(GridCell at) const
+{
+    return {GridColumn(std::clamp(at.Column, 0, std::max(0, ColAxis.Count() - 1))),
+            GridRow(std::clamp(at.Row, 0, std::max(0, RowAxis.Count() - 1)))};
+}
+
+// The current cell and the running edit.
+
+static CellItem& ItemOf(const TMessage& message)
+{
+    return *reinterpret_cast<CellItem*>(message.Param1);
+}
+
+void GridPane::MarkCurrent(bool on)
+{
+    Change(Current, [&](CellControl& control, CellItem& cell) { control.SetCurrent(cell, on); });
+}
+
+void GridPane::EvSetFocus()
+{
+    ReportScrollInfo();
+    TWindow* editor = Editing ? ControlOf(*Editing)->EditWindow() : nullptr;
+    if (editor)
+        editor->SetFocus();
+    else
+        SetCurrent(Current);
+}
+
+void GridPane::EvKillFocus()
+{
+    if (!Editing)
+        MarkCurrent(false);
+}
+
+bool GridPane::BeginEdit(GridCell at)
+{
+    if (!IsCell(at) || IsReadOnly(at) || (Editing && !EndEdit()))
+        return false;
+    bool begun = false;
+    Change(at, [&](CellControl& control, CellItem& cell) { begun = control.BeginEdit(cell); });
+    return begun;
+}
+
+bool GridPane::EndEdit()
+{
+    return Editing && ControlOf(*Editing)->EndEdit();
+}
+
+bool GridPane::CancelEdit()
+{
+    if (!Editing)
+        return false;
+    ControlOf(*Editing)->CancelEdit();
+    Editing.reset();
+    return true;
+}
+
+void GridPane::GnBeginEdit(TMessage& message)
+{
+    Editing = ItemOf(message).Place;
+    PlaceEditor();
+}
+
+void GridPane::GnEndEdit(TMessage& message)
+{
+    Editing.reset();
+    SetFocus();
+    switch (EditEnd(message.Param1)) {
+    case EditEnd::Enter:
+        SetCurrent(Nearest(Current.Moved(0, 1)));
+        break;
+    case EditEnd::ShiftTab:
+        SetCurrent(Nearest(Current.Moved(-1, 0)));
+        break;
+    case EditEnd::Tab:
+        SetCurrent(Nearest(Current.Moved(1, 0)));
+        break;
+    default:
+        SetCurrent(Current);
+    }
+}
+
+void GridPane::GnCancelEdit(TMessage& message)
+{
+    Editing.reset();
+    if (EditEnd(message.Param1) == EditEnd::FocusLost)
+        return MarkCurrent(false);
+    SetFocus();
+    SetCurrent(Current);
+}
+
+void GridPane::GnSetCurrent(TMessage& message)
+{
+    GridCell to = ItemOf(message).Place;
+    if (to == Current)
+        return;
+    MarkCurrent(false);
+    Current = to;
+    MakeVisible(to);
+}
+
+void GridPane::GnMakeVisible(TMessage& message)
+{
+    message.Result = MakeVisible(ItemOf(message).Place);
+}
+
+void GridPane::GnSetDirty(TMessage& message)
+{
+    GridCell at = ItemOf(message).Place;
+    Dirty = ColAxis[at.Column].Dirty = RowAxis[at.Row].Dirty = true;
+}

@@ -1,0 +1,48 @@
+#include "core/grid/grid_vote_edit.h"
+
+#include "core/grid/grid_pane.h"
+#include "platform/window/validator.h"
+
+#include <cstdlib>
+
+namespace {
+
+constexpr int LongestVote = 3;
+
+class VoteCharacters : public TValidator
+{
+public:
+    bool IsValid(std::string_view text) override { return text.find_first_not_of("0123456789aA") == text.npos; }
+    bool IsValidInput(std::string& text, bool) override { return IsValid(text); }
+};
+
+} // namespace
+
+GridVoteEdit::GridVoteEdit(GridPane& pane, CellType type) : GridEdit(pane, type, LongestVote)
+{
+    SetValidator(std::make_unique<VoteCharacters>());
+}
+
+bool GridVoteEdit::Validate(const CellItem&)
+{
+    std::string text = GetText();
+    if (!Allowed || text.empty())
+        return true;
+    if (text.find_first_of("aA") != text.npos) {
+        if (!Allowed->Abstain)
+            return false;
+        SetText("A");
+        return true;
+    }
+    int vote = std::atoi(text.c_str());
+    return vote >= Allowed->Min && vote <= Allowed->Max;
+}
+
+GridVoteEditEx::GridVoteEditEx(GridPane& pane, CellType type) : GridVoteEdit(pane, type) {}
+
+bool GridVoteEditEx::Validate(const CellItem& item)
+{
+    bool known = View && View->Send(msg::GridVoteRange, reinterpret_cast<uintptr_t>(&item),
+                                    reinterpret_cast<intptr_t>(static_cast<GridVoteEdit*>(this)));
+    return !known || GridVoteEdit::Validate(item);
+}
