@@ -1,0 +1,9 @@
+#pragma once
+// The items of a long list go by letters: A to Z, then 2A to 2Z, up to the tenth family.
+
+#include <string>
+
+char getLetterPrefix(int item);              // "A" to "Z"; a blank for an item without a letter
+char getFamilyPrefix(int item);              // "2" to "9", then ":"; a blank in the first family
+std::string createFamilyLetterStr(int item); // "A-", "2A-"
+std::string createNumberStr(int item);       // "1-"
