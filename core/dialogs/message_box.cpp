@@ -22,11 +22,11 @@ public:
 
     void SetupWindow() override
     {
-        Icon.SetPicture(PictureOfBox(Style.Icon == BoxIcon::None ? BoxIcon::Information : Style.Icon));
-        TDialog::SetupWindow();
         const std::vector<uint32_t>& shown = ButtonsOf(Style.Buttons);
         for (uint32_t button = control::Ok; button <= control::No; ++button)
             ShowItem(button, std::find(shown.begin(), shown.end(), button) != shown.end());
+        Icon.SetPicture(PictureOfBox(Style.Icon == BoxIcon::None ? BoxIcon::Information : Style.Icon));
+        TDialog::SetupWindow();
         Item(DefaultButton)->SetFocus();
         screen::Beep();
     }

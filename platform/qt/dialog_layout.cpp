@@ -32,7 +32,7 @@ bool HasLabel(const DialogItem& item)
 bool IsTall(const DialogItem& item)
 {
     return item.What == Kind::Column || item.What == Kind::Group || item.What == Kind::Tabs ||
-           item.What == Kind::Stack || LabelAbove(item);
+           item.What == Kind::Stack || item.What == Kind::Picture || LabelAbove(item);
 }
 
 bool AnyOf(const std::vector<DialogItem>& items, bool (*is)(const DialogItem&))

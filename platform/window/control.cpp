@@ -16,7 +16,7 @@ namespace {
 void ShowText(QWidget& widget, const QString& text)
 {
     if (auto* label = qobject_cast<QLabel*>(&widget))
-        label->setText(text);
+        label->setText(QString(text).replace('\\', QStringLiteral("\\\u200b"))); // a path may break between its folders
     else if (auto* button = qobject_cast<QAbstractButton*>(&widget))
         button->icon().isNull() ? button->setText(text) : button->setToolTip(text);
     else if (auto* group = qobject_cast<QGroupBox*>(&widget))

@@ -50,6 +50,13 @@ uint32_t DefaultButtonOf(const std::vector<resource::DialogItem>& items)
     return 0;
 }
 
+// Room for the whole title and the frame's buttons.
+int TitleWidth(const QWidget& outer)
+{
+    QFontMetrics font = outer.fontMetrics();
+    return font.horizontalAdvance(outer.windowTitle()) + 6 * font.height();
+}
+
 // Closed once, it is made anew.
 void Revive(TWindow& window)
 {
@@ -170,6 +177,8 @@ void TDialog::Grow()
     if (!Dialog->Layout || (Dialog->Given.isValid() && Dialog->Given != outer->size() && !Dialog->Text.Sizable))
         return;
     QSize needed = Dialog->Layout->Needed();
+    if (IsOwnWindow(Style()))
+        needed = needed.expandedTo({TitleWidth(*outer), 0});
     if (Dialog->Given.isValid())
         needed = needed.expandedTo(outer->size());
     if (IsOwnWindow(Style()) || !Data().Placed) {
