@@ -16,12 +16,6 @@ void SetAverages(tWGRAPHSTATS0x01_tag& stats, int factor)
     }
 }
 
-void SetKeys(GraphRecord& record, int16_t kind)
-{
-    record.Header.Kind = kind;
-    record.Header.CriterionId = -1;
-}
-
 } // namespace
 
 void CollectCumulative::operator()(const GraphRecord& record)
@@ -48,7 +42,8 @@ GraphRecord CollectCumulative::Finish()
 
 void CollectCumulative::SetCumulativeKeys()
 {
-    SetKeys(Cumulative, pollkind::Cumulative);
+    Cumulative.Header.Kind = pollkind::Cumulative;
+    Cumulative.Header.CriterionId = -1;
 }
 
 void CollectCumulative::Accumulate(const tWGRAPHSTATS0x01_tag& stats, int weight)
@@ -98,7 +93,7 @@ bool AcrossQuestions::Accepts(const GraphRecord& record) const
 
 void AcrossQuestions::SetCumulativeKeys()
 {
-    SetKeys(Cumulative, pollkind::Cumulative);
+    CollectCumulative::SetCumulativeKeys();
     Cumulative.Header.ItemId = -1;
 }
 
@@ -109,7 +104,8 @@ bool AcrossCorrectAnswer::Accepts(const GraphRecord& record) const
 
 void AcrossCorrectAnswer::SetCumulativeKeys()
 {
-    SetKeys(Cumulative, pollkind::CumulativeCorrectAnswer);
+    CollectCumulative::SetCumulativeKeys();
+    Cumulative.Header.Kind = pollkind::CumulativeCorrectAnswer;
     Cumulative.Header.ItemId = -1;
 }
 

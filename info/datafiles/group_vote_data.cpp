@@ -40,7 +40,7 @@ int saveGmdData(std::string_view path, const tWGMDDATAFILEHEADER0x01_tag& fileHe
 {
     position = -1;
     GroupDataFile file;
-    if (const int code = file.OpenToWrite(path, fileHeader, values.size()); code != filecode::Done)
+    if (const int code = file.OpenToWrite(path, fileHeader, PlacesUsed(values)); code != filecode::Done)
         return code;
     return file.SaveRow(header, values, as, HasIdsOf(header), position);
 }

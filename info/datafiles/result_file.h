@@ -37,6 +37,14 @@ private:
     int Size;
 };
 
+// How many places `values` needs: callers may hand over a list for every keypad there could be.
+template <typename Value>
+size_t PlacesUsed(std::span<const Value> values)
+{
+    const auto isUsed = [](Value value) { return value != EmptyCell<Value>; };
+    return std::find_if(values.rbegin(), values.rend(), isUsed).base() - values.begin();
+}
+
 // `WidthOf(header)` tells how many values a row has; without any the file cannot be read.
 template <typename Header, typename RecordHeader, typename Value, int (*WidthOf)(const Header&)>
 class ResultFile : public RecordFile<Header, RecordHeader>
@@ -106,12 +114,12 @@ public:
         return written ? filecode::Done : filecode::CannotWrite;
     }
 
-    // A missing file is made, with `fresh` as header, if its rows can take that many values.
-    int OpenToWrite(std::string_view path, const Header& fresh, size_t values)
+    // A missing file is made, with `fresh` as header, if its rows have that many places.
+    int OpenToWrite(std::string_view path, const Header& fresh, size_t places)
     {
         const bool isNew = !HasData(path);
         const int width = WidthOf(fresh);
-        if (width <= 0 || (isNew && values > size_t(width)))
+        if (width <= 0 || (isNew && places > size_t(width)))
             return filecode::Nothing;
         if (const int code = isNew ? Base::Create(path, fresh) : filecode::Done; code != filecode::Done)
             return code;

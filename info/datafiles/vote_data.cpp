@@ -43,7 +43,7 @@ int saveRsltData(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileH
                  const tWQMDDATARECORDHEADER0x01_tag& header, std::span<const int16_t> votes, SaveAs as)
 {
     VoteDataFile file;
-    if (const int code = file.OpenToWrite(path, fileHeader, votes.size()); code != filecode::Done)
+    if (const int code = file.OpenToWrite(path, fileHeader, PlacesUsed(votes)); code != filecode::Done)
         return code;
     if (file.Width() != fileHeader.Width)
         return filecode::Nothing;

@@ -183,7 +183,7 @@ int saveVoteMatrix(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fil
     if (rows <= 0 || matrix.Cols() == 0)
         return filecode::Nothing;
     VoteDataFile file;
-    if (const int code = file.OpenToWrite(path, fileHeader, FirstRows(matrix, 0, rows).size()); code != filecode::Done)
+    if (const int code = file.OpenToWrite(path, fileHeader, 0); code != filecode::Done)
         return code;
 
     std::vector<bool> rewritten(matrix.Cols());

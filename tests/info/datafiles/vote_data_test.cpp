@@ -91,7 +91,8 @@ TEST_F(VoteData, FitsOneUniverseOfParticipants)
     EXPECT_EQ(Save(Poll(1), {}, SaveAs::Replacement, 0), filecode::Nothing);
     EXPECT_FALSE(host::FileExists(Path));
 
-    ASSERT_EQ(Save(Poll(1), {1, 2, 3, 4}), filecode::Done);
+    // A list for more keypads than there are participants does no harm while nobody voted on the others.
+    ASSERT_EQ(Save(Poll(1), {1, 2, 3, 4, NoVote, NoVote}), filecode::Done);
     const std::string before = ContentOf(Path);
     EXPECT_EQ(Save(Poll(1), {5}, SaveAs::Replacement, 10), filecode::Nothing);
     EXPECT_EQ(saveRsltHeader(Path, FileHeader(10)), filecode::CannotWrite);
