@@ -90,7 +90,8 @@ bool Base19Button::Call(char command)
 bool Base19Button::Exchange(char command, const std::function<bool()>& rest)
 {
     for (int tries = 0; tries < Tries; ++tries) {
-        // After an exchange that broke off, an echo may be a late one. A station that tells its status has that behind it.
+        // After an exchange that broke off, an echo may be a late one. A station that tells its status has that behind
+        // it.
         if (!InStep)
             Status(true);
         if (InStep && Call(command) && rest()) {
@@ -209,7 +210,8 @@ void Base19Button::Dismiss(int remote)
         RemoteOff(remote);
 }
 
-// False when the station did not follow. Then the cycle ends, so that its caller waits for one such remote, not for all.
+// False when the station did not follow. Then the cycle ends, so that its caller waits for one such remote, not for
+// all.
 bool Base19Button::ServeNext(const Take& take)
 {
     const int remote = Pending.front();

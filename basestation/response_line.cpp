@@ -98,7 +98,9 @@ bool CResponseLine::QueRemoveNum(int remote)
 // A remote may have answered again before its first answer was taken out.
 void CResponseLine::Leave(int remote)
 {
-    const auto queued = [&](const Queue& queue) { return std::ranges::find(queue, remote, &Entry::Remote) != queue.end(); };
+    const auto queued = [&](const Queue& queue) {
+        return std::ranges::find(queue, remote, &Entry::Remote) != queue.end();
+    };
     if (!queued(Responses) && !queued(Early))
         Current.Clear(remote - 1);
 }

@@ -2,23 +2,15 @@
 // are read and written with nothing in between, which tells how much of the rest is the machine's.
 
 #include "basestation/BrixRemVB.h"
+#include "bench/best_time.h"
 #include "tests/simulated/brillix_station.h"
 
-#include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <fcntl.h>
-#include <functional>
 #include <unistd.h>
 
 static constexpr int Remotes = 250;
-
-static double Measure(const std::function<void()>& work)
-{
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
+static constexpr int Rounds = 5;
 
 static void PressAll(simulated::BrillixStation& station)
 {
@@ -28,8 +20,8 @@ static void PressAll(simulated::BrillixStation& station)
 
 static void ExchangeBareBytes(int line)
 {
-    char answer[64];
-    const auto exchange = [&](std::initializer_list<uint8_t> bytes, int expected) {
+    const auto exchange = [line](std::initializer_list<uint8_t> bytes, ssize_t expected) {
+        char answer[64];
         if (write(line, bytes.begin(), bytes.size()) < 0)
             return;
         while (expected > 0)
@@ -46,23 +38,25 @@ static void ExchangeBareBytes(int line)
 int main()
 {
     simulated::BrillixStation station(simulated::SerialLine::Pace::Baud9600);
-    station.Line.ConnectTo(9);
     const int line = open(station.Line.Device().c_str(), O_RDWR | O_NOCTTY);
-    if (line < 0 || !BXInitComPortTryFirst(9))
-        return 1;
+    BXInitComPortWithHandle(line);
 
-    std::puts("answers   round   bare bytes   9600 baud   (ms)");
-    for (int run = 0; run < 5; ++run) {
-        PressAll(station);
-        const int before = station.Line.BytesCarried();
-        const double round = Measure([] { BXDoSingleKeyQueryForNRemotes(Remotes); });
-        const double ideal = (station.Line.BytesCarried() - before) * 10 / 9.6;
-        const int answers = BXNumNewResponses();
+    const int before = station.Line.BytesCarried();
+    const auto poll = [&] {
         BXClearRemoteQueue();
-
         PressAll(station);
-        const double bare = Measure([&] { ExchangeBareBytes(line); });
-        std::printf("%7d %7.0f %12.0f %11.0f   round +%.1f %% over 9600 baud, %+.1f %% over bare bytes\n", answers, round,
-                    bare, ideal, (round / ideal - 1) * 100, (round / bare - 1) * 100);
-    }
+        BXDoSingleKeyQueryForNRemotes(Remotes);
+    };
+    const double round = BestMilliseconds(poll, Rounds);
+    const double ideal = (station.Line.BytesCarried() - before) / Rounds * 10 / 9.6;
+    const auto pass = [&] {
+        PressAll(station);
+        ExchangeBareBytes(line);
+    };
+    const double bare = BestMilliseconds(pass, Rounds);
+
+    std::printf("%d answers in %.0f ms\n", BXNumNewResponses(), round);
+    std::printf("%+.1f %% over the %.0f ms that the bare bytes take here\n", (round / bare - 1) * 100, bare);
+    std::printf("%+.1f %% over the %.0f ms that they need at 9600 baud (10 %% are allowed)\n",
+                (round / ideal - 1) * 100, ideal);
 }

@@ -59,12 +59,14 @@ Value CallFunction(std::span<const Value> arguments)
     const auto call = [&]<class Result, class... Types>(Result (*function)(Types...)) -> Value {
         if (arguments.size() != sizeof...(Types))
             throw std::invalid_argument("wrong number of arguments");
-        return [&]<size_t... I>(std::index_sequence<I...>) -> Value {
+        return [&]<size_t... I>(std::index_sequence<I...>)->Value
+        {
             if constexpr (!std::is_void_v<Result>)
                 return function(std::get<Types>(arguments[I])...);
             function(std::get<Types>(arguments[I])...);
             return {};
-        }(std::index_sequence_for<Types...>());
+        }
+        (std::index_sequence_for<Types...>());
     };
     return call(Function);
 }

@@ -65,9 +65,7 @@ void SetModemLine(int handle, int line, bool on)
 
 } // namespace
 
-TSerialPort::TSerialPort() : Wake(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
-{
-}
+TSerialPort::TSerialPort() : Wake(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {}
 
 TSerialPort::~TSerialPort()
 {

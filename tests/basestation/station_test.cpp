@@ -150,7 +150,13 @@ TEST_F(OpenStation, ReadsAnswersAsWhatIsAskedFor)
 
 TEST_F(OpenStation, UnderstandsTheTeacher)
 {
-    enum { Choice, Truth, Number, None };
+    enum
+    {
+        Choice,
+        Truth,
+        Number,
+        None
+    };
     const struct
     {
         const char* Keys;

@@ -21,10 +21,14 @@ BrillixStation::~BrillixStation()
     Thread.join();
 }
 
-void BrillixStation::Press(int remote, const std::string& keys)
+bool BrillixStation::Press(int remote, const std::string& keys)
 {
+    if (remote < 0 || remote >= AllRemotes || keys.empty() ||
+        keys.find_first_not_of(Buttons.substr(1)) != std::string::npos)
+        return false;
     std::lock_guard lock(Mutex);
     Answers[remote] = {keys};
+    return true;
 }
 
 char BrillixStation::Light(int remote) const

@@ -61,8 +61,8 @@ std::string SerialLine::Carry(char byte, const Disturbance& disturbance)
     return disturbance ? disturbance(byte) : std::string(1, byte);
 }
 
-// Waits until the line has carried one more byte. Where the machine woke this thread late, the next byte makes up for it:
-// a line has no such delays.
+// Waits until the line has carried one more byte. Where the machine woke this thread late, the next byte makes up for
+// it: a line has no such delays.
 void SerialLine::TakeTime()
 {
     Free = std::max(Free, Clock::now() - 1ms) + ByteTime;
