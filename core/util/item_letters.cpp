@@ -17,14 +17,32 @@ char getFamilyPrefix(int item)
     return HasLetter(item) && item >= Letters ? char('1' + item / Letters) : ' ';
 }
 
+char getPlotLetter(int item)
+{
+    if (!HasLetter(item))
+        return ' ';
+    int family = item / Letters;
+    return family > 3 ? '*' : char((family % 2 ? 'a' : 'A') + item % Letters);
+}
+
+std::string createFamilyLetterBar(int item)
+{
+    std::string letter(1, getLetterPrefix(item));
+    char family = getFamilyPrefix(item);
+    return family == ' ' ? letter : family + letter;
+}
+
 std::string createFamilyLetterStr(int item)
 {
-    std::string text = {getLetterPrefix(item), '-'};
-    char family = getFamilyPrefix(item);
-    return family == ' ' ? text : family + text;
+    return createFamilyLetterBar(item) + '-';
 }
 
 std::string createNumberStr(int item)
 {
     return std::to_string(item + 1) + "-";
+}
+
+int getGraphNumber(char family, char letter)
+{
+    return (family == ' ' ? 0 : family - '1') * Letters + letter - 'A';
 }

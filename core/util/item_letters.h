@@ -5,5 +5,9 @@
 
 char getLetterPrefix(int item);              // "A" to "Z"; a blank for an item without a letter
 char getFamilyPrefix(int item);              // "2" to "9", then ":"; a blank in the first family
+char getPlotLetter(int item);                // capitals and small letters in turn, "*" from the fifth family on
+std::string createFamilyLetterBar(int item); // "A", "2A"
 std::string createFamilyLetterStr(int item); // "A-", "2A-"
 std::string createNumberStr(int item);       // "1-"
+
+int getGraphNumber(char family, char letter); // back from the two prefixes to the item
