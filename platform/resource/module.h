@@ -1,6 +1,9 @@
 #pragma once
 // A module of resources: texts, dialogs, menus, short cuts and pictures, each by number. A folder of plain text files
 // in `resources/`, compiled into a library of the module's name.
+//
+// Code names the numbers that it looks up in the namespaces `text`, `dialog`, `menu` and `picture`; a test finds each
+// that no module holds.
 
 #include "platform/window/menu.h"
 

@@ -20,6 +20,8 @@ struct TDialog::DialogImpl
     DialogParts Parts;
     QPointer<DialogLayout> Layout; // goes with the widgets
     QSize Given;                   // the size that the layout asked for
+    QPoint Centered;               // where it was put
+    bool Settled = false;
     uint32_t DefaultButton = 0;
     std::vector<std::pair<uint32_t, TWindowHandle>> Placed; // windows over their placeholders
     TModalLoop* Loop = nullptr;
@@ -140,6 +142,7 @@ bool TDialog::Create()
 
 bool TDialog::CreateHidden()
 {
+    Dialog->Settled = false;
     ChangeStyle(WindowStyle::Visible, WindowStyle::None);
     if (!TWindow::Create())
         return false;
@@ -163,31 +166,62 @@ void TDialog::SetupWindow()
     });
     Dialog->Layout->Wanted = [this] { Grow(); };
     Dialog->Layout->Arranged = [this] { Arranged(); };
+    Dialog->Centered = host::Outer(*this)->pos();
     Grow();
-    if (IsOwnWindow(Style()))
-        Center();
     MarkDefault();
     QObject::connect(qApp, &QApplication::focusChanged, Dialog->Layout, [this] { MarkDefault(); });
 }
 
-// Makes room for the content, unless the program chose the size itself.
+// Makes room for the content, unless the program chose the size itself. What is seen only grows.
 void TDialog::Grow()
 {
     QWidget* outer = host::Outer(*this);
-    if (!Dialog->Layout || (Dialog->Given.isValid() && Dialog->Given != outer->size() && !Dialog->Text.Sizable))
+    if (!Dialog->Layout)
         return;
-    QSize needed = Dialog->Layout->Needed();
-    if (IsOwnWindow(Style()))
-        needed = needed.expandedTo({TitleWidth(*outer), 0});
-    if (Dialog->Given.isValid())
-        needed = needed.expandedTo(outer->size());
-    if (IsOwnWindow(Style()) || !Data().Placed) {
-        outer->resize(needed);
-        if (IsOwnWindow(Style()))
-            Dialog->Text.Sizable ? outer->setMinimumSize(Dialog->Layout->Needed()) : outer->setFixedSize(needed);
+    bool own = IsOwnWindow(Style());
+    bool chosen = Dialog->Given.isValid() && Dialog->Given != outer->size();
+    if ((own || !Data().Placed) && (!chosen || Dialog->Text.Sizable)) {
+        QSize least = Dialog->Layout->Needed();
+        if (own)
+            least = least.expandedTo({TitleWidth(*outer), 0});
+        QSize size = chosen || outer->isVisible() ? least.expandedTo(outer->size()) : least;
+        QPoint corner = outer->geometry().bottomRight();
+        if (own)
+            outer->setMinimumSize(least);
+        Dialog->Text.Sizable || !own ? outer->resize(size) : outer->setFixedSize(size);
+        static_cast<OuterWidget*>(outer)->LayOut(); // the toolkit waits with it until the window shows
         Dialog->Given = outer->size();
+        if (own)
+            Replace(corner.x(), corner.y());
     }
     Dialog->Layout->Arrange();
+}
+
+// The desktop tells how wide its frame is only once the window shows.
+void TDialog::KeepOnScreen()
+{
+    QWidget* outer = host::Outer(*this);
+    if (std::exchange(Dialog->Settled, true) || !IsOwnWindow(Style()))
+        return;
+    TRect work = screen::WorkArea(), place = Bounds();
+    int left = std::max(work.left, std::min(place.left, work.right - place.Width()));
+    int top = std::max(work.top, std::min(place.top, work.bottom - place.Height()));
+    if (left != place.left || top != place.top)
+        outer->move(left, top);
+}
+
+// After a change of size: in the middle again, or where the program has put it, a corner of the screen among them.
+void TDialog::Replace(int right, int bottom)
+{
+    QWidget* outer = host::Outer(*this);
+    if (Dialog->Centered == outer->pos() && !outer->isVisible()) {
+        Center();
+        return;
+    }
+    TRect work = screen::WorkArea();
+    int overX = right + 1 >= work.right ? outer->geometry().right() - right : 0;
+    int overY = bottom + 1 >= work.bottom ? outer->geometry().bottom() - bottom : 0;
+    outer->move(outer->pos() - QPoint(overX, overY));
 }
 
 void TDialog::Arranged()
@@ -219,6 +253,7 @@ void TDialog::Center()
     int left = std::clamp((over.left + over.right - size.cx) / 2, work.left, std::max(work.left, work.right - size.cx));
     int top = std::clamp((over.top + over.bottom - size.cy) / 2, work.top, std::max(work.top, work.bottom - size.cy));
     outer->move(left, top);
+    Dialog->Centered = outer->pos();
 }
 
 void TDialog::CloseWindow(int result)
@@ -260,6 +295,8 @@ bool TDialog::Find(TMessage& message)
     if (Answer(table, *this, message))
         return true;
 
+    if (message.What == TMessage::Kind::Message && message.Id == msg::Activate && message.Param1)
+        KeepOnScreen();
     bool press = message.What == TMessage::Kind::Command;
     bool notice = message.What == TMessage::Kind::Notice && message.Code != notice::Clicked;
     if (!press && !notice)

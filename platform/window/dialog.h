@@ -63,6 +63,8 @@ private:
     bool CreateHidden();
     void Grow();
     void Center();
+    void KeepOnScreen();
+    void Replace(int right, int bottom);
     void MarkDefault();
     bool EvKeyLeft(TKeyEvent& event);
     void EvClose();

@@ -2,7 +2,9 @@
 
 #include "platform/draw/dc.h"
 #include "platform/resource/contents.h"
+#include "platform/testing/looks.h"
 #include "platform/testing/modules.h"
+#include "platform/window/dialog.h"
 
 #include <gtest/gtest.h>
 
@@ -31,5 +33,16 @@ TEST(Modules, HaveAnImageForEachPicture)
     for (TModule* module : AllModules()) {
         for (uint32_t id : module->Data().Pictures)
             EXPECT_FALSE(looksTheSame(PictureOf(id, 16))) << module->Name() << " has no image for picture " << id;
+    }
+}
+
+TEST(Modules, HaveDialogsThatLookRight)
+{
+    for (int percent : {100, 150}) {
+        ForEachDialog(percent, [&](TModule& module, TDialog& dialog) {
+            for (const std::string& fault : LookFaults(dialog))
+                ADD_FAILURE() << module.Name() << ", dialog " << dialog.TemplateId() << " at " << percent
+                              << " percent: " << fault;
+        });
     }
 }

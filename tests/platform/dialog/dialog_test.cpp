@@ -109,6 +109,36 @@ TEST(Dialog, IsSetUpBeforeItShows)
     EXPECT_EQ(dialog.GroupBox.GetItemData(0), intptr_t(0x1234567890));
 }
 
+namespace {
+
+// Puts itself into the corner before all its text is there.
+struct Corner : TDialog
+{
+    Corner() : TDialog(nullptr, 4001, &Samples()) {}
+    void SetupWindow() override
+    {
+        TDialog::SetupWindow();
+        TRect work = screen::WorkArea();
+        TSize size = Bounds().Size();
+        MoveTo({work.right - size.cx, work.bottom - size.cy});
+        SetItemText(3030, std::string(400, 'x') + "\n\n\n\n\n\n");
+    }
+};
+
+} // namespace
+
+TEST(Dialog, StaysInTheCornerWhenItGrows)
+{
+    person::InNextDialog([](TDialog& open) {
+        TRect work = screen::WorkArea(), place = open.Bounds();
+        EXPECT_EQ(place.right, work.right);
+        EXPECT_EQ(place.bottom, work.bottom);
+        EXPECT_LE(open.NeededSize().cy, open.ClientRect().Height());
+        person::Press(open, control::Ok);
+    });
+    Corner().Execute();
+}
+
 // Only a person's choice is told, but an edit tells whoever sets its text.
 TEST(Dialog, ControlsTellWhatAPersonDoes)
 {

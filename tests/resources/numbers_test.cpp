@@ -1,0 +1,102 @@
+// Numbers of resources that the code uses have their names in the namespaces `text`, `dialog`, `menu` and `picture`.
+// Here each is looked for in the modules, and a lookup by a bare number is found.
+
+#include "platform/draw/dc.h"
+#include "platform/testing/modules.h"
+
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <iterator>
+#include <regex>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* Folders[] = {"core", "info", "app", "convert4", "upconvert", "notes", "basestation"};
+
+std::string ReadFile(const fs::path& path)
+{
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+template <class Visitor>
+void ForEachSource(const Visitor& visitor)
+{
+    for (const char* folder : Folders) {
+        fs::path root = fs::path(ZT_SOURCE_DIR) / folder;
+        if (!fs::exists(root))
+            continue;
+        for (auto& entry : fs::recursive_directory_iterator(root)) {
+            if (entry.path().extension() == ".h" || entry.path().extension() == ".cpp")
+                visitor(fs::relative(entry.path(), ZT_SOURCE_DIR).string(), ReadFile(entry.path()));
+        }
+    }
+}
+
+bool IsHeld(const std::string& kind, uint32_t id)
+{
+    static const std::map<std::string, ResourceKind> kinds = {{"text", ResourceKind::Text},
+                                                              {"dialog", ResourceKind::Dialog},
+                                                              {"menu", ResourceKind::Menu},
+                                                              {"picture", ResourceKind::Picture}};
+    for (TModule* module : AllModules()) {
+        if (module->Name() != "samples" && module->Has(kinds.at(kind), id))
+            return true;
+    }
+    return false;
+}
+
+// "namespace text { inline constexpr uint32_t Hello = 17, Bye = 18; }" gives text, Hello, 17 and text, Bye, 18.
+struct Name
+{
+    std::string Kind, Called;
+    uint32_t Number;
+};
+std::vector<Name> NamesIn(const std::string& source)
+{
+    static const std::regex block(R"(namespace (text|dialog|menu|picture)\s*\{([^}]*)\})"),
+        entry(R"((\w+)\s*=\s*(\d+))");
+    std::vector<Name> names;
+    for (std::sregex_iterator found(source.begin(), source.end(), block), end; found != end; ++found) {
+        std::string body = (*found)[2];
+        for (std::sregex_iterator one(body.begin(), body.end(), entry); one != end; ++one)
+            names.push_back({(*found)[1], (*one)[1], uint32_t(std::stoul((*one)[2]))});
+    }
+    return names;
+}
+
+std::vector<std::string> BareLookupsIn(const std::string& source)
+{
+    static const std::regex lookup(
+        R"(\b(GetString|GetMenu|GetDialogModule|PictureOf|SetPicture|SetIcon|(->|\.)(Text|Menu|Accelerators))\(\d+)");
+    std::vector<std::string> found;
+    for (std::sregex_iterator one(source.begin(), source.end(), lookup), end; one != end; ++one)
+        found.push_back(one->str());
+    return found;
+}
+
+} // namespace
+
+TEST(Numbers, StandInAModule)
+{
+    ForEachSource([](const std::string& file, const std::string& source) {
+        for (const Name& name : NamesIn(source))
+            EXPECT_TRUE(IsHeld(name.Kind, name.Number))
+                << file << ": no module holds " << name.Kind << " " << name.Number << " (" << name.Called << ")";
+        for (const std::string& lookup : BareLookupsIn(source))
+            ADD_FAILURE() << file << ": " << lookup << " needs a name for its number";
+    });
+}
+
+TEST(Numbers, AreFoundInCode)
+{
+    std::vector<Name> names = NamesIn("namespace text {\ninline constexpr uint32_t Hello = 17,\n    Bye = 18;\n}\n"
+                                      "namespace other { constexpr int x = 3; }\nnamespace dialog { const X Y = 19; }");
+    ASSERT_EQ(names.size(), 3u);
+    EXPECT_EQ(names[1].Called + std::to_string(names[1].Number), "Bye18");
+    EXPECT_EQ(names[2].Kind, "dialog");
+    EXPECT_EQ(BareLookupsIn("module->Text(17); GetString(text::Hello); PictureOf(4535)").size(), 2u);
+}
