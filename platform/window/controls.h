@@ -116,6 +116,8 @@ public:
     void SetManyLines(bool on);
     void SetReadOnly(bool on);
     void SetPassword(bool on);
+    void SetFrame(bool on);
+    void SetColors(TColor text, TColor background);
     std::pair<int, int> GetSelection() const;
     void SetSelection(int from, int to); // to -1: the end
     bool IsModified() const;

@@ -1,4 +1,5 @@
 #include "platform/qt/control.h"
+#include "platform/qt/painter.h"
 #include "platform/window/dialog.h"
 #include "platform/window/validator.h"
 
@@ -173,6 +174,22 @@ void TEdit::SetPassword(bool on)
 {
     if (QLineEdit* line = OneLine(*this))
         line->setEchoMode(on ? QLineEdit::Password : QLineEdit::Normal);
+}
+
+void TEdit::SetFrame(bool on)
+{
+    if (QLineEdit* line = OneLine(*this))
+        line->setFrame(on);
+    else
+        ManyLines(*this)->setFrameShape(on ? QFrame::StyledPanel : QFrame::NoFrame);
+}
+
+void TEdit::SetColors(TColor text, TColor background)
+{
+    QPalette palette = Widget()->palette();
+    palette.setColor(QPalette::Text, ToQt(text));
+    palette.setColor(QPalette::Base, ToQt(background));
+    Widget()->setPalette(palette);
 }
 
 std::pair<int, int> TEdit::GetSelection() const

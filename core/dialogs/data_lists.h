@@ -1,0 +1,62 @@
+#pragma once
+// Lists whose entries stand for numbers. Dialogs choose, find and delete entries by value, never by position.
+
+#include "platform/window/controls.h"
+
+// Finds entries by what people type.
+class ZTSearchList : public TListBox
+{
+public:
+    using TListBox::TListBox;
+    // The next entry that begins with the text, else the next that contains it; goes on from the top. -1: none.
+    int SearchForNext(std::string_view text, int after = -1) const;
+};
+
+// Of several entries with one value the first is meant.
+template <class List>
+class ZTDataEntries : public List
+{
+public:
+    using List::List;
+
+    // At the end for -1. Answers the place of the entry.
+    int SetItemTextData(int place, std::string_view text, intptr_t value)
+    {
+        return place < 0 ? this->AddString(text, value) : this->InsertString(place, text, value);
+    }
+    // -1 and the choice stays when no entry has the value.
+    int SetSelData(intptr_t value)
+    {
+        int place = PlaceOf(value);
+        if (place >= 0)
+            this->SetSelIndex(place);
+        return place;
+    }
+    intptr_t GetSelData() const // -1 when nothing is chosen
+    {
+        int place = this->GetSelIndex();
+        return place < 0 ? -1 : this->GetItemData(place);
+    }
+    // How many are left, or -1 when no entry has the value.
+    int DelItemData(intptr_t value)
+    {
+        int place = PlaceOf(value);
+        if (place < 0)
+            return -1;
+        this->DeleteString(place);
+        return this->GetCount();
+    }
+
+private:
+    int PlaceOf(intptr_t value) const
+    {
+        for (int place = 0; place < this->GetCount(); ++place) {
+            if (this->GetItemData(place) == value)
+                return place;
+        }
+        return -1;
+    }
+};
+
+using ZTDataCombo = ZTDataEntries<TComboBox>;
+using ZTDataList = ZTDataEntries<ZTSearchList>;

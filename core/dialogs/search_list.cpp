@@ -1,0 +1,18 @@
+#include "core/dialogs/data_lists.h"
+
+#include "platform/host/text.h"
+
+#include <algorithm>
+
+int ZTSearchList::SearchForNext(std::string_view text, int after) const
+{
+    int found = FindString(text, after);
+    std::string wanted = host::Upper(text);
+    int count = GetCount();
+    for (int step = 1; found < 0 && step <= count; ++step) {
+        int place = (std::max(after, -1) + step) % count;
+        if (host::Upper(GetString(place)).find(wanted) != std::string::npos)
+            found = place;
+    }
+    return found;
+}
