@@ -1,10 +1,13 @@
 #include "platform/testing/person.h"
 
+#include "platform/host/paths.h"
 #include "platform/qt/control.h"
 #include "platform/qt/toolkit.h"
 
 #include <QApplication>
 #include <QComboBox>
+#include <QFileDialog>
+#include <QLineEdit>
 #include <QListWidget>
 #include <QTest>
 #include <QWindow>
@@ -16,7 +19,18 @@ namespace person {
 
 namespace {
 
-std::deque<std::function<void(TDialog&)>> deeds;
+// What is done in the next dialog, the program's own or one of the toolkit's.
+struct Deed
+{
+    bool (*Suits)(QWidget&);
+    std::function<void(QWidget&)> Do;
+};
+std::deque<Deed> deeds;
+
+TDialog* DialogOf(QWidget& window)
+{
+    return dynamic_cast<TDialog*>(host::WindowOf(&window));
+}
 
 // As a click does on a desktop; a window that a dialog blocks stays behind.
 void BringToFront(QWidget& window)
@@ -46,21 +60,19 @@ public:
         if (event->type() != QEvent::Show || !object->isWidgetType() || deeds.empty())
             return false;
         auto* widget = static_cast<QWidget*>(object);
-        auto* dialog = widget->isWindow() ? dynamic_cast<TDialog*>(host::WindowOf(widget)) : nullptr;
-        if (!dialog)
+        if (!widget->isWindow() || !deeds.front().Suits(*widget))
             return false;
-        auto deed = std::move(deeds.front());
+        Deed deed = std::move(deeds.front());
         deeds.pop_front();
-        QMetaObject::invokeMethod(
-            this,
-            [deed, handle = dialog->Handle()] {
-                auto* open = TWindow::FromHandle<TDialog>(handle);
-                if (!open)
-                    return;
-                BringToFront(*host::Outer(*open));
-                host::Guarded([&] { deed(*open); });
-            },
-            Qt::QueuedConnection);
+        auto run = [deed, window = QPointer<QWidget>(widget)] {
+            if (!window)
+                return;
+            host::Guarded([&] {
+                BringToFront(*window);
+                deed.Do(*window);
+            });
+        };
+        QMetaObject::invokeMethod(this, run, Qt::QueuedConnection);
         return false;
     }
 };
@@ -108,10 +120,10 @@ Qt::Key QtKey(int key)
 
 QWindow& FocusWindow()
 {
-    QWindow* window = QGuiApplication::focusWindow();
-    if (!window)
+    // One that has just opened gets it in a moment.
+    if (!QTest::qWaitFor([] { return QGuiApplication::focusWindow() != nullptr; }))
         throw std::logic_error("No window has the focus, so nothing can be typed");
-    return *window;
+    return *QGuiApplication::focusWindow();
 }
 
 } // namespace
@@ -175,7 +187,22 @@ void Choose(TWindow& window, uint32_t list, std::string_view entry)
 void InNextDialog(std::function<void(TDialog&)> deed)
 {
     Watcher::Start();
-    deeds.push_back(std::move(deed));
+    deeds.push_back({[](QWidget& window) { return DialogOf(window) != nullptr; },
+                     [deed = std::move(deed)](QWidget& window) {
+                         if (TDialog* dialog = DialogOf(window))
+                             deed(*dialog);
+                     }});
+}
+
+void AnswerFile(std::string_view path)
+{
+    Watcher::Start();
+    deeds.push_back({[](QWidget& window) { return qobject_cast<QFileDialog*>(&window) != nullptr; },
+                     [native = path.empty() ? "" : host::NativePath(path)](QWidget& window) {
+                         auto& dialog = static_cast<QDialog&>(window);
+                         window.findChild<QLineEdit*>("fileNameEdit")->setText(QString::fromStdString(native));
+                         native.empty() ? dialog.reject() : dialog.accept();
+                     }});
 }
 
 void Answer(uint32_t button)

@@ -4,6 +4,7 @@
 #include "platform/window/window.h"
 
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,7 +19,9 @@ struct TFileChoice
 std::optional<std::string> ChooseFileToOpen(TWindow* parent, const TFileChoice& choice);
 std::optional<std::string> ChooseFileToSave(TWindow* parent, const TFileChoice& choice);
 std::optional<std::string> ChooseFolder(TWindow* parent, std::string_view title, std::string_view start);
-std::optional<TColor> ChooseColor(TWindow* parent, TColor start);
+// `own`: the caller's palette, offered beside the usual colours (16 are shown); changes to it come back with the
+// choice.
+std::optional<TColor> ChooseColor(TWindow* parent, TColor start, std::span<TColor> own = {});
 std::optional<TFont> ChooseFont(TWindow* parent, const TFont& start);
 
 // Find and replace stay open beside the window that they search; each press of a button sends it this message.
@@ -38,4 +41,5 @@ struct TFindRequest
 namespace msg {
 inline constexpr uint32_t FindReplace = 0x3D0; // TFindRequest
 }
+// Freed with its owner, or when the person closes it.
 TWindow* OpenFindDialog(TWindow& owner, const TFindRequest& start, bool withReplace);

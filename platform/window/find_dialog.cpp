@@ -1,0 +1,113 @@
+#include "platform/resource/dialog_text.h"
+#include "platform/window/choosers.h"
+#include "platform/window/dialog.h"
+
+namespace {
+
+constexpr uint32_t findText = 101, replaceText = 102, matchCase = 103, wholeWord = 104, upwards = 105;
+constexpr uint32_t findNext = 111, replace = 112, replaceAll = 113;
+
+constexpr std::string_view findDialog = R"(
+dialog 1 "Find"
+  row
+    column
+      edit 101 "&Find:" chars 32
+      check 104 "&Whole words only"
+      check 103 "&Match case"
+      check 105 "Search &upwards"
+    column
+      button 111 "Find &Next" default
+      button 2 "Close"
+)";
+constexpr std::string_view replaceDialog = R"(
+dialog 1 "Replace"
+  row
+    column
+      edit 101 "&Find:" chars 32
+      edit 102 "Re&place with:" chars 32
+      check 104 "&Whole words only"
+      check 103 "&Match case"
+      check 105 "Search &upwards"
+    column
+      button 111 "Find &Next" default
+      button 112 "&Replace"
+      button 113 "Replace &All"
+      button 2 "Close"
+)";
+
+class FindDialog : public TDialog
+{
+public:
+    FindDialog(TWindow& owner, const TFindRequest& start, bool withReplace)
+        : TDialog(&owner, Read(withReplace ? replaceDialog : findDialog), nullptr), Start(start)
+    {
+    }
+
+    void SetupWindow() override
+    {
+        TDialog::SetupWindow();
+        SetItemText(findText, Start.Find);
+        SetItemText(replaceText, Start.Replace);
+        Check(matchCase, Start.MatchCase);
+        Check(wholeWord, Start.WholeWord);
+        Check(upwards, !Start.Down);
+        EnableButtons();
+    }
+
+    bool Find(TMessage& message) override
+    {
+        using Self = FindDialog;
+        using What = TFindRequest::What;
+        static constexpr TResponse<Self> table[] = {
+            OnNotice<Self, &Self::EnableButtons>(findText, notice::Changed),
+            OnCommand<Self, &Self::Ask<What::FindNext>>(findNext),
+            OnCommand<Self, &Self::Ask<What::Replace>>(replace),
+            OnCommand<Self, &Self::Ask<What::ReplaceAll>>(replaceAll),
+        };
+        return Answer(table, *this, message) || TDialog::Find(message);
+    }
+
+    void CleanupWindow() override
+    {
+        TDialog::CleanupWindow();
+        Ask<TFindRequest::What::Closed>();
+    }
+
+private:
+    static resource::DialogText Read(std::string_view text)
+    {
+        return resource::ReadDialog(resource::ReadBlock(text, 1, [](int, const std::string&) {}),
+                                    [](int, const std::string&) {});
+    }
+    void Check(uint32_t box, bool on) { SetItemCheck(box, on ? CheckState::Checked : CheckState::Unchecked); }
+    bool IsChecked(uint32_t box) const { return GetItemCheck(box) == CheckState::Checked; }
+
+    void EnableButtons()
+    {
+        for (uint32_t button : {findNext, replace, replaceAll})
+            EnableItem(button, !GetItemText(findText).empty());
+    }
+
+    template <TFindRequest::What Do>
+    void Ask()
+    {
+        TFindRequest request{.Do = Do,
+                             .Find = GetItemText(findText),
+                             .Replace = GetItemText(replaceText),
+                             .MatchCase = IsChecked(matchCase),
+                             .WholeWord = IsChecked(wholeWord),
+                             .Down = !IsChecked(upwards)};
+        if (TWindow* owner = Parent())
+            owner->SendEvent(msg::FindReplace, request);
+    }
+
+    TFindRequest Start;
+};
+
+} // namespace
+
+TWindow* OpenFindDialog(TWindow& owner, const TFindRequest& start, bool withReplace)
+{
+    auto* dialog = new FindDialog(owner, start, withReplace);
+    return dialog->Create() ? dialog : nullptr;
+}
