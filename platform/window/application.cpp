@@ -10,6 +10,7 @@
 #include <QCursor>
 #include <QEventLoop>
 #include <QScreen>
+#include <QThread>
 
 struct TApplication::Impl
 {
@@ -197,6 +198,17 @@ bool TModalLoop::IsRunning() const
     return State->Running;
 }
 
+intptr_t InWindowThread(const std::function<intptr_t()>& code)
+{
+    QApplication& application = Toolkit();
+    if (QThread::currentThread() == application.thread())
+        return code();
+    intptr_t result = 0;
+    QMetaObject::invokeMethod(
+        &application, [&] { host::Guarded([&] { result = code(); }); }, Qt::BlockingQueuedConnection);
+    return result;
+}
+
 // The screen, its pointer and its keys.
 
 namespace screen {
@@ -280,31 +292,6 @@ void SetOverwrite(bool on)
 void Beep()
 {
     Toolkit().beep();
-}
-TColor Color(ColorRole role)
-{
-    QPalette colors = Toolkit().palette();
-    switch (role) {
-    case ColorRole::Face:
-        return FromQt(colors.color(QPalette::Window));
-    case ColorRole::Text:
-        return FromQt(colors.color(QPalette::WindowText));
-    case ColorRole::Field:
-        return FromQt(colors.color(QPalette::Base));
-    case ColorRole::FieldText:
-        return FromQt(colors.color(QPalette::Text));
-    case ColorRole::Selection:
-        return FromQt(colors.color(QPalette::Highlight));
-    case ColorRole::SelectionText:
-        return FromQt(colors.color(QPalette::HighlightedText));
-    case ColorRole::Dark:
-        return FromQt(colors.color(QPalette::Mid));
-    case ColorRole::Light:
-        return FromQt(colors.color(QPalette::Light));
-    case ColorRole::DisabledText:
-        return FromQt(colors.color(QPalette::Disabled, QPalette::WindowText));
-    }
-    return TColor::Black;
 }
 
 } // namespace screen

@@ -71,6 +71,10 @@ private:
     std::unique_ptr<Impl> State;
 };
 
+// Runs code in the thread of the windows and answers its result: for threads that ask a person. The thread of the
+// windows never waits for one of those.
+intptr_t InWindowThread(const std::function<intptr_t()>& code);
+
 // Serves what is waiting, windows and posted messages, and returns.
 void PumpMessages();
 
@@ -91,19 +95,4 @@ LockKeys Locks();
 bool Overwrite(); // one switch for the program, turned by the Insert key
 void SetOverwrite(bool on);
 void Beep();
-
-// The desktop's colours.
-enum class ColorRole
-{
-    Face,
-    Text,
-    Field,
-    FieldText,
-    Selection,
-    SelectionText,
-    Dark,
-    Light,
-    DisabledText
-};
-TColor Color(ColorRole role);
 } // namespace screen

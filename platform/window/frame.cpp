@@ -7,6 +7,7 @@
 #include "platform/resource/module.h"
 #include "platform/window/application.h"
 
+#include <QLayout>
 #include <QMainWindow>
 #include <QWindow>
 
@@ -129,6 +130,9 @@ TWindow* TFrameWindow::CommandTarget()
 
 void TFrameWindow::SetupWindow()
 {
+    // The client has its real size before anything is laid out in it.
+    if (auto* frame = qobject_cast<QMainWindow*>(host::Outer(*this)))
+        frame->layout()->activate();
     TWindow::SetupWindow();
     if (!Frame->Menu.IsEmpty())
         ShowMenu(Frame->Menu);

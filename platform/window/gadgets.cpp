@@ -1,5 +1,6 @@
 #include "platform/window/gadgets.h"
 
+#include "platform/draw/colors.h"
 #include "platform/qt/bitmap.h"
 #include "platform/qt/host.h"
 #include "platform/qt/text.h"
@@ -42,11 +43,11 @@ TFrameWindow* FrameOf(const TWindow& window)
 void PaintBorder(TDC& dc, const TRect& place, TGadget::Border border)
 {
     if (border == TGadget::Border::Recessed)
-        dc.FrameRect(place, Mix(screen::Color(screen::ColorRole::Face), screen::Color(screen::ColorRole::Dark), 60));
+        dc.FrameRect(place, Mix(ColorOf(SystemColor::Face), ColorOf(SystemColor::Shadow), 60));
     else if (border == TGadget::Border::Raised)
         dc.DrawEdge(place, TDC::Edge::Raised);
     else if (border == TGadget::Border::Plain)
-        dc.FrameRect(place, screen::Color(screen::ColorRole::Dark));
+        dc.FrameRect(place, ColorOf(SystemColor::Shadow));
 }
 
 } // namespace
@@ -65,7 +66,7 @@ TSize TSeparatorGadget::DesiredSize(const TGadgetWindow&) const
 void TSeparatorGadget::Paint(TDC& dc, const TGadgetWindow&) const
 {
     int x = (Bounds().left + Bounds().right) / 2;
-    dc.FillRect({x, Bounds().top + 3, x + 1, Bounds().bottom - 3}, screen::Color(screen::ColorRole::Dark));
+    dc.FillRect({x, Bounds().top + 3, x + 1, Bounds().bottom - 3}, ColorOf(SystemColor::Shadow));
 }
 
 TTextGadget::TTextGadget(uint32_t id, Border border, TextAlign align, int chars, std::string text)
@@ -93,7 +94,7 @@ void TTextGadget::Paint(TDC& dc, const TGadgetWindow& bar) const
 {
     PaintBorder(dc, Bounds(), GetBorder());
     dc.SetFont(bar.Font());
-    dc.SetTextColor(screen::Color(screen::ColorRole::Text));
+    dc.SetTextColor(ColorOf(SystemColor::FaceText));
     dc.DrawText(Content, Bounds().Grown(-5, 0),
                 {.Horizontal = Align, .Vertical = VertAlign::Middle, .SingleLine = true, .Ellipsis = true});
 }
@@ -111,11 +112,10 @@ TSize TButtonGadget::DesiredSize(const TGadgetWindow& bar) const
 
 void TButtonGadget::Paint(TDC& dc, const TGadgetWindow& bar) const
 {
-    using Role = screen::ColorRole;
     bool pressed = bar.IsPressed(this), hot = bar.IsHot(this);
     if (Enabled && (pressed || hot || Shown != State::Up)) {
-        TColor ground = Mix(screen::Color(Role::Face), screen::Color(Role::Selection), pressed ? 40 : hot ? 20 : 28);
-        dc.SetPen({Mix(ground, screen::Color(Role::Selection), 50)});
+        TColor ground = Mix(ColorOf(SystemColor::Face), ColorOf(SystemColor::Highlight), pressed ? 40 : hot ? 20 : 28);
+        dc.SetPen({Mix(ground, ColorOf(SystemColor::Highlight), 50)});
         dc.SetBrush({ground});
         dc.RoundRect(Bounds(), {4, 4});
     }
@@ -125,7 +125,7 @@ void TButtonGadget::Paint(TDC& dc, const TGadgetWindow& bar) const
     if (Text.empty())
         return;
     dc.SetFont(bar.Font());
-    dc.SetTextColor(screen::Color(Enabled ? Role::Text : Role::DisabledText));
+    dc.SetTextColor(ColorOf(Enabled ? SystemColor::FaceText : SystemColor::GrayText));
     TRect place = Bounds();
     place.left = at.x + pictureSize + buttonPadding;
     dc.DrawText(Text, place, {.Vertical = VertAlign::Middle, .SingleLine = true});

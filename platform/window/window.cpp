@@ -421,8 +421,11 @@ void TWindow::SetStyle(WindowStyle style)
     widget->setEnabled(!Has(style, WindowStyle::Disabled));
     State->Client->setAcceptDrops(Has(style, WindowStyle::AcceptFiles));
     if (!widget->isWindow()) {
-        if (auto* outer = dynamic_cast<OuterWidget*>(widget))
+        if (auto* outer = dynamic_cast<OuterWidget*>(widget)) {
+            for (ScrollBar bar : {ScrollBar::Horizontal, ScrollBar::Vertical})
+                SetScroll(bar, Scroll(bar)); // shown or not by its style
             outer->LayOut();
+        }
         widget->update();
         return;
     }

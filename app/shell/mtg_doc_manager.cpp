@@ -1,0 +1,138 @@
+#include "app/shell/mtg_doc_manager.h"
+
+#include "core/app/base_app.h"
+#include "core/app/base_frame.h"
+#include "core/app/view_frame.h"
+#include "core/util/names.h"
+#include "core/util/open_meeting.h"
+#include "core/util/screen_colors.h"
+#include "info/datafiles/settings.h"
+#include "platform/draw/colors.h"
+#include "platform/host/settings.h"
+
+namespace {
+
+// How the main window opens, as the system's settings and the show modes write it.
+enum ZoomApp
+{
+    ZoomNone,
+    ZoomMinimized,
+    ZoomMaximized,
+    ZoomShowtime
+};
+
+TProfile SystemSettings(const zt5xbaseApp& app)
+{
+    return TProfile(app.GetStartupPath() + "SYSTEM\\" + std::string(_SysIni));
+}
+
+// An empty page.
+class PlainView : public TWindowView
+{
+public:
+    explicit PlainView(TDocument& document) : TWindowView(document)
+    {
+        SetBackground(ColorOf(SystemColor::Window));
+        ChangeStyle({}, WindowStyle::TabStop);
+    }
+    std::string GetViewName() override { return "Page"; }
+};
+
+void Write(intptr_t name, std::string_view text)
+{
+    *reinterpret_cast<std::string*>(name) = text;
+}
+
+} // namespace
+
+MtgDocManager::MtgDocManager(zt5xbaseApp& app)
+    : TDocManager(&app), App(app),
+      Plain{.Description = "Document",
+            .Flags = TemplateFlags::Hidden | TemplateFlags::AutoDelete,
+            .MakeDocument = [](TDocManager& manager) -> TDocument* {
+                auto* document = new TDocument(manager);
+                document->SetTitle("Document");
+                return document;
+            },
+            .MakeView = [](TDocument& document) -> TView* { return new PlainView(document); }}
+{
+    AddTemplate(&Plain);
+}
+
+void MtgDocManager::Init()
+{
+    int zoom = SystemSettings(App).GetInt("System", "ZoomApp");
+    App.StartMinimized = zoom == ZoomMinimized;
+    App.StartMaximized = zoom == ZoomMaximized;
+    App.StartShowtime = zoom == ZoomShowtime;
+    defaultShowModes0x01(_AppMode);
+}
+
+void MtgDocManager::UpdateMtgShw()
+{
+    App.MaxViews = _AppMode.SingleWindow ? 1 : 100;
+    App.ConfirmExit = _AppMode.ConfirmExit;
+    App.Frame->Post(msg::ShowModes);
+}
+
+void MtgDocManager::SetAppLookFeel()
+{
+    int color = std::clamp(int(_MtgLookFeel.ScreenBlankColor), 0, _ScreenColorSize - 1);
+    App.Frame->Send(msg::SetBlankColor, 0, intptr_t(_ScreenColors[size_t(color)].Value));
+}
+
+TDocument* MtgDocManager::GetCurrentDoc()
+{
+    TDocument* document = TDocManager::GetCurrentDoc();
+    return document || Documents().empty() ? document : Documents().front();
+}
+
+bool MtgDocManager::Find(TMessage& message)
+{
+    using Self = MtgDocManager;
+    static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::EvUserName>(msg::UserName),
+        OnMessage<Self, &Self::EvMtgName>(msg::MeetingName),
+        OnMessage<Self, &Self::EvSubMtgName>(msg::SubMeetingName),
+        OnCommand<Self, &Self::CmInitUsrManager>(cmd::InitUserManager),
+        OnCommand<Self, &Self::CmNew>(cmd::NewDocument),
+        OnCommand<Self, &Self::CmClose, &Self::CeClose>(cmd::CloseDocument),
+    };
+    return Answer(table, *this, message) || TDocManager::Find(message);
+}
+
+void MtgDocManager::CmInitUsrManager()
+{
+    UpdateMtgShw();
+    SetAppLookFeel();
+    App.Frame->UpdateStatusLine();
+    CmNew();
+}
+
+void MtgDocManager::CmNew()
+{
+    CreateDoc(Plain);
+}
+void MtgDocManager::CmClose()
+{
+    if (TDocument* document = GetCurrentDoc())
+        CloseDocument(*document);
+}
+void MtgDocManager::CeClose(TCommandEnabler& enabler)
+{
+    enabler.Enable(GetCurrentDoc() != nullptr);
+}
+
+// No meeting is open yet, so nobody has a name.
+void MtgDocManager::EvUserName(uintptr_t, intptr_t name)
+{
+    Write(name, "");
+}
+void MtgDocManager::EvMtgName(uintptr_t, intptr_t name)
+{
+    Write(name, "");
+}
+void MtgDocManager::EvSubMtgName(uintptr_t, intptr_t name)
+{
+    Write(name, "");
+}

@@ -1,0 +1,33 @@
+#include "app/shell/zentara_app.h"
+
+#include "app/shell/mtg_doc_manager.h"
+#include "core/app/base_frame.h"
+#include "core/app/view_frame.h"
+#include "core/dialogs/splash_dialog.h"
+
+ZentaraApp::ZentaraApp(const Modules& modules) : zt5xbaseApp("Zentara 5.3", modules.Program, modules.Resources, {}) {}
+
+void ZentaraApp::InitInstance()
+{
+    if (AppFound())
+        return Quit();
+    if (ShowStartupDialog)
+        SplashDlg(nullptr).Execute();
+    auto manager = std::make_unique<MtgDocManager>(*this);
+    manager->Init();
+    SetDocManager(std::move(manager));
+    zt5xbaseApp::InitInstance();
+}
+
+void ZentaraApp::SetupViewChild(baseMDIChild& child, TView& view)
+{
+    child.Create();
+    if (view.GetWindow())
+        view.GetWindow()->SetFocus();
+}
+
+void ZentaraApp::CreateGadgets(TControlBar& bar, bool)
+{
+    for (uint32_t command : {cmd::BlankScreen, cmd::Showtime, cmd::HelpContext})
+        bar.Add<TButtonGadget>(command);
+}

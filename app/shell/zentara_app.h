@@ -1,0 +1,14 @@
+#pragma once
+
+#include "app/shell/modules.h"
+#include "core/app/base_app.h"
+
+class ZentaraApp : public zt5xbaseApp
+{
+public:
+    explicit ZentaraApp(const Modules& modules);
+
+    void InitInstance() override;
+    void SetupViewChild(baseMDIChild& child, TView& view) override;
+    void CreateGadgets(TControlBar& bar, bool viewGadgets) override;
+};

@@ -1,0 +1,438 @@
+#include "core/app/base_app.h"
+
+#include "core/app/base_frame.h"
+#include "core/app/cmd_line.h"
+#include "core/app/view_frame.h"
+#include "core/dialogs/message_box.h"
+#include "core/util/names.h"
+#include "platform/host/files.h"
+#include "platform/host/process.h"
+#include "platform/window/gadgets.h"
+#include "platform/window/instance.h"
+
+#include <algorithm>
+
+zt5xbaseApp* BaseApp = nullptr;
+
+namespace {
+
+constexpr uint32_t unknownMessage = 14001, missingText = 14009, noTextAtAll = 18535;
+constexpr int printerMargin = 750; // thousandths of an inch
+
+std::string FolderOf(const std::string& path)
+{
+    return path.substr(0, path.rfind('\\') + 1);
+}
+
+} // namespace
+
+zt5xbaseApp::zt5xbaseApp(std::string name, TModule* program, ModuleList core, ModuleList tools,
+                         ModuleManager::ResourceLoader byResource, ModuleManager::NameLoader byName)
+    : TApplication(std::move(name), program), TRecentFiles(std::string(_ZTMruPath), 4),
+      Modules(program, std::move(core), std::move(tools), std::move(byResource), std::move(byName)),
+      StartupPath(FolderOf(host::ProgramPath()))
+{
+    BaseApp = this;
+}
+
+zt5xbaseApp::~zt5xbaseApp() = default;
+
+bool zt5xbaseApp::Find(TMessage& message)
+{
+    using Self = zt5xbaseApp;
+    static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::EvDropFiles>(msg::DropFiles),
+        OnMessage<Self, &Self::EvDisplayChange>(msg::DisplayChange),
+        OnMessage<Self, &Self::EvSettingChange>(msg::SettingChange),
+        OnMessage<Self, &Self::EvCloseDoc>(msg::DocClosed),
+        OnMessage<Self, &Self::EvNewView>(msg::ViewCreated),
+        OnMessage<Self, &Self::EvCloseView>(msg::ViewClosed),
+        OnMessage<Self, &Self::EvDocumentNamed>(msg::DocCreated),
+        OnMessage<Self, &Self::EvDocumentNamed>(msg::DocRenamed),
+        OnMessage<Self, &Self::EvDoMessage>(msg::DoMessage),
+        OnMessage<Self, &Self::EvFormatMessage>(msg::FormatMessage),
+        OnMessage<Self, &Self::EvHelp>(msg::Help),
+        OnMessage<Self, &Self::EvPageHelp>(msg::PageHelp),
+        OnCommand<Self, &Self::CmNoAction>(cmd::NoAction),
+        OnCommand<Self, &Self::CmHelpContents>(cmd::HelpContents),
+        OnCommand<Self, &Self::CmHelpContext>(cmd::HelpContext),
+        OnCommand<Self, &Self::CmHelpUsing>(cmd::HelpUsing),
+        OnCommand<Self, &Self::CmHelpTech>(cmd::HelpTech),
+        OnCommand<Self, &Self::CmHelpLicense>(cmd::HelpLicense),
+        OnCommand<Self, &Self::CmHelpFeatures>(cmd::HelpFeatures),
+    };
+    if (Answer(table, *this, message))
+        return true;
+    if (message.What == TMessage::Kind::Command && message.Id >= cmd::FirstWizard && message.Id <= cmd::LastWizard) {
+        if (!message.Probe)
+            NotImplemented(message.Id);
+        return true;
+    }
+    return TApplication::Find(message);
+}
+
+// Start and end.
+
+void zt5xbaseApp::InitInstance()
+{
+    Options = ReadCommandLine(JoinArguments(Arguments()), StartupPath,
+                              [this](uint32_t id, const TextArguments& arguments) { DoMessage(id, arguments); });
+    TApplication::InitInstance();
+}
+
+void zt5xbaseApp::InitMainWindow()
+{
+    if (StartMinimized)
+        CmdShow = ShowAs::Minimized;
+    else if (StartMaximized || StartShowtime)
+        CmdShow = ShowAs::Maximized;
+
+    TModule* menuModule = Modules.GetModule(GetFrameMenu(), ResourceKind::Menu);
+    MDIClient = new zt5xbaseMDIClient(menuModule);
+    Frame = new zt5xbaseFrame(*this, Name(), MDIClient, menuModule);
+    Frame->ChangeStyle({}, WindowStyle::AcceptFiles);
+    Frame->SetIcon(GetAppIcon());
+    Frame->SetMenu(Modules.GetMenu(GetFrameMenu()));
+    Frame->SetAccelerators(Modules.GetAccelerators(GetFrameAccel()));
+    SetupSpeedBar();
+    Frame->SetStatLine(new TStatusBar(Frame, TGadget::Border::Recessed,
+                                      TStatusBar::CapsLock | TStatusBar::NumLock | TStatusBar::Overtype));
+    SetMainWindow(Frame);
+}
+
+void zt5xbaseApp::SetupSpeedBar()
+{
+    if (Frame)
+        ToolBar = Frame->SetupToolBar();
+}
+
+void zt5xbaseApp::SetGadgets()
+{
+    Frame->ClearViewGadgets();
+    CreateGadgets(*ToolBar, false);
+    ToolBar->LayoutSession();
+}
+
+bool zt5xbaseApp::CanClose()
+{
+    if (Closing)
+        return false; // asked again while a question is open
+    Closing = true;
+    bool agreed = (!ConfirmExit || UserYesNo(17642) == control::Yes) && NotifyAllViews(vn::AppClosing) &&
+                  TApplication::CanClose();
+    Closing = false;
+    return agreed;
+}
+
+bool zt5xbaseApp::ProcessAppMsg(TMessage& message)
+{
+    bool mouse = message.Id >= msg::MouseMove && message.Id <= msg::MButtonDblClk;
+    if (Frame && mouse)
+        Frame->ProcessMouseMsg(message);
+    return TApplication::ProcessAppMsg(message);
+}
+
+bool zt5xbaseApp::AppFound()
+{
+    std::string name = zt5xbaseFrame::ClassName();
+    if (instance::Tell(name, "show"))
+        return true;
+    instance::Listen(name, [this](const std::string&) {
+        if (!Frame)
+            return;
+        if (Frame->IsMinimized())
+            Frame->Show();
+        Frame->BringToTop();
+    });
+    return false;
+}
+
+// Messages.
+
+uint32_t zt5xbaseApp::DoMessage(uint32_t id, const TextArguments& arguments)
+{
+    return DoMessage(id, MsgType::ByRange, arguments);
+}
+
+uint32_t zt5xbaseApp::DoMessage(uint32_t id, MsgType kind, const TextArguments& arguments, std::string_view caption)
+{
+    std::string text = GetString(id);
+    if (!text.empty()) {
+        if (kind != MsgType::ByRange)
+            return ShowKind(FormatText(text, arguments), kind, caption);
+        if (std::optional<MsgType> known = KindOfMessage(id))
+            return ShowKind(FormatText(text, arguments), *known, caption);
+        return DoMessage(unknownMessage, {id});
+    }
+    if (id != missingText)
+        return DoMessage(missingText);
+    return ZTMessageBox(nullptr).DoMessage(GetString(noTextAtAll), Name(), {BoxButtons::Ok, BoxIcon::Error});
+}
+
+uint32_t zt5xbaseApp::DoMessage(std::string_view text, MsgType kind, const TextArguments& arguments,
+                                std::string_view caption)
+{
+    return ShowKind(FormatText(text, arguments), kind, caption);
+}
+
+uint32_t zt5xbaseApp::ShowKind(std::string_view text, MsgType kind, std::string_view caption)
+{
+    return DisplayMessage(text, StyleOf(kind), caption);
+}
+
+uint32_t zt5xbaseApp::UserConfirm(std::string_view text, std::string_view caption, Default button)
+{
+    return DisplayMessage(text, {BoxButtons::YesNoCancel, BoxIcon::Question}, caption, button);
+}
+uint32_t zt5xbaseApp::UserOkCancel(std::string_view text, std::string_view caption, Default button)
+{
+    return DisplayMessage(text, {BoxButtons::OkCancel, BoxIcon::Question}, caption, button);
+}
+uint32_t zt5xbaseApp::UserYesNo(std::string_view text, std::string_view caption, Default button)
+{
+    return DisplayMessage(text, {BoxButtons::YesNo, BoxIcon::Question}, caption, button);
+}
+
+uint32_t zt5xbaseApp::DisplayMessage(std::string_view text, BoxStyle style, std::string_view caption, Default button)
+{
+    std::string title(caption);
+    if (title.empty()) {
+        uint32_t word = CaptionWord(style.Icon);
+        title = Name() + " " + (word ? GetString(word) : std::string());
+    }
+    TWindow* owner = TWindow::ActiveWindow();
+    return ZTMessageBox(owner ? owner : MainWindow())
+        .DoMessage(text, title, style, button == Default::First ? BoxDefault::First : BoxDefault::Second);
+}
+
+namespace {
+
+// The entry of a menu with the name of the menu around it: "FILE/SAVE AS...".
+std::string MenuPathOf(const TMenu& menu, uint32_t command)
+{
+    for (const TMenuItem& top : menu.Items) {
+        TMenu menuOfTop(top.Items);
+        const TMenuItem* item = menuOfTop.Find(command);
+        if (!item)
+            continue;
+        std::string path = (top.Text.empty() ? "" : top.Text + "/") + item->Text;
+        path.resize(std::min(path.size(), path.rfind('\t')));
+        std::erase(path, '&');
+        return host::Upper(path);
+    }
+    return {};
+}
+
+} // namespace
+
+void zt5xbaseApp::NotImplemented(uint32_t command)
+{
+    DoMessage(15505, {command && Frame ? MenuPathOf(Frame->ShownMenu(), command) : std::string()});
+}
+
+intptr_t zt5xbaseApp::EvDoMessage(uintptr_t id, intptr_t text)
+{
+    auto* argument = reinterpret_cast<const std::string*>(text);
+    return DoMessage(uint32_t(id), argument ? TextArguments{*argument} : TextArguments{});
+}
+intptr_t zt5xbaseApp::EvFormatMessage(uintptr_t id, intptr_t arguments)
+{
+    auto* given = reinterpret_cast<const TextArguments*>(arguments);
+    return DoMessage(uint32_t(id), given ? *given : TextArguments{});
+}
+
+uint32_t DoMessage(uint32_t id, const TextArguments& arguments)
+{
+    if (!BaseApp)
+        return 0;
+    return uint32_t(InWindowThread([&] { return intptr_t(BaseApp->DoMessage(id, arguments)); }));
+}
+
+std::string GetString(uint32_t id)
+{
+    return BaseApp ? BaseApp->GetString(id) : std::string();
+}
+
+bool IsUserCtx()
+{
+    static const std::string path = FolderOf(host::ProgramPath()) + "SYSTEM\\" + std::string(_SysIni);
+    return TProfile(path).GetInt("Debug", "Access") != 0;
+}
+
+// Folders, names, programs.
+
+std::string zt5xbaseApp::MadeFolder(const std::string& path)
+{
+    FileError made = host::CreateFolder(path);
+    if (made == FileError::None || made == FileError::Exists)
+        return path;
+    DoMessage(14916, {path});
+    return {};
+}
+
+std::string zt5xbaseApp::GetTempDir()
+{
+    return MadeFolder(StartupPath + std::string(_TempDir));
+}
+std::string zt5xbaseApp::GetDocTmplDir(std::string_view name)
+{
+    return MadeFolder(host::JoinPath(StartupPath + std::string(_TempDir), name));
+}
+bool zt5xbaseApp::HasDocTmplDir(std::string_view name) const
+{
+    return host::FolderExists(host::JoinPath(StartupPath + std::string(_TempDir), name));
+}
+
+std::string zt5xbaseApp::AskName(uint32_t message)
+{
+    std::string name;
+    if (Frame)
+        Frame->Send(message, 0, reinterpret_cast<intptr_t>(&name));
+    return name;
+}
+
+bool zt5xbaseApp::RunNotePad(std::string_view file)
+{
+    if (TProcess().Start("NOTES", {std::string(file)}))
+        return true;
+    DoMessage(16153, {"NOTES"});
+    return false;
+}
+
+void zt5xbaseApp::RunDocHelp(std::string_view name)
+{
+    RunNotePad(StartupPath + std::string(_DocDirectory) + std::string(name) + std::string(_TextFileExt));
+}
+
+// Documents and views.
+
+bool zt5xbaseApp::NotifyAllViews(uint32_t event, intptr_t item, const TView* except)
+{
+    bool agreed = true;
+    if (DocManager())
+        for (TDocument* document : std::vector(DocManager()->Documents()))
+            agreed &= document->NotifyViews(event, item, except);
+    return agreed;
+}
+
+void zt5xbaseApp::EvNewView(uintptr_t, intptr_t given)
+{
+    auto& view = *reinterpret_cast<TView*>(given);
+    if (!MDIClient)
+        return;
+    if (++MDIClient->OpenViews > MaxViews) {
+        if (view.GetWindow())
+            view.GetWindow()->Post(msg::Close);
+        DoMessage(15507);
+        return;
+    }
+    auto* child = new baseMDIChild(*MDIClient, view.GetWindow(), *Frame);
+    if (GadgetFound(GetChildIcon()))
+        child->SetIcon(GetChildIcon());
+    SetupViewChild(*child, view);
+}
+
+void zt5xbaseApp::EvCloseView()
+{
+    if (MDIClient)
+        --MDIClient->OpenViews;
+}
+
+void zt5xbaseApp::EvCloseDoc()
+{
+    if (Frame && DocManager() && DocManager()->Documents().empty())
+        Frame->SetTitle(Name());
+}
+
+void zt5xbaseApp::EvDocumentNamed(uintptr_t, intptr_t document)
+{
+    const std::string& path = reinterpret_cast<TDocument*>(document)->DocPath();
+    if (!path.empty())
+        SaveMenuChoice(path);
+}
+
+void zt5xbaseApp::EvDropFiles(TDropEvent& event)
+{
+    if (!DocManager())
+        return;
+    for (const std::string& file : event.Files)
+        if (const TDocTemplate* made = DocManager()->MatchTemplate(file))
+            DocManager()->CreateDoc(*made, file);
+}
+
+void zt5xbaseApp::EvDisplayChange()
+{
+    TRect area = screen::Area();
+    NotifyAllViews(vn::DisplayChanged, intptr_t(area.Height()) << 16 | area.Width());
+}
+
+// The printer.
+
+void zt5xbaseApp::EvSettingChange(TSettingEvent& event)
+{
+    if (event.Section != "windows" || !Printer || Printer->Device == DefaultPrinter())
+        return;
+    PrinterOutdated = true;
+    if (PrinterLocks == 0)
+        RemovePrinter();
+}
+
+TPrinter* zt5xbaseApp::ActivatePrinter()
+{
+    if (!Printer) {
+        Printer = std::make_unique<TPrinter>();
+        Printer->Left = Printer->Top = Printer->Right = Printer->Bottom = printerMargin;
+        PrinterOutdated = false;
+    }
+    return Printer.get();
+}
+
+TPrinter* zt5xbaseApp::LockPrinter()
+{
+    ++PrinterLocks;
+    return ActivatePrinter();
+}
+
+TPrinter* zt5xbaseApp::UnlockPrinter()
+{
+    PrinterLocks = std::max(0, PrinterLocks - 1);
+    if (PrinterLocks == 0 && (RemovePrinterWhenFree || PrinterOutdated))
+        RemovePrinter();
+    return Printer.get();
+}
+
+// Help.
+
+void zt5xbaseApp::EvHelp(THelpInfo& info)
+{
+    HelpDisplay(info, Place::PopUp);
+}
+void zt5xbaseApp::EvPageHelp(THelpInfo& info)
+{
+    HelpDisplay(info, Place::HelpWindow);
+}
+void zt5xbaseApp::CmHelpContents()
+{
+    ZtHelpManager::HelpContents();
+}
+void zt5xbaseApp::CmHelpContext()
+{
+    TMDIChild* child = MDIClient ? MDIClient->ActiveChild() : nullptr;
+    HelpDisplay({.Topic = child ? child->HelpContext() : 0, .Item = child}, Place::HelpWindow);
+}
+void zt5xbaseApp::CmHelpUsing()
+{
+    HelpDisplay({.Topic = helpOnHelp}, Place::HelpWindow);
+}
+void zt5xbaseApp::CmHelpTech()
+{
+    RunDocHelp(_TechSupportFile);
+}
+void zt5xbaseApp::CmHelpLicense()
+{
+    RunDocHelp("LICENSE");
+}
+void zt5xbaseApp::CmHelpFeatures()
+{
+    RunDocHelp(_ReleaseNoteFile);
+}

@@ -1,0 +1,69 @@
+#include "core/app/help_manager.h"
+
+#include "core/app/base_app.h"
+#include "platform/host/files.h"
+#include "platform/host/process.h"
+#include "platform/host/text.h"
+
+#include <cstdlib>
+
+namespace {
+
+constexpr uint32_t mainFile = 18513; // and one for each of the nine millions behind it
+constexpr uint32_t noTopic = 18531;
+
+} // namespace
+
+uint32_t ZtHelpManager::HelpFileOf(int topic)
+{
+    int million = topic / 1'000'000;
+    return million >= 1 && million <= 9 ? mainFile + uint32_t(million) : mainFile;
+}
+
+void ZtHelpManager::SetHelpPath(uint32_t fileText)
+{
+    std::string name = host::Upper(BaseApp->GetString(fileText));
+    if (name.empty())
+        return;
+    if (name.find('.') == std::string::npos)
+        name += ".HLP";
+    Path = BaseApp->GetStartupPath() + "HELP\\" + name;
+}
+
+uint32_t ZtHelpManager::FindTopic(const THelpInfo& info) const
+{
+    if (info.Topic)
+        return info.Topic;
+    if (uint32_t topic = Contexts.Find(info.Item, info.Control, info.Control))
+        return topic;
+    // The texts may hold a control's topic under its number.
+    int topic = info.Control ? std::atoi(BaseApp->GetString(info.Control).c_str()) : 0;
+    return topic > 0 ? uint32_t(topic) : 0;
+}
+
+void ZtHelpManager::HelpContents()
+{
+    SetHelpPath(mainFile);
+    ShowPage(0, Place::HelpWindow);
+}
+
+void ZtHelpManager::HelpDisplay(const THelpInfo& info, Place where)
+{
+    uint32_t topic = FindTopic(info);
+    if (topic) {
+        SetHelpPath(HelpFileOf(int(topic)));
+        if (ShowPage(topic, where))
+            return;
+    }
+    BaseApp->DoMessage(noTopic, MsgType::Information);
+}
+
+bool ZtHelpManager::ShowPage(uint32_t topic, Place where)
+{
+    if (!host::FileExists(Path))
+        return false;
+    std::vector<std::string> arguments{"-help", Path, std::to_string(topic)};
+    if (where == Place::PopUp)
+        arguments.push_back("-popup");
+    return TProcess().Start("NOTES", arguments);
+}

@@ -1,0 +1,15 @@
+#pragma once
+// One running program of a name for each user and data folder: a second start hands over what it wants and leaves.
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace instance {
+
+// True when a program of that name runs and has taken the message.
+bool Tell(std::string_view name, std::string_view message);
+// From now on this program is the one. `told` runs in the thread of the windows. False: another one is.
+bool Listen(std::string_view name, std::function<void(const std::string&)> told);
+
+} // namespace instance
