@@ -79,6 +79,7 @@ std::vector<HelpPage> ReadHelpPages(std::string_view text)
 
 const HelpPage* FindPage(const std::vector<HelpPage>& pages, uint32_t topic)
 {
-    auto found = std::find_if(pages.begin(), pages.end(), [topic](const HelpPage& page) { return page.Topic == topic; });
+    auto found =
+        std::find_if(pages.begin(), pages.end(), [topic](const HelpPage& page) { return page.Topic == topic; });
     return found == pages.end() ? nullptr : &*found;
 }

@@ -5,7 +5,7 @@
 int main(int argc, char** argv)
 {
     TApplication::SetArguments(argc, argv);
-    std::optional<Modules> modules = LoadModules();
+    std::optional<ProgramModules> modules = LoadModules();
     if (!modules)
         return 1;
     try {

@@ -27,9 +27,9 @@ uint32_t FaultOf(const std::string& product, TVersion version, const std::string
     return version.High > ownVersion.High ? newer : version.High < ownVersion.High ? older : 0;
 }
 
-std::optional<Modules> LoadModules()
+std::optional<ProgramModules> LoadModules()
 {
-    Modules modules{TModule::Load("ztwin32"), {}};
+    ProgramModules modules{TModule::Load("ztwin32"), {}};
     if (!modules.Program) {
         Tell("Zentara is not completely installed. Please install it again.");
         return std::nullopt;

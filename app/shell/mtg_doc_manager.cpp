@@ -5,7 +5,6 @@
 #include "core/app/view_frame.h"
 #include "core/util/names.h"
 #include "core/util/open_meeting.h"
-#include "core/util/screen_colors.h"
 #include "info/datafiles/settings.h"
 #include "platform/draw/colors.h"
 #include "platform/host/settings.h"
@@ -46,15 +45,15 @@ void Write(intptr_t name, std::string_view text)
 } // namespace
 
 MtgDocManager::MtgDocManager(zt5xbaseApp& app)
-    : TDocManager(&app), App(app),
-      Plain{.Description = "Document",
-            .Flags = TemplateFlags::Hidden | TemplateFlags::AutoDelete,
-            .MakeDocument = [](TDocManager& manager) -> TDocument* {
-                auto* document = new TDocument(manager);
-                document->SetTitle("Document");
-                return document;
-            },
-            .MakeView = [](TDocument& document) -> TView* { return new PlainView(document); }}
+    : TDocManager(&app),
+      App(app), Plain{.Description = "Document",
+                      .Flags = TemplateFlags::Hidden | TemplateFlags::AutoDelete,
+                      .MakeDocument = [](TDocManager& manager) -> TDocument* {
+                          auto* document = new TDocument(manager);
+                          document->SetTitle("Document");
+                          return document;
+                      },
+                      .MakeView = [](TDocument& document) -> TView* { return new PlainView(document); }}
 {
     AddTemplate(&Plain);
 }
@@ -73,12 +72,6 @@ void MtgDocManager::UpdateMtgShw()
     App.MaxViews = _AppMode.SingleWindow ? 1 : 100;
     App.ConfirmExit = _AppMode.ConfirmExit;
     App.Frame->Post(msg::ShowModes);
-}
-
-void MtgDocManager::SetAppLookFeel()
-{
-    int color = std::clamp(int(_MtgLookFeel.ScreenBlankColor), 0, _ScreenColorSize - 1);
-    App.Frame->Send(msg::SetBlankColor, 0, intptr_t(_ScreenColors[size_t(color)].Value));
 }
 
 TDocument* MtgDocManager::GetCurrentDoc()
@@ -104,7 +97,6 @@ bool MtgDocManager::Find(TMessage& message)
 void MtgDocManager::CmInitUsrManager()
 {
     UpdateMtgShw();
-    SetAppLookFeel();
     App.Frame->UpdateStatusLine();
     CmNew();
 }

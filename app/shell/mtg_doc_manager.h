@@ -17,9 +17,8 @@ class MtgDocManager : public TDocManager
 public:
     explicit MtgDocManager(zt5xbaseApp& app);
 
-    void Init(); // how the main window is first shown
-    void UpdateMtgShw(); // the show modes changed
-    void SetAppLookFeel();
+    void Init();                         // how the main window is first shown
+    void UpdateMtgShw();                 // the show modes changed
     TDocument* GetCurrentDoc() override; // or else the first open one
 
     bool Find(TMessage& message) override;

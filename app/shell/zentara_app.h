@@ -6,7 +6,7 @@
 class ZentaraApp : public zt5xbaseApp
 {
 public:
-    explicit ZentaraApp(const Modules& modules);
+    explicit ZentaraApp(const ProgramModules& modules);
 
     void InitInstance() override;
     void SetupViewChild(baseMDIChild& child, TView& view) override;

@@ -2,11 +2,13 @@
 
 #include "core/app/base_frame.h"
 #include "core/app/cmd_line.h"
+#include "core/app/frame_help.h"
 #include "core/app/view_frame.h"
 #include "core/dialogs/message_box.h"
 #include "core/util/names.h"
 #include "platform/host/files.h"
 #include "platform/host/process.h"
+#include "platform/host/text.h"
 #include "platform/window/gadgets.h"
 #include "platform/window/instance.h"
 

@@ -69,7 +69,11 @@ public:
     uint32_t DoMessage(uint32_t id, MsgType kind, const TextArguments& arguments = {}, std::string_view caption = {});
     uint32_t DoMessage(std::string_view text, MsgType kind, const TextArguments& arguments = {},
                        std::string_view caption = {});
-    enum class Default { First, Second };
+    enum class Default
+    {
+        First,
+        Second
+    };
     uint32_t UserConfirm(std::string_view text, std::string_view caption = {}, Default button = Default::First);
     uint32_t UserOkCancel(std::string_view text, std::string_view caption = {}, Default button = Default::First);
     uint32_t UserYesNo(std::string_view text, std::string_view caption = {}, Default button = Default::First);
@@ -83,7 +87,7 @@ public:
 
     // Folders of the program, each with its backslash at the end.
     const std::string& GetStartupPath() const { return StartupPath; }
-    std::string GetTempDir();                        // empty, after a message, when it can't be made
+    std::string GetTempDir(); // empty, after a message, when it can't be made
     std::string GetDocTmplDir(std::string_view name);
     bool HasDocTmplDir(std::string_view name) const;
 

@@ -9,6 +9,7 @@
 #include "platform/host/clock.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -100,7 +101,8 @@ void zt5xbaseFrame::MergeToolbar(const std::vector<uint32_t>& commands)
 {
     ClearViewGadgets();
     size_t room = size_t(screen::Area().Width() / buttonWidth);
-    for (uint32_t command : std::vector(commands.begin(), commands.begin() + ptrdiff_t(std::min(room, commands.size()))))
+    for (uint32_t command :
+         std::vector(commands.begin(), commands.begin() + ptrdiff_t(std::min(room, commands.size()))))
         if (command == 0)
             ToolBarWnd->Add<TSeparatorGadget>();
         else if (App.GadgetFound(command))

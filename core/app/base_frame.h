@@ -22,7 +22,7 @@ inline constexpr uint32_t ShowModes = 31263;     // what `_AppMode` says applies
 
 namespace cmd {
 inline constexpr uint32_t BlankScreen = 783, Showtime = 943, DesignMode = 945;
-inline constexpr uint32_t InitUserManager = 1191; // posted once the main window stands
+inline constexpr uint32_t InitUserManager = 1191;              // posted once the main window stands
 inline constexpr uint32_t StatusLine = 32040, ToolBar = 32041; // show and hide the bar of that number
 } // namespace cmd
 

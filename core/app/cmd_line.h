@@ -8,7 +8,14 @@
 class ZTCmdLine
 {
 public:
-    enum class Kind { Begin = 0, Word = 1, Switch = 2, Value = 3, End = 4 };
+    enum class Kind
+    {
+        Begin = 0,
+        Word = 1,
+        Switch = 2,
+        Value = 3,
+        End = 4
+    };
 
     // `quotes`: the line may hold some; blanks between them belong to a word.
     explicit ZTCmdLine(std::string_view line, bool quotes = true);

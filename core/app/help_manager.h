@@ -14,7 +14,11 @@ inline constexpr uint32_t PageHelp = 31264; // THelpInfo: shown in the help wind
 class ZtHelpManager
 {
 public:
-    enum class Place { PopUp, HelpWindow };
+    enum class Place
+    {
+        PopUp,
+        HelpWindow
+    };
 
     void HelpContents();
     void HelpDisplay(const THelpInfo& info, Place where);

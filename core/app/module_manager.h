@@ -25,8 +25,8 @@ public:
     TModule* GetModule(std::string_view name) const;          // with or without ".DLL", in any letter case
     TModule* GetDialogModule(uint32_t id) const { return GetModule(id, ResourceKind::Dialog); }
     TModule* GetAccelModule(uint32_t id) const { return GetModule(id, ResourceKind::Accelerators); }
-    TMenu GetMenu(uint32_t id) const;       // empty when no module has it
-    TMenu GetPopup(uint32_t id) const;      // what the first entry of the menu opens
+    TMenu GetMenu(uint32_t id) const;  // empty when no module has it
+    TMenu GetPopup(uint32_t id) const; // what the first entry of the menu opens
     TAccelerators GetAccelerators(uint32_t id) const;
 
     std::string GetString(uint32_t id) const; // empty when no module has a text

@@ -2,6 +2,8 @@
 
 #include "platform/window/application.h"
 
+#include <utility>
+
 ScreenBlankWindow::ScreenBlankWindow(TWindow& owner) : TWindow(&owner)
 {
     SetStyle(WindowStyle::Popup | WindowStyle::TopMost);

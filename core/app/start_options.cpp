@@ -37,7 +37,11 @@ class Reader
 public:
     Reader(std::string_view program, const TellFault& tell) : Program(program), Tell(tell) {}
 
-    enum class Source { Program, CommandFile };
+    enum class Source
+    {
+        Program,
+        CommandFile
+    };
     void Read(std::string_view line, Source source)
     {
         ZTCmdLine tokens(line);
@@ -51,15 +55,13 @@ public:
                     ReadFile(token);
                 else
                     Tell(16408, {token});
-            }
-            else if (kind == Kind::Switch) {
+            } else if (kind == Kind::Switch) {
                 if (before == Kind::Switch)
                     return Tell(16409, {token});
                 name = host::Lower(token);
                 if (name != "path" && name != "tool" && name != "file" && name != "access")
                     Tell(16411, {token});
-            }
-            else if (kind == Kind::Value) {
+            } else if (kind == Kind::Value) {
                 if (before != Kind::Switch)
                     return Tell(16410, {token});
                 Take(name, token);
@@ -76,8 +78,7 @@ private:
         if (name == "path") {
             std::string path = MeetingPathOf(value, Program);
             path.empty() ? Tell(16418, {value}) : void(Found.Path = path);
-        }
-        else if (name == "tool")
+        } else if (name == "tool")
             TakeTool(value);
         else if (name == "file")
             TakeFile(value);
@@ -118,8 +119,7 @@ private:
         else if (!Found.Tool) {
             Tell(16421, {Found.ToolFile});
             Found.ToolFile.clear();
-        }
-        else {
+        } else {
             Found.ToolFile += _CrvWINTable[size_t(Found.Tool)][toolfile::Definition];
             HasExtension = true;
         }

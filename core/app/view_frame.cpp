@@ -4,6 +4,8 @@
 #include "core/app/base_frame.h"
 #include "core/util/open_meeting.h"
 
+#include <utility>
+
 namespace {
 
 constexpr TSize smallest{150, 100};
@@ -84,8 +86,7 @@ void baseMDIChild::EvActivate(TMdiActivateEvent& event)
         Main.MergeToolbar(ToolIds);
         if (ClientWindow())
             ClientWindow()->Post(msg::ViewActivated, event.Deactivated ? event.Deactivated->Handle() : TWindowHandle{});
-    }
-    else if (ClientWindow())
+    } else if (ClientWindow())
         ClientWindow()->Post(msg::ViewDeactivated);
     EvMdiActivate(event);
 }

@@ -9,6 +9,7 @@
 
 #include <QLayout>
 #include <QMainWindow>
+#include <QScreen>
 #include <QWindow>
 
 #include <algorithm>
@@ -35,6 +36,10 @@ public:
         owner.Data().Client = client;
         setCentralWidget(client);
         menuBar()->hide();
+        // Where nobody says otherwise, it takes most of the screen.
+        QRect room = screen()->availableGeometry();
+        QSize size(room.width() * 4 / 5, room.height() * 4 / 5);
+        setGeometry({room.center() - QPoint(size.width() / 2, size.height() / 2), size});
     }
 
 protected:
