@@ -13,6 +13,7 @@
 
 namespace {
 
+constexpr uint32_t userWord = 19598, meetingWord = 19599, subMeetingWord = 19600;
 constexpr int buttonWidth = 21; // so many pixels of the screen allow one button of a view
 
 std::string WithoutMnemonic(std::string text)
@@ -150,13 +151,13 @@ void zt5xbaseFrame::UpdateStatusLine()
 {
     if (!StatusLine)
         return;
-    StatusLine->SetText(App.GetString(19598) + " " + App.GetUser());
-    std::string meeting = App.GetString(19599) + " " + App.GetMeeting();
+    StatusLine->SetText(App.GetString(userWord) + " " + App.GetUser());
+    std::string meeting = App.GetString(meetingWord) + " " + App.GetMeeting();
     if (size_t master = meeting.rfind(_MasterExt); master != std::string::npos)
         meeting = meeting.substr(0, master) + std::string(_MstAppend);
     StatusLine->Field(1)->SetText(meeting);
     std::string part = App.GetSubMeeting();
-    StatusLine->Field(2)->SetText(part.empty() ? part : App.GetString(19600) + " " + part);
+    StatusLine->Field(2)->SetText(part.empty() ? part : App.GetString(subMeetingWord) + " " + part);
 }
 
 void zt5xbaseFrame::SetDataSource(std::string text)
