@@ -43,7 +43,14 @@ public:
         constexpr uint32_t toManager = XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT | XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY;
         Send(Root, toManager, window, "_NET_ACTIVE_WINDOW", askedByTool);
         Send(window, XCB_EVENT_MASK_NO_EVENT, window, "WM_PROTOCOLS", Atom("WM_DELETE_WINDOW"));
-        xcb_flush(Connection.get());
+        WaitUntilTaken();
+    }
+
+    // A connection that closes with something unread takes along what the server has not read yet.
+    void WaitUntilTaken() const
+    {
+        xcb_connection_t* c = Connection.get();
+        std::free(xcb_get_input_focus_reply(c, xcb_get_input_focus(c), nullptr));
     }
 
     bool IsThere() const { return Root != XCB_NONE; }
