@@ -55,7 +55,7 @@ int loadAgnFile(std::string_view path, std::vector<tWAGNTOPIC0x01_tag>& topics)
 
 int saveAgnFile(std::string_view path, std::span<const tWAGNTOPIC0x01_tag> topics)
 {
-    if (!HasData(path)) {
+    if (!_fileExists(path, false)) {
         const int code = AgendaFile().Create(path, NewSet(), topics);
         return code == filecode::Done && topics.empty() ? filecode::Nothing : code;
     }
@@ -88,7 +88,7 @@ int loadAgnSet(std::string_view path, tWAGNSET0x01_tag& set)
 
 int saveAgnSet(std::string_view path, const tWAGNSET0x01_tag& set)
 {
-    if (!HasData(path))
+    if (!_fileExists(path, false))
         return filecode::CannotRead;
     const int code = filecode::OfVersion(set.RecordVersion, NewSet().RecordVersion);
     return code == filecode::Done ? AgendaFile().SaveHeader(path, set) : code;

@@ -114,7 +114,7 @@ int defaultAgnBehFile(std::string_view path)
 
 int loadParBehaviors(std::string_view path, tWPARBEHAVIORS0x02_tag& behaviors, tWMTGLOOKFEEL0x05_tag& lookFeel)
 {
-    if (HasData(path))
+    if (_fileExists(path, false))
         return Roster.Load(path, behaviors, lookFeel);
     defaultParBehaviors0x02(behaviors);
     defaultMtgBehaviors0x05(lookFeel);

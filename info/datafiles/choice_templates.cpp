@@ -80,13 +80,10 @@ void defaultTemplateRecord0x02(tWTEMPLATERECORD0x02_tag& record)
 
 int CreateChoiceTemplateFile(std::string_view path)
 {
-    if (HasData(path))
+    if (_fileExists(path, false))
         return filecode::Done;
     const host::PathParts parts = host::SplitPath(path);
-    const std::string folder = parts.Drive + parts.Dir;
-    if (!host::FolderExists(folder))
-        host::CreateFolder(folder);
-    return SaveChoiceTemplateFile(path, {});
+    return ZTMakeDirectory(parts.Drive + parts.Dir) ? SaveChoiceTemplateFile(path, {}) : filecode::CannotWrite;
 }
 
 int LoadChoiceTemplateFile(std::string_view path, std::vector<tWTEMPLATERECORD0x02_tag>& records)

@@ -142,7 +142,7 @@ int getAllChoices(std::string_view path, ChoiceRecordContainer& choices)
     ChoiceFile file;
     if (const int code = file.Open(path); code != filecode::Done)
         return code;
-    choices.Copy(file.ReadAll());
+    choices.Add(file.ReadAll());
     choices.Sort();
     return filecode::Done;
 }

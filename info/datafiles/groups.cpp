@@ -82,7 +82,7 @@ bool loadLogicEquation(std::string_view path, std::string& text, int groupId, in
 bool saveLogicEquation(std::string_view path, const std::string& text, int16_t& groupId, int newGroupId, int equationId)
 {
     Logic logic;
-    if (text.size() > LongestEquation || (HasData(path) && !ReadLogic(path, logic)))
+    if (text.size() > LongestEquation || (_fileExists(path, false) && !ReadLogic(path, logic)))
         return false;
     const auto id = static_cast<int16_t>(groupId == -1 ? newGroupId : groupId);
     if (!logic.Find(id))

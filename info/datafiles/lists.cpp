@@ -42,7 +42,7 @@ int getLmdUntitledFlag(std::string_view path, int& flag)
 {
     flag = 0;
     tWLMDSET0x01_tag set;
-    const int code = HasData(path) ? loadLmdFile(path, set) : filecode::CannotRead;
+    const int code = _fileExists(path, false) ? loadLmdFile(path, set) : filecode::CannotRead;
     if (code == filecode::Done)
         flag = set.Untitled;
     return code;
@@ -51,7 +51,7 @@ int getLmdUntitledFlag(std::string_view path, int& flag)
 int setLmdUntitledFlag(std::string_view path, int flag)
 {
     tWLMDSET0x01_tag set;
-    const int code = HasData(path) ? loadLmdFile(path, set) : filecode::CannotRead;
+    const int code = _fileExists(path, false) ? loadLmdFile(path, set) : filecode::CannotRead;
     if (code != filecode::Done)
         return code == filecode::CannotRead ? filecode::CannotWrite : code;
     set.Untitled = static_cast<int16_t>(flag);

@@ -1,5 +1,6 @@
 // Rosters made from keypads and from sub-meetings.
 
+#include "core/util/names.h"
 #include "info/datafiles/keypads.h"
 #include "info/datafiles/roster.h"
 
@@ -52,9 +53,11 @@ tWPARTICIPANT0x02_tag NewParticipant(int id, int port, int address)
     return participant;
 }
 
-std::string AnonymousName(int number)
+// Puts a number in the place of "%d".
+std::string Numbered(std::string_view format, int number)
 {
-    return "Anonymous" + std::to_string(number);
+    std::string text(format);
+    return text.replace(text.find("%d"), 2, std::to_string(number));
 }
 
 int SaveNew(std::string_view path, int built, const tWPARSET0x02_tag& set, const Participants& participants)
@@ -75,7 +78,7 @@ int createParAnonymous(const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set, 
     for (const Keypad& keypad : ListKeypads(keypads)) {
         const int id = static_cast<int>(participants.size());
         participants.push_back(NewParticipant(id, keypad.Port, keypad.Address));
-        participants.back().Name = AnonymousName(id + 1);
+        participants.back().Name = Numbered(_anonymousStr, id + 1);
     }
     return StartRoster(set, RosterMethod::Anonymous, participants.size());
 }
@@ -96,7 +99,7 @@ int createConsNamed(std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,
     for (const tCONSPARMAP_tag& from : map) {
         const int subMeeting = from.SubMeeting + 1, number = from.Participant + 1;
         participants.push_back(NewParticipant(static_cast<int>(participants.size()), subMeeting, number));
-        participants.back().Name = "Sub" + std::to_string(subMeeting) + " - " + AnonymousName(number);
+        participants.back().Name = Numbered(_consParPrefix, subMeeting) + Numbered(_anonymousStr, number);
     }
     return StartRoster(set, RosterMethod::Consolidated, participants.size());
 }
@@ -104,7 +107,7 @@ int createConsNamed(std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,
 int createDefaultParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set,
                          Participants& participants)
 {
-    if (HasData(path))
+    if (_fileExists(path, false))
         return filecode::Nothing;
     return SaveNew(path, createParAnonymous(keypads, set, participants), set, participants);
 }
@@ -112,7 +115,7 @@ int createDefaultParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads
 int createNamedParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set,
                        Participants& participants)
 {
-    if (HasData(path))
+    if (_fileExists(path, false))
         return filecode::Nothing;
     return SaveNew(path, createParNamed(keypads, set, participants), set, participants);
 }
@@ -120,7 +123,7 @@ int createNamedParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, 
 int createConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,
                       Participants& participants)
 {
-    if (HasData(path))
+    if (_fileExists(path, false))
         return filecode::Nothing;
     return SaveNew(path, createConsNamed(map, set, participants), set, participants);
 }
@@ -135,7 +138,7 @@ bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map
 bool appendNamedParFile(std::string_view path, int total, const tWPADDEFS0x01_tag& keypads)
 {
     ParticipantFile file;
-    if (!HasData(path) || file.OpenHeader(path) != filecode::Done)
+    if (!_fileExists(path, false) || file.OpenHeader(path) != filecode::Done)
         return false;
     tWPARSET0x02_tag set = file.GetHeader();
     if (set.Universe < 0 || set.Universe >= total)

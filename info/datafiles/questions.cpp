@@ -2,7 +2,8 @@
 
 #include "info/datafiles/pick_names.h"
 
-#include <unordered_map>
+#include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -18,26 +19,19 @@ tWQMDSET0x01_tag NewSet()
     return set;
 }
 
-std::string WithExtension(std::string_view path, std::string_view extension)
-{
-    const host::PathParts parts = host::SplitPath(path);
-    return parts.Drive + parts.Dir + parts.Name + std::string(extension);
-}
+// The questions that name a record, by its id.
+using Users = std::vector<std::pair<int, size_t>>;
 
-void SetChoice(tWQUESTION0x01_tag& question, const ChoicePrompt& choice)
+// Hands each record of a file to the questions that name it.
+template <typename File, typename Take>
+int JoinRecords(const std::string& path, std::vector<tWQUESTION0x01_tag>& questions, Users& users, Take take)
 {
-    question.Choice = choice;
-    question.Prompt = choice.Prompt;
-    question.Kind = choice.Kind;
-}
-
-template <typename Record>
-std::unordered_map<int, const Record*> IndexById(const RecordContainer<Record>& records)
-{
-    std::unordered_map<int, const Record*> found;
-    for (const Record& record : records)
-        found.emplace(record.Id, &record);
-    return found;
+    std::ranges::sort(users);
+    return File().VisitRecords(path, [&](const auto& record) {
+        for (const auto& [id, question] :
+             std::ranges::equal_range(users, int(record.Id), {}, &Users::value_type::first))
+            take(questions[question], record);
+    });
 }
 
 } // namespace
@@ -120,8 +114,8 @@ void toQuestion(const tWPICKEMNAME_tag& name, tWQUESTION0x01_tag& question)
 
 int defaultQuestionFile(std::string_view path, std::string_view stemExt, std::string_view choiceExt)
 {
-    const bool made = defaultStemFile(WithExtension(path, stemExt), "") == filecode::Done &&
-                      defaultChoiceFile(WithExtension(path, choiceExt), "") == filecode::Done &&
+    const bool made = defaultStemFile(_changeExt(path, stemExt), "") == filecode::Done &&
+                      defaultChoiceFile(_changeExt(path, choiceExt), "") == filecode::Done &&
                       defaultQmdFile(path) == filecode::Done;
     return made ? filecode::Done : filecode::CannotWrite;
 }
@@ -139,12 +133,11 @@ int loadQuestion(std::string_view path, std::string_view stemExt, std::string_vi
     int count = 0;
     if (record.StemId <= 0)
         defaultStem0x01(question.Stem, -1);
-    else if (int code = loadStemRecord(WithExtension(path, stemExt), question.Stem, count, ById);
-             code != filecode::Done)
+    else if (int code = loadStemRecord(_changeExt(path, stemExt), question.Stem, count, ById); code != filecode::Done)
         return code;
     if (record.ChoiceId <= 0)
         defaultChoice0x04(question.Choice, question.Prompt, -1);
-    else if (int code = loadChoiceRecord(WithExtension(path, choiceExt), question.Choice, question.Prompt, count, ById);
+    else if (int code = loadChoiceRecord(_changeExt(path, choiceExt), question.Choice, question.Prompt, count, ById);
              code != filecode::Done)
         return code;
     question.Kind = question.Choice.Kind;
@@ -154,27 +147,36 @@ int loadQuestion(std::string_view path, std::string_view stemExt, std::string_vi
 int getAllQuestions(std::string_view path, std::string_view stemExt, std::string_view choiceExt,
                     QstRecordContainer& questions)
 {
-    StemRecordContainer stems;
-    ChoiceRecordContainer choices;
-    if (const int code = getAllStems(WithExtension(path, stemExt), stems); code != filecode::Done)
+    QmdFile file;
+    if (const int code = file.Open(path); code != filecode::Done)
         return code;
-    if (const int code = getAllChoices(WithExtension(path, choiceExt), choices); code != filecode::Done)
-        return code;
+    std::vector<tWQMDREC0x01_tag> records = file.ReadAll();
+    SortByOrder(std::span(records));
 
-    const auto stemOf = IndexById(stems);
-    const auto choiceOf = IndexById(choices);
-    const int code = QmdFile().VisitRecords(path, [&](const tWQMDREC0x01_tag& record) {
-        tWQUESTION0x01_tag question;
-        defaultQuestion0x01(question, -1);
-        toQuestion(record, question);
-        if (const auto stem = stemOf.find(record.StemId); stem != stemOf.end())
-            question.Stem = *stem->second;
-        if (const auto choice = choiceOf.find(record.ChoiceId); choice != choiceOf.end())
-            SetChoice(question, *choice->second);
-        questions.Add(question);
-    });
+    tWQUESTION0x01_tag blank;
+    defaultQuestion0x01(blank, -1);
+    std::vector<tWQUESTION0x01_tag> all(records.size(), blank);
+    Users stems, choices;
+    for (size_t i = 0; i < records.size(); ++i) {
+        toQuestion(records[i], all[i]);
+        all[i].Stem.Id = all[i].Choice.Id = -1; // until they are found
+        stems.emplace_back(int(records[i].StemId), i);
+        choices.emplace_back(int(records[i].ChoiceId), i);
+    }
+    int code = JoinRecords<StemFile>(_changeExt(path, stemExt), all, stems,
+                                     [](auto& question, const tWSTEM0x01_tag& stem) { question.Stem = stem; });
+    if (code == filecode::Done)
+        code = JoinRecords<ChoiceFile>(_changeExt(path, choiceExt), all, choices,
+                                       [](auto& question, const ChoicePrompt& choice) {
+                                           question.Choice = choice;
+                                           question.Prompt = choice.Prompt;
+                                           question.Kind = choice.Kind;
+                                       });
+    if (code != filecode::Done)
+        return code;
+    questions.Add(std::move(all));
     questions.Sort();
-    return code;
+    return filecode::Done;
 }
 
 namespace {
@@ -189,9 +191,9 @@ int DeleteQuestion(std::string_view path, std::string_view stemExt, std::string_
     toQuestion(question, record);
     int code = saveQmdRecord(path, set, record, Change::Delete, KeepPlace::No);
     if (code == filecode::Done)
-        code = saveStemRecord(WithExtension(path, stemExt), "", question.Stem, Change::Delete, KeepPlace::No);
+        code = saveStemRecord(_changeExt(path, stemExt), "", question.Stem, Change::Delete, KeepPlace::No);
     if (code == filecode::Done && (uses == 0 || uses == 1))
-        code = saveChoiceRecord(WithExtension(path, choiceExt), "", question.Choice, question.Prompt, Change::Delete,
+        code = saveChoiceRecord(_changeExt(path, choiceExt), "", question.Choice, question.Prompt, Change::Delete,
                                 KeepPlace::No);
     return code == filecode::Done ? filecode::Done : filecode::Nothing;
 }
@@ -205,9 +207,9 @@ int saveQuestion(std::string_view path, std::string_view stemExt, std::string_vi
         return filecode::Nothing;
     if (change == Change::Delete)
         return DeleteQuestion(path, stemExt, choiceExt, question);
-    if (saveStemRecord(WithExtension(path, stemExt), "", question.Stem, Change::Save, keepPlace) != filecode::Done ||
-        saveChoiceRecord(WithExtension(path, choiceExt), "", question.Choice, question.Prompt, Change::Save,
-                         keepPlace) != filecode::Done)
+    if (saveStemRecord(_changeExt(path, stemExt), "", question.Stem, Change::Save, keepPlace) != filecode::Done ||
+        saveChoiceRecord(_changeExt(path, choiceExt), "", question.Choice, question.Prompt, Change::Save, keepPlace) !=
+            filecode::Done)
         return filecode::Nothing;
     question.Kind = question.Choice.Kind;
 

@@ -12,6 +12,13 @@ class RecordContainer
 {
 public:
     void Add(const Record& record) { Records.push_back(record); }
+    void Add(std::vector<Record>&& records)
+    {
+        if (Records.empty())
+            Records = std::move(records);
+        else
+            Copy(records);
+    }
     void Copy(std::span<const Record> records) { Records.insert(Records.end(), records.begin(), records.end()); }
     void RemoveAll() { Records.clear(); }
 

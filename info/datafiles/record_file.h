@@ -25,8 +25,8 @@
 // header counts nothing holds what its length says.
 
 #include "core/util/binary_file.h"
+#include "core/util/files.h"
 #include "info/datafiles/file_codes.h"
-#include "info/datafiles/has_data.h"
 #include "platform/host/files.h"
 
 #include <algorithm>
@@ -212,7 +212,7 @@ public:
         if (change == Change::Delete)
             return Delete(path, fresh, record.Id);
         Record saved = record;
-        const int code = HasData(path) ? Update(path, saved, keepPlace) : CreateWith(path, fresh, saved);
+        const int code = _fileExists(path, false) ? Update(path, saved, keepPlace) : CreateWith(path, fresh, saved);
         if (code == filecode::Done)
             record = saved;
         return code;
@@ -298,14 +298,14 @@ public:
     // Whether a person has named the set yet.
     int GetUntitled(std::string_view path, int& flag)
     {
-        const int code = HasData(path) ? OpenHeader(path) : filecode::CannotRead;
+        const int code = _fileExists(path, false) ? OpenHeader(path) : filecode::CannotRead;
         if (code == filecode::Done)
             flag = Head.Untitled;
         return code;
     }
     int SetUntitled(std::string_view path, int flag)
     {
-        const int code = HasData(path) ? OpenHeader(path) : filecode::CannotRead;
+        const int code = _fileExists(path, false) ? OpenHeader(path) : filecode::CannotRead;
         if (code != filecode::Done)
             return code == filecode::CannotRead ? filecode::CannotWrite : code;
         Header header = Head;
@@ -332,7 +332,7 @@ public:
     // Writes the header alone, also into a new file.
     int SaveHeader(std::string_view path, const Header& header)
     {
-        if (!HasData(path))
+        if (!_fileExists(path, false))
             return Create(path, header);
         return OpenAny(path) && SetHeader(header) ? filecode::Done : filecode::CannotWrite;
     }
@@ -340,7 +340,7 @@ public:
     // An empty file of this kind, where there is none yet.
     int CreateMissing(std::string_view path, const Header& header)
     {
-        return HasData(path) ? filecode::Nothing : Create(path, header);
+        return _fileExists(path, false) ? filecode::Nothing : Create(path, header);
     }
 
     // Makes the file anew with these records; `tails` has what is behind them, one after the other.
@@ -370,7 +370,7 @@ private:
     static constexpr bool HasVersion = requires(Header header) { header.RecordVersion; };
     static constexpr bool HasCount = requires(Header header) { header.Count; };
     static constexpr bool HasHighestId = requires(Header header) { header.HighestId; };
-    static constexpr size_t BlockSize = 128 * 1024;
+    static constexpr size_t BlockSize = 256 * 1024;
 
     size_t RecordSize() const { return sizeof(Record) + TailSize(); }
     int64_t PlaceOf(int index) const { return What.HeaderAt + int64_t(sizeof(Header)) + int64_t(RecordSize()) * index; }
@@ -428,7 +428,7 @@ private:
     {
         if (id == -1)
             return filecode::Done;
-        if (!HasData(path))
+        if (!_fileExists(path, false))
             return Create(path, fresh);
         return Retain(path, [id](const Record& record, const char*) { return record.Id != id; });
     }
@@ -443,22 +443,21 @@ private:
     {
         if (const int code = Open(path); code != filecode::Done)
             return code == filecode::CannotRead ? filecode::CannotWrite : code;
-        int index = Stored;
-        int highest = std::max<int>(0, Head.HighestId); // see HighestId
+        if (record.Id == -1 || record.Id > Head.HighestId) {
+            const int highest = HighestId();
+            if (record.Id == -1 || record.Id > highest)
+                return AddRecord(record, highest);
+        }
+        int index = Stored; // where a record goes that the file has lost
         const bool read = Walk([&](int at, const Record& stored, const char*) {
-            highest = std::max<int>(highest, stored.Id);
-            if (stored.Id != record.Id || index < Stored)
+            if (stored.Id != record.Id)
                 return true;
             index = at;
             if (keepPlace == KeepPlace::Yes)
                 record.Order = stored.Order;
-            return true;
+            return false;
         });
-        if (!read)
-            return filecode::CannotRead;
-        if (record.Id == -1 || record.Id > highest)
-            return AddRecord(record, highest);
-        return WriteRecord(index, record) ? filecode::Done : filecode::CannotWrite;
+        return read && WriteRecord(index, record) ? filecode::Done : filecode::CannotWrite;
     }
 
     static void TakeId(Record& record, int id)

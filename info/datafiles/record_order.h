@@ -10,12 +10,33 @@
 #include "records/stem.h"
 
 #include <algorithm>
+#include <numeric>
+#include <ranges>
 #include <span>
+#include <utility>
+#include <vector>
 
+// Records are large, so this finds out where each one goes, by counting, and then moves it once.
 template <typename Record>
 void SortByOrder(std::span<Record> records)
 {
-    std::ranges::stable_sort(records, {}, [](const Record& record) -> int { return record.Order; });
+    const auto order = [](const Record& record) -> int { return record.Order; };
+    if (std::ranges::is_sorted(records, {}, order))
+        return;
+    const auto [lowest, highest] = std::ranges::minmax(records | std::views::transform(order));
+    std::vector<int> next(highest - lowest + 2); // by order: the place of the next record that has it
+    for (const Record& record : records)
+        ++next[record.Order - lowest + 1];
+    std::partial_sum(next.begin(), next.end(), next.begin());
+    std::vector<int> places(records.size());
+    for (size_t i = 0; i < records.size(); ++i)
+        places[i] = next[records[i].Order - lowest]++;
+
+    for (size_t i = 0; i < records.size(); ++i)
+        while (places[i] != static_cast<int>(i)) {
+            std::swap(records[i], records[places[i]]);
+            std::swap(places[i], places[places[i]]);
+        }
 }
 
 template <typename Record>

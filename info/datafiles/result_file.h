@@ -61,7 +61,10 @@ public:
     int Width() const { return WidthOf(Base::GetHeader()); }
 
     // Leaves no empty file where there was none.
-    int OpenExisting(std::string_view path) { return HasData(path) ? Base::Open(path) : filecode::CannotRead; }
+    int OpenExisting(std::string_view path)
+    {
+        return _fileExists(path, false) ? Base::Open(path) : filecode::CannotRead;
+    }
 
     // Calls `visit(index, header, row)` for every record, in file order.
     template <typename Visit>
@@ -117,7 +120,7 @@ public:
     // A missing file is made, with `fresh` as header, if its rows have that many places.
     int OpenToWrite(std::string_view path, const Header& fresh, size_t places)
     {
-        const bool isNew = !HasData(path);
+        const bool isNew = !_fileExists(path, false);
         const int width = WidthOf(fresh);
         if (width <= 0 || (isNew && places > size_t(width)))
             return filecode::Nothing;
@@ -145,7 +148,7 @@ public:
     template <typename Drop>
     int Erase(std::string_view path, Drop drop)
     {
-        if (!HasData(path))
+        if (!_fileExists(path, false))
             return filecode::CannotRead;
         const int code = Base::Retain(path, [&](const RecordHeader& header, const char*) { return !drop(header); });
         if (code == filecode::Done && Base::Count() == 0)

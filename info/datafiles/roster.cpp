@@ -44,7 +44,7 @@ int loadParFile(std::string_view path, tWPARSET0x02_tag& set, Participants& part
 int saveParFile(std::string_view path, const tWPARSET0x02_tag& set, std::span<const tWPARTICIPANT0x02_tag> participants)
 {
     ParticipantFile file;
-    if (!HasData(path)) {
+    if (!_fileExists(path, false)) {
         const int code = file.Create(path, set, participants);
         return code == filecode::Done && participants.empty() ? filecode::Nothing : code;
     }
@@ -78,7 +78,7 @@ int setParUntitledFlag(std::string_view path, int flag)
 int getParMethodFlag(std::string_view path, int& method)
 {
     tWPARSET0x02_tag set;
-    const int code = HasData(path) ? ParticipantFile().LoadHeader(path, set) : filecode::CannotRead;
+    const int code = _fileExists(path, false) ? ParticipantFile().LoadHeader(path, set) : filecode::CannotRead;
     if (code == filecode::Done)
         method = set.Method;
     return code;
@@ -87,7 +87,7 @@ int getParMethodFlag(std::string_view path, int& method)
 int getParUniverse(std::string_view path)
 {
     tWPARSET0x02_tag set;
-    const bool known = HasData(path) && ParticipantFile().LoadHeader(path, set) == filecode::Done;
+    const bool known = _fileExists(path, false) && ParticipantFile().LoadHeader(path, set) == filecode::Done;
     return known ? set.Universe : -1;
 }
 

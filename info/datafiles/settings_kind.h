@@ -7,8 +7,8 @@
 //   int code = Subsets.Load(path, subsets); // see filecode
 
 #include "core/util/binary_file.h"
+#include "core/util/files.h"
 #include "info/datafiles/file_codes.h"
-#include "info/datafiles/has_data.h"
 
 #include <algorithm>
 #include <cstring>
@@ -99,7 +99,8 @@ public:
         std::tuple<Records...> records;
         ForEach(records, [](const auto& part, auto& record) { part.Default(record); });
         return std::apply(
-            [&](auto&... record) { return HasData(path) ? Load(path, record...) : Save(path, record...); }, records);
+            [&](auto&... record) { return _fileExists(path, false) ? Load(path, record...) : Save(path, record...); },
+            records);
     }
 
 private:

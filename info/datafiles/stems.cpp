@@ -100,7 +100,7 @@ int saveStemArray(std::string_view path, std::string_view setName, std::span<tWS
         return filecode::Nothing;
 
     StemFile file;
-    if (!HasData(path)) {
+    if (!_fileExists(path, false)) {
         const int code = file.Create(path, NewSet(setName));
         if (code != filecode::Done || change == Change::Delete)
             return code;
@@ -152,7 +152,7 @@ int getAllStems(std::string_view path, StemRecordContainer& stems)
     StemFile file;
     if (const int code = file.Open(path); code != filecode::Done)
         return code;
-    stems.Copy(file.ReadAll());
+    stems.Add(file.ReadAll());
     stems.Sort();
     return filecode::Done;
 }

@@ -1,6 +1,6 @@
 #include "info/datafiles/topic_notes.h"
 
-#include "info/datafiles/has_data.h"
+#include "core/util/files.h"
 #include "info/datafiles/numbered_text.h"
 #include "records/agenda.h"
 
@@ -55,7 +55,7 @@ bool loadTopicNote(std::string_view path, std::string& text, int topicId)
 bool saveTopicNote(std::string_view path, const std::string& text, int16_t& topicId, int newId)
 {
     Notes notes;
-    if (HasData(path) && !ReadNotes(path, notes))
+    if (_fileExists(path, false) && !ReadNotes(path, notes))
         return false;
     const auto id = static_cast<int16_t>(topicId == -1 ? newId : topicId);
     if (NumberedText* note = FindText(notes.Texts, id))

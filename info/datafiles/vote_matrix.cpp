@@ -166,7 +166,7 @@ int loadGrpVoteMatrix(std::string_view path, VoteMatrix& matrix, int rows)
 int saveVoteMatrix(std::string_view path, std::span<const tWSTEMPREFIX_tag> items, int criterionId,
                    const VoteMatrix& matrix, int rows)
 {
-    if (rows <= 0 || items.empty() || !HasData(path))
+    if (rows <= 0 || items.empty() || !_fileExists(path, false))
         return filecode::Nothing;
     VoteDataFile file;
     if (const int code = file.CodeToWrite(file.Open(path)); code != filecode::Done)

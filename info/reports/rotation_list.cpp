@@ -1,16 +1,10 @@
 #include "info/reports/rotation_list.h"
 
+#include "core/util/tool_files.h"
+
 #include <utility>
 
 namespace {
-
-enum Tool
-{
-    GroupTool = 2,
-    QuestionTool,
-    ListTool,
-    RosterTool
-};
 
 bool IsWholeGroup(const RotationDesc& rotation)
 {
@@ -18,16 +12,16 @@ bool IsWholeGroup(const RotationDesc& rotation)
     return rotation.GetSubGrpId(subGroup) && subGroup == 0;
 }
 
-DataRotation ItemsOf(int tool)
+DataRotation ItemsOf(int toolId)
 {
-    switch (tool) {
-    case GroupTool:
+    switch (toolId) {
+    case tool::Group:
         return DataRotation::Groups;
-    case QuestionTool:
+    case tool::Question:
         return DataRotation::Questions;
-    case ListTool:
+    case tool::List:
         return DataRotation::ListItems;
-    case RosterTool:
+    case tool::Roster:
         return DataRotation::Participants;
     default:
         return DataRotation::None;
