@@ -1,10 +1,10 @@
 // Finds what a path names on the machine, in any letter case.
 
 #include "platform/host/disk.h"
+#include "platform/host/folder_names.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <sys/stat.h>
 
 namespace host {
@@ -15,19 +15,6 @@ bool IsThere(const std::string& native)
 {
     struct stat status = {};
     return lstat(native.c_str(), &status) == 0;
-}
-
-// The entry of a folder with this name in another letter case. Where several differ in case alone, always the same one.
-std::string FindEntry(const std::string& folder, std::string_view name)
-{
-    std::string found;
-    std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
-        const std::string native = entry.path().filename().string();
-        if (SameNoCase(FromUtf8(native), name) && (found.empty() || native < found))
-            found = native;
-    }
-    return found;
 }
 
 // Old machines could not hold such a name, and masks would find it by mistake.

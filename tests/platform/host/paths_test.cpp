@@ -77,6 +77,21 @@ TEST(Paths, NamesAreFoundInAnyLetterCaseAndMadeAsGiven)
     EXPECT_EQ(FromNativePath("/etc"), "");
 }
 
+TEST(Paths, WhatOthersChangeIsSeenAtOnce)
+{
+    const fs::path folder = Home() / "C/Others";
+    for (int round = 0; round < 2; ++round) {
+        fs::create_directories(folder);
+        EXPECT_FALSE(FileExists("C:\\OTHERS\\LATE"));
+        std::ofstream(folder / "Late") << "x";
+        EXPECT_TRUE(FileExists("C:\\OTHERS\\LATE"));
+        fs::rename(folder / "Late", folder / "Later");
+        EXPECT_FALSE(FileExists("C:\\OTHERS\\LATE"));
+        EXPECT_TRUE(FileExists("C:\\OTHERS\\LATER"));
+        fs::remove_all(folder);
+    }
+}
+
 TEST(Paths, DrivesComeFromTheSettingsFile)
 {
     EXPECT_EQ(Drives(), std::vector<char>{'C'});

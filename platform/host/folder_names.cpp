@@ -1,0 +1,136 @@
+#include "platform/host/folder_names.h"
+
+#include "platform/host/clock.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <dirent.h>
+#include <list>
+#include <memory>
+#include <mutex>
+#include <set>
+#include <sys/inotify.h>
+#include <sys/stat.h>
+#include <unistd.h>
+#include <utility>
+
+namespace host {
+
+namespace {
+
+struct Folder
+{
+    dev_t Device = 0;
+    ino_t Number = 0;
+    int Watch = -1;
+    int64_t ReadAt = 0;
+    std::set<std::pair<std::string, std::string>> Names; // in capitals, and as the folder holds it
+
+    void Add(const char* name) { Names.emplace(Upper(FromUtf8(name)), name); }
+    void Remove(const char* name) { Names.erase({Upper(FromUtf8(name)), name}); }
+};
+
+// The names in the folders asked for last. The machine tells of every change before the next question is answered.
+class KnownFolders
+{
+public:
+    KnownFolders() : Notices(inotify_init1(IN_NONBLOCK | IN_CLOEXEC)) {}
+    ~KnownFolders() { close(Notices); }
+    KnownFolders(const KnownFolders&) = delete;
+    KnownFolders& operator=(const KnownFolders&) = delete;
+
+    std::string Find(const std::string& path, std::string_view name)
+    {
+        struct stat status = {};
+        if (stat(path.c_str(), &status) != 0)
+            return "";
+        const std::string wanted = Upper(name);
+        const std::lock_guard guard(Lock);
+        ApplyNotices();
+        const Folder& folder = Get(path, status);
+        const auto found = folder.Names.lower_bound({wanted, ""});
+        return found != folder.Names.end() && found->first == wanted ? found->second : "";
+    }
+
+private:
+    const Folder& Get(const std::string& path, const struct stat& status)
+    {
+        // Other machines' changes to a folder on the network are told by no one.
+        constexpr int64_t longest = 1000;
+        constexpr size_t most = 16;
+        const auto known = std::find_if(Folders.begin(), Folders.end(), [&](const Folder& folder) {
+            return folder.Device == status.st_dev && folder.Number == status.st_ino;
+        });
+        if (known != Folders.end() && known->Watch >= 0 && Milliseconds() - known->ReadAt < longest)
+            return *known;
+        if (known != Folders.end())
+            Folders.erase(known);
+        else if (Folders.size() == most)
+            Forget(Folders.front().Watch);
+        return Folders.emplace_back(Read(path, status));
+    }
+
+    Folder Read(const std::string& path, const struct stat& status) const
+    {
+        constexpr uint32_t changes = IN_CREATE | IN_DELETE | IN_MOVED_FROM | IN_MOVED_TO | IN_ONLYDIR;
+        Folder folder = {
+            status.st_dev, status.st_ino, inotify_add_watch(Notices, path.c_str(), changes), Milliseconds(), {}};
+        const std::unique_ptr<DIR, int (*)(DIR*)> entries(opendir(path.c_str()), closedir);
+        while (const dirent* entry = entries ? readdir(entries.get()) : nullptr)
+            folder.Add(entry->d_name);
+        return folder;
+    }
+
+    void Forget(int watch)
+    {
+        inotify_rm_watch(Notices, watch);
+        Folders.remove_if([&](const Folder& folder) { return folder.Watch == watch; });
+    }
+
+    void ApplyNotices()
+    {
+        alignas(inotify_event) std::array<char, 16384> block;
+        for (;;) {
+            const ssize_t size = read(Notices, block.data(), block.size());
+            if (size <= 0)
+                return;
+            for (ssize_t at = 0; at < size;) {
+                const auto* notice = reinterpret_cast<const inotify_event*>(block.data() + at);
+                Apply(*notice);
+                at += static_cast<ssize_t>(sizeof(inotify_event) + notice->len);
+            }
+        }
+    }
+
+    void Apply(const inotify_event& notice)
+    {
+        if (notice.mask & IN_Q_OVERFLOW)
+            Folders.clear();
+        if (notice.mask & IN_IGNORED) // the folder is gone
+            Folders.remove_if([&](const Folder& folder) { return folder.Watch == notice.wd; });
+        for (Folder& folder : Folders) {
+            if (folder.Watch != notice.wd || notice.len == 0)
+                continue;
+            if (notice.mask & (IN_CREATE | IN_MOVED_TO))
+                folder.Add(notice.name);
+            else
+                folder.Remove(notice.name);
+        }
+    }
+
+    std::mutex Lock;
+    const int Notices;
+    std::list<Folder> Folders;
+};
+
+} // namespace
+
+std::string FindEntry(const std::string& folder, std::string_view name)
+{
+    static KnownFolders known;
+    return known.Find(folder, name);
+}
+
+} // namespace host
