@@ -13,7 +13,7 @@ static constexpr int ProgramWait = 2000;
 
 static constexpr int Tries = 3;
 static constexpr int TeacherRemote = 0;
-static constexpr int NoRemote = 254; // means nothing as a command either
+static constexpr int NoRemote = 254; // beyond the last one; means nothing as a command either
 static constexpr int EndOfKeys = 0xFF;
 static constexpr size_t MaxKeys = 255;
 
@@ -90,8 +90,7 @@ bool Base19Button::Call(char command)
 bool Base19Button::Exchange(char command, const std::function<bool()>& rest)
 {
     for (int tries = 0; tries < Tries; ++tries) {
-        // After an exchange that broke off, an echo may be a late one. A station that tells its status has that behind
-        // it.
+        // After an exchange that broke off, an echo may be a late one: the status tells that the station is done with it.
         if (!InStep)
             Status(true);
         if (InStep && Call(command) && rest()) {
@@ -188,8 +187,8 @@ bool Base19Button::AskWhoAnswered(QueryType type, int remotes)
         return false;
 
     const int64_t end = host::Milliseconds() + FlagsWait;
-    const int count = std::min(remotes, AllRemotes + 1);
-    for (int first = 0; first == 0 || first < count; first += 8) {
+    const int count = std::min(remotes, NoRemote);
+    for (int first = 0; first < std::max(count, 1); first += 8) {
         const auto flags = ReadBefore(end);
         if (!flags) {
             InStep = false;
@@ -210,8 +209,7 @@ void Base19Button::Dismiss(int remote)
         RemoteOff(remote);
 }
 
-// False when the station did not follow. Then the cycle ends, so that its caller waits for one such remote, not for
-// all.
+// False when the station did not follow. The cycle ends then: its caller waits for one such remote, not for all.
 bool Base19Button::ServeNext(const Take& take)
 {
     const int remote = Pending.front();

@@ -67,13 +67,13 @@ INSTANTIATE_TEST_SUITE_P(, FaultyByte,
 class Audience : public OpenStation
 {
 protected:
-    static constexpr int Size = 120;
+    static constexpr int First = 60, Last = 119;
 
     explicit Audience(Manner manner = Manner::Careful) : OpenStation(manner)
     {
-        for (int remote = 1; remote < Size; ++remote)
+        for (int remote = First; remote <= Last; ++remote)
             Station.Press(remote, KeyOf(remote));
-        BXSetNumberOfRemotes(Size);
+        BXSetNumberOfRemotes(Last + 1);
     }
 
     static std::string KeyOf(int remote) { return {"123456789"[remote % 9]}; }
@@ -88,7 +88,7 @@ protected:
         }
         for (const auto& delivery : Station.Deliveries())
             EXPECT_TRUE(!delivery.Whole || answers[delivery.Remote] == 1) << "remote " << delivery.Remote;
-        EXPECT_GT(answers.size(), Size * 3 / 4u);
+        EXPECT_GT(answers.size(), 45u);
     }
 };
 
