@@ -90,7 +90,7 @@ bool Base19Button::Call(char command)
 bool Base19Button::Exchange(char command, const std::function<bool()>& rest)
 {
     for (int tries = 0; tries < Tries; ++tries) {
-        // After an exchange that broke off, an echo may be a late one: the status tells that the station is done with it.
+        // After an exchange that broke off, an echo may be a late one: its status tells that the station is done.
         if (!InStep)
             Status(true);
         if (InStep && Call(command) && rest()) {
