@@ -12,7 +12,7 @@ screen::LockKeys screen::Locks()
     Toolkit();
     auto* x11 = qApp->nativeInterface<QNativeInterface::QX11Application>();
     unsigned lit = 0;
-    if (!x11 || XkbGetIndicatorState(x11->display(), XkbUseCoreKbd, &lit) != Success)
+    if (!x11 || !x11->display() || XkbGetIndicatorState(x11->display(), XkbUseCoreKbd, &lit) != Success)
         return {};
     return {.Caps = bool(lit & 1), .Num = bool(lit & 2), .Scroll = bool(lit & 4)};
 }
