@@ -8,7 +8,7 @@
 struct [[gnu::packed]] tWMTGLOOKFEEL0x05_tag
 {
     int16_t Version = 0;
-    uint8_t LocalTimer = 0; // the tool keeps its own values from here to showRemaining
+    uint8_t LocalTimer = 0; // the tool keeps its own values from here to ShowRemaining
     int16_t BarState = 0;   // bits 0 and 1
     int16_t Unused5 = 0;
     int16_t CountDown = 0; // bits 0 and 1: a poll counts down when either is set
@@ -27,19 +27,11 @@ struct [[gnu::packed]] tWMTGLOOKFEEL0x05_tag
     uint8_t SoundsOn = 0;
     uint8_t LocalColours = 0;
     uint8_t LocalFonts = 0;
-    uint8_t Colours[96] = {}; // indexes into the meeting's palette; use PaletteIndex
+    uint8_t Colours[96] = {}; // by number in the meeting's palette
     tWFONTDESC_tag Fonts[40];
 };
 static_assert(offsetof(tWMTGLOOKFEEL0x05_tag, ShowRemaining) == 15 && offsetof(tWMTGLOOKFEEL0x05_tag, Colours) == 32 &&
               offsetof(tWMTGLOOKFEEL0x05_tag, Fonts) == 128 && sizeof(tWMTGLOOKFEEL0x05_tag) == 2688);
-
-inline constexpr int PaletteSize = 16;
-
-// The one way from a stored colour to an entry of a palette: a damaged file never reaches beyond it.
-constexpr int PaletteIndex(int stored)
-{
-    return stored < 0 ? 0 : stored < PaletteSize ? stored : PaletteSize - 1;
-}
 
 struct [[gnu::packed]] tWPALETTEHDR0x01_tag
 {

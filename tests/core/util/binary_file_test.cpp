@@ -1,6 +1,8 @@
 #include "core/util/binary_file.h"
+#include "platform/host/clock.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 using namespace std::string_literals;
 
@@ -48,6 +50,20 @@ TEST(BinaryFile, LeavesAnEmptyFileWhereThereWasNone)
     EXPECT_FALSE(file.OpenAndCheck("C:\\NONE.WQC"));
     EXPECT_TRUE(host::FileExists("C:\\NONE.WQC"));
     EXPECT_FALSE(file.AppendToFile());
+}
+
+TEST(BinaryFile, WaitsForAnotherProgramToBeDone)
+{
+    ASSERT_EQ(host::ReplaceFile(Path, "5.00-CHOICES"s + std::string(13, '\0')), FileError::None);
+    TFile other;
+    ASSERT_EQ(other.Open(Path, TFile::Access::Read), FileError::None);
+    std::thread done([&] {
+        host::Sleep(50);
+        other.Close();
+    });
+    BinaryFile file("5.00-CHOICES");
+    EXPECT_TRUE(file.OpenAndCheck(Path));
+    done.join();
 }
 
 } // namespace
