@@ -1,5 +1,6 @@
 #include "core/util/file_manager.h"
 
+#include "core/app/base_app.h"
 #include "core/util/file_lists.h"
 #include "core/util/files.h"
 #include "platform/host/files.h"
@@ -25,6 +26,11 @@ enum : uint32_t
     Cancel = 2,
     Yes = 6
 };
+
+uint32_t ShowBox(uint32_t id, const std::string& text)
+{
+    return DoMessage(id, {text});
+}
 
 // What a tree consists of, as paths below its top, which comes first and is empty.
 std::vector<std::string> FoldersOf(const std::string& top, FileManager::SubFolders subFolders)
@@ -77,8 +83,10 @@ bool FileManager::ForEach(const std::vector<std::string>& names, Action act) con
     return done;
 }
 
-FileManager::FileManager(ShowMessage show, Options options, std::string_view sourceDir)
-    : FileManager(std::move(show), options)
+FileManager::FileManager(Options options, ShowMessage show) : Show(show ? std::move(show) : ShowBox), How(options) {}
+
+FileManager::FileManager(Options options, std::string_view sourceDir, ShowMessage show)
+    : FileManager(options, std::move(show))
 {
     SetSourceDir(sourceDir);
 }

@@ -15,7 +15,8 @@
 class FileManager
 {
 public:
-    // Shows a message by its number, with one text in it, and answers the button that was pressed.
+    // Shows a message by its number, with one text in it, and answers the button that was pressed. The program's own
+    // message boxes do, unless another way is given.
     using ShowMessage = std::function<uint32_t(uint32_t id, const std::string& text)>;
     struct Options
     {
@@ -34,8 +35,9 @@ public:
         bool RemoveFolders = false; // those that are empty afterwards
     };
 
-    FileManager(ShowMessage show, Options options) : Show(std::move(show)), How(options) {}
-    FileManager(ShowMessage show, Options options, std::string_view sourceDir);
+    // Without a source folder nothing is found until there is one.
+    explicit FileManager(Options options, ShowMessage show = {});
+    FileManager(Options options, std::string_view sourceDir, ShowMessage show = {});
     virtual ~FileManager() = default;
 
     void SetSourceDir(std::string_view folder); // empty: the current one

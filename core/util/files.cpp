@@ -141,7 +141,7 @@ bool archiveFile(std::string_view path, std::string* archiveName, char letter)
 int MakeUniquePath(std::string& path, int tool, int start)
 {
     constexpr int last = 999;
-    const std::string extension(_CrvWINTable[size_t(tool)][toolfile::Definition]);
+    const std::string extension(ToolExtension(tool, toolfile::Definition));
     for (int number = std::max(start, 1); number <= last; ++number) {
         const std::string candidate = path + std::to_string(number) + extension;
         if (_fileExists(candidate, false))

@@ -2,17 +2,19 @@
 // The names of the system's own folders and files, and the masks that find them.
 
 #include <array>
+#include <span>
 #include <string_view>
 
 // Device names of old machines: no file may take one, or it could not go back there.
 inline constexpr std::array<std::string_view, 11> _OpSys_names = {"CON",  "AUX",  "COM1", "COM2", "COM3", "COM4",
                                                                   "LPT1", "LPT2", "LPT3", "PRN",  "NUL"};
 
-// Names that a user, a meeting or a sub-meeting may not have. The first 11 are the system's folders.
+// Names that a user, a meeting or a sub-meeting may not have.
 inline constexpr std::array<std::string_view, 18> _reserved_names = {
     "ZT5XDATA", "MANAGER",  "TEMPLATE", "BACKUP",  "NEWMTG",  "NEWMST.CON", "NEWSUB",  "COPYSUB",     "ZT5XWIN",
     "SYSTEM",   "ZT4XDATA", "TURBOSET", "ZT4XDOS", "SUPPORT", "CON",        "CONVERT", "CONVERTDATA", "CONVERTWIN"};
-inline constexpr size_t _SysDirSize = 11;
+// The system's own folders are the first of them.
+inline constexpr std::span<const std::string_view> _SysDir(_reserved_names.data(), 11);
 
 // What the names of files, of variables and of templates may not contain.
 inline constexpr std::string_view _NameChars = ":*?\"<>|~/\\";

@@ -41,8 +41,16 @@ int GetToolId(std::string_view extension)
     return tool::None;
 }
 
+std::string_view ToolExtension(int tool, int file)
+{
+    if (tool < tool::Agenda || tool > tool::Roster)
+        return "";
+    const std::string_view extension = _CrvWINTable[size_t(tool)][size_t(file)];
+    return extension == _badExt ? "" : extension;
+}
+
 std::string ToolMask(int tool, int file)
 {
-    const std::string_view extension = _CrvWINTable[size_t(tool)][size_t(file)];
-    return extension.empty() || extension == _badExt ? "" : '*' + std::string(extension);
+    const std::string_view extension = ToolExtension(tool, file);
+    return extension.empty() ? "" : '*' + std::string(extension);
 }

@@ -54,7 +54,9 @@ extern const ToolTable _CrvDOSTable; // of the previous major version
 // The number of the tool whose main file has this extension, written with or without its dot.
 int GetToolId(std::string_view extension);
 
-// "*.WQM": what a file dialog asks for. Empty when the tool has no such file.
+// For numbers that come from a file: empty for one that is no tool's, or a tool without such a file.
+std::string_view ToolExtension(int tool, int file);
+// "*.WQM": what a file dialog asks for. Empty likewise.
 std::string ToolMask(int tool, int file);
 
 // The names of the tools, by their number.

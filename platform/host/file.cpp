@@ -1,3 +1,4 @@
+#include "platform/host/clock.h"
 #include "platform/host/disk.h"
 
 #include <cerrno>
@@ -17,8 +18,11 @@ bool StillThere(int handle, const std::string& native)
            opened.st_dev == named.st_dev;
 }
 
+// Other programs hold a file for moments only, so it is worth a short wait.
 FileError OpenAndLock(const std::string& native, int flags, TFile::Share share, int& handle)
 {
+    constexpr int patience = 100, pause = 2;
+    const int64_t start = host::Milliseconds();
     for (;;) {
         handle = open(native.c_str(), flags | O_CLOEXEC | O_NONBLOCK, 0666);
         if (handle < 0)
@@ -28,8 +32,10 @@ FileError OpenAndLock(const std::string& native, int flags, TFile::Share share, 
         if (!refused && StillThere(handle, native))
             return FileError::None;
         close(handle);
-        if (refused)
+        if (refused && host::Milliseconds() - start > patience)
             return FileError::Busy;
+        if (refused)
+            host::Sleep(pause);
     }
 }
 

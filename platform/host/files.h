@@ -54,13 +54,13 @@ public:
     {
         Never,
         WhenMissing,
-        Always
-    }; // Always: an existing file is emptied
+        Always // an existing file is emptied
+    };
     enum class Share
     {
-        Exclusive,
+        Exclusive, // no second opening, here or in another process
         Free
-    }; // Exclusive: no second opening, here or in another process
+    };
 
     TFile() = default;
     TFile(TFile&& other) noexcept;

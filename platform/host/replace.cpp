@@ -1,6 +1,5 @@
 // Files that are replaced whole or not at all.
 
-#include "platform/host/clock.h"
 #include "platform/host/disk.h"
 
 #include <array>
@@ -12,16 +11,12 @@ namespace host {
 
 namespace {
 
-// Another program that replaces the same file holds the new one beside it. That takes a moment at most.
+// Another program that replaces the same file holds the new one beside it until it is flushed.
 FileError OpenBeside(TFile& file, const std::string& path)
 {
-    constexpr int tries = 100, pause = 20;
     FileError error = FileError::Busy;
-    for (int i = 0; i < tries && error == FileError::Busy; ++i) {
-        if (i > 0)
-            Sleep(pause);
+    for (int tries = 0; tries < 20 && error == FileError::Busy; ++tries)
         error = file.Open(path, TFile::Access::ReadWrite, TFile::Create::Always, TFile::Share::Exclusive);
-    }
     return error;
 }
 

@@ -27,14 +27,14 @@ protected:
 
     FileManager Make(FileManager::Options options)
     {
-        return {[this](uint32_t id, const std::string& text) {
-                    Shown.push_back(std::to_string(id) + ' ' + host::SplitPath(text).Name);
-                    const uint32_t answer = Answers.empty() ? 0 : Answers.front();
-                    if (!Answers.empty())
-                        Answers.erase(Answers.begin());
-                    return answer;
-                },
-                options, From};
+        const auto answer = [this](uint32_t id, const std::string& text) {
+            Shown.push_back(std::to_string(id) + ' ' + host::SplitPath(text).Name);
+            const uint32_t button = Answers.empty() ? 0 : Answers.front();
+            if (!Answers.empty())
+                Answers.erase(Answers.begin());
+            return button;
+        };
+        return {options, From, answer};
     }
 
     static std::string Content(const std::string& path)

@@ -2,6 +2,7 @@
 #include "platform/host/settings.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 using namespace host;
 
@@ -85,4 +86,23 @@ TEST(Registry, HoldsValuesByRootKeyAndName)
     EXPECT_TRUE(DeleteRegistryKey(user, "Software\\Zentara"));
     EXPECT_EQ(ReadRegistry(user, "Software\\Zentara\\Deep", "x"), std::nullopt);
     EXPECT_EQ(ReadRegistry(user, "Software\\Zentara2", "x"), "2");
+}
+
+// Each of several programs keeps its own key in one file, while the others read it.
+TEST(Profile, ProgramsWriteToOneFileTogether)
+{
+    DeleteFile(Path);
+    std::vector<std::thread> programs;
+    for (const char* key : {"a", "b", "c"}) {
+        programs.emplace_back([key] {
+            TProfile ini(Path);
+            for (int i = 1; i <= 20; ++i) {
+                EXPECT_TRUE(ini.WriteInt("S", key, i));
+                EXPECT_EQ(ini.GetInt("S", key), i);
+            }
+        });
+    }
+    for (std::thread& program : programs)
+        program.join();
+    EXPECT_EQ(TProfile(Path).Keys("S").size(), 3u);
 }
