@@ -1,17 +1,8 @@
 #include "core/util/binary_file.h"
 
-#include "platform/host/clock.h"
-
 bool BinaryFile::OpenAndCheck(std::string_view path)
 {
-    // Another program that reads or saves the file is done in a moment.
-    constexpr int tries = 25, pause = 20;
-    FileError error = FileError::Busy;
-    for (int i = 0; i < tries && error == FileError::Busy; ++i) {
-        if (i > 0)
-            host::Sleep(pause);
-        error = Open(path, Access::ReadWrite, Create::WhenMissing, Share::Exclusive);
-    }
+    FileError error = Open(path, Access::ReadWrite, Create::WhenMissing, Share::Exclusive);
     if (error == FileError::ReadOnly || error == FileError::Denied)
         error = Open(path, Access::Read);
     return error == FileError::None && ReadFileIdentifier();

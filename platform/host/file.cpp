@@ -21,7 +21,7 @@ bool StillThere(int handle, const std::string& native)
 // Other programs hold a file for moments only, so it is worth a short wait.
 FileError OpenAndLock(const std::string& native, int flags, TFile::Share share, int& handle)
 {
-    constexpr int patience = 100, pause = 2;
+    constexpr int patience = 500, pause = 5;
     const int64_t start = host::Milliseconds();
     for (;;) {
         handle = open(native.c_str(), flags | O_CLOEXEC | O_NONBLOCK, 0666);

@@ -15,7 +15,7 @@ namespace {
 FileError OpenBeside(TFile& file, const std::string& path)
 {
     FileError error = FileError::Busy;
-    for (int tries = 0; tries < 20 && error == FileError::Busy; ++tries)
+    for (int tries = 0; tries < 4 && error == FileError::Busy; ++tries)
         error = file.Open(path, TFile::Access::ReadWrite, TFile::Create::Always, TFile::Share::Exclusive);
     return error;
 }
