@@ -69,6 +69,16 @@ void TSeparatorGadget::Paint(TDC& dc, const TGadgetWindow&) const
     dc.FillRect({x, Bounds().top + 3, x + 1, Bounds().bottom - 3}, ColorOf(SystemColor::Shadow));
 }
 
+TSize TControlGadget::DesiredSize(const TGadgetWindow&) const
+{
+    return Control.Bounds().Size();
+}
+
+void TControlGadget::Placed()
+{
+    Control.MoveTo({Bounds().left, (Bounds().top + Bounds().bottom - Control.Bounds().Height()) / 2});
+}
+
 TTextGadget::TTextGadget(uint32_t id, Border border, TextAlign align, int chars, std::string text)
     : TGadget(id, border), Align(align), Chars(chars), Content(std::move(text))
 {
@@ -206,6 +216,7 @@ void TGadgetWindow::LayoutSession()
         int width = gadget.get() == Filling() ? std::max(0, client.Width() - 2 * margin - fixed)
                                               : gadget->DesiredSize(*this).cx;
         gadget->Place = {x, margin, x + width, client.Height() - margin};
+        gadget->Placed();
         x += width + 1;
     }
     TWindow::Invalidate();

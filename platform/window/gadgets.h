@@ -29,6 +29,7 @@ public:
     TGadgetWindow* Bar() const { return Owner; }
     virtual TSize DesiredSize(const TGadgetWindow& bar) const = 0;
     virtual void Paint(TDC& dc, const TGadgetWindow& bar) const = 0;
+    virtual void Placed() {} // its bounds were set anew
     void Invalidate();
 
 private:
@@ -48,6 +49,19 @@ public:
 
 private:
     int Width;
+};
+
+// A control in a bar, whose child window it is. It keeps the size that it has.
+class TControlGadget : public TGadget
+{
+public:
+    explicit TControlGadget(TWindow& control) : TGadget(control.Id()), Control(control) {}
+    TSize DesiredSize(const TGadgetWindow& bar) const override;
+    void Paint(TDC&, const TGadgetWindow&) const override {}
+    void Placed() override;
+
+private:
+    TWindow& Control;
 };
 
 // A field of text, `chars` average characters wide; 0: as wide as its text, or all that is left in a status line.
