@@ -179,6 +179,7 @@ bool FocusChanged(TWindow& window, QFocusEvent& event, const std::function<bool(
 {
     bool menu = event.reason() == Qt::PopupFocusReason || event.reason() == Qt::MenuBarFocusReason;
     toolkit();
+    ArmIdle(); // commands go another way now
     if (menu)
         return true;
     TFocusEvent focus;

@@ -181,7 +181,7 @@ void Choose(TWindow& window, uint32_t list, std::string_view entry)
         view = static_cast<QAbstractItemView*>(&widget);
     QModelIndex row = view->model()->index(index, 0);
     view->scrollTo(row);
-    ClickAt(*view->viewport(), view->visualRect(row).center());
+    ClickAt(*view->viewport(), (view->visualRect(row) & view->viewport()->rect()).center());
 }
 
 void InNextDialog(std::function<void(TDialog&)> deed)

@@ -242,6 +242,18 @@ bool TGadgetWindow::Find(TMessage& message)
     return Answer(table, *this, message) || TWindow::Find(message);
 }
 
+// A press is taken here, before it moves the focus: the buttons work on whatever has it.
+bool TGadgetWindow::PreProcessMsg(TMessage& message)
+{
+    if (message.Id != msg::LButtonDown && message.Id != msg::LButtonDblClk)
+        return TWindow::PreProcessMsg(message);
+    auto& press = *static_cast<TMouseEvent*>(message.Event);
+    if (press.At != FromScreen(press.Screen)) // on a control in the bar, or its list
+        return TWindow::PreProcessMsg(message);
+    SendEvent(message.Id, press);
+    return true;
+}
+
 void TGadgetWindow::Paint(TDC& dc, bool, const TRect& area)
 {
     for (auto& gadget : Gadgets)

@@ -134,6 +134,7 @@ public:
 
     void SetupWindow() override;
     bool Find(TMessage& message) override;
+    bool PreProcessMsg(TMessage& message) override;
     void Paint(TDC& dc, bool erase, const TRect& area) override;
     bool IdleAction(long count) override; // asks the buttons' enablers
 
