@@ -1,6 +1,12 @@
 #pragma once
 // What the core library offers to the others.
 
+#include "core/richtext/editor_tool_bar.h"
+#include "core/richtext/field_editors.h"
+#include "core/richtext/font_combos.h"
+#include "core/richtext/rtf2plain.h"
+#include "core/richtext/rtf_variables.h"
+#include "core/richtext/sample_painters.h"
 #include "core/util/binary_file.h"
 #include "core/util/child_process.h"
 #include "core/util/choice_keys.h"

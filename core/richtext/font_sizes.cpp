@@ -2,8 +2,6 @@
 
 #include "platform/draw/geometry.h"
 
-#include <cstring>
-
 namespace {
 
 constexpr FontSize Entry(const char (&text)[3], int points)
@@ -28,14 +26,14 @@ LOGFONT Described(const tWFONTDESC_tag& desc, int turn)
     return font;
 }
 
-LOGFONT PlainFont(int weight, uint8_t pitchAndFamily, const char* face)
+LOGFONT PlainFont(int weight, uint8_t pitchAndFamily, std::string_view face)
 {
     LOGFONT font;
     font.Height = 16;
     font.Weight = weight;
     font.Quality = 2;
     font.PitchAndFamily = pitchAndFamily;
-    std::strcpy(font.FaceName, face);
+    face.copy(font.FaceName, sizeof font.FaceName - 1);
     return font;
 }
 
@@ -91,6 +89,11 @@ LOGFONT DefaultLogFont(int weight)
 LOGFONT defaultFont()
 {
     return PlainFont(400, 0x12, "Times New Roman");
+}
+
+LOGFONT FontNamed(std::string_view face)
+{
+    return PlainFont(400, 0x02, face);
 }
 
 int PointSizeToLf(int points)

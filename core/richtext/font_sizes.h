@@ -34,6 +34,7 @@ void StyleToLog(int style, LOGFONT& font);
 
 LOGFONT DefaultLogFont(int weight); // Arial
 LOGFONT defaultFont();              // Times New Roman
+LOGFONT FontNamed(std::string_view face);
 
 int PointSizeToLf(int points); // the height of a LOGFONT on the screen
 

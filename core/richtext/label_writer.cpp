@@ -23,6 +23,8 @@ public:
     {
         if (Locks.Black)
             Now.Color = 0;
+        if (IsShort)
+            Now.Height = text.Format(range.From).Height;
     }
 
     std::string Write()
@@ -178,14 +180,15 @@ std::string WritePlainLabel(const RichText& text)
 FittedLabel FitLabel(const RichText& text, size_t fieldSize)
 {
     if (std::string label = WriteLabel(text, text.All()); label.size() < fieldSize)
-        return {std::move(label)};
+        return {std::move(label), text.Length()};
 
     auto shortForm = [&](int length) { return LabelWriter(text, {0, length}, {}, Form::Short).Write(); };
     if (std::string label = shortForm(text.Length()); label.size() < fieldSize)
-        return {std::move(label)};
+        return {std::move(label), text.Length()};
 
     std::vector<int> lengths(size_t(text.Length()));
     std::iota(lengths.begin(), lengths.end(), 0);
     auto tooLong = std::ranges::partition_point(lengths, [&](int n) { return shortForm(n).size() < fieldSize; });
-    return {shortForm(tooLong == lengths.begin() ? 0 : *(tooLong - 1)), false};
+    int length = tooLong == lengths.begin() ? 0 : *(tooLong - 1);
+    return {shortForm(length), length};
 }

@@ -13,6 +13,6 @@ std::string WritePlainLabel(const RichText& text);
 struct FittedLabel
 {
     std::string Text;
-    bool Whole = true; // false: the end of the text is missing
+    int Characters = 0; // of the text; fewer than it has when its end is missing
 };
 FittedLabel FitLabel(const RichText& text, size_t fieldSize);

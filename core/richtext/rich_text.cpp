@@ -1,17 +1,9 @@
 #include "core/richtext/rich_text.h"
 
+#include "core/util/strings.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
-
-namespace {
-
-bool IsWordChar(char c)
-{
-    return host::IsLetter(c) || (c >= '0' && c <= '9');
-}
-
-} // namespace
 
 void RichText::SetSizeRestriction(int characters)
 {
@@ -105,6 +97,26 @@ bool RichText::DeleteSelection()
     return true;
 }
 
+TextRange RichText::WordAt(int position) const
+{
+    std::optional<WordBounds> word = _getWordBounds(Text, size_t(position));
+    return word ? TextRange{int(word->Start), int(word->End) + 1} : TextRange{position, position};
+}
+
+int RichText::NextWord(int position) const
+{
+    std::optional<WordBounds> word = _findWord(Text, size_t(position), WordSearch::Next);
+    return word ? int(word->Start) : Length();
+}
+
+int RichText::PreviousWord(int position) const
+{
+    std::optional<WordBounds> word;
+    if (position > 0)
+        word = _findWord(Text, size_t(position) - 1, WordSearch::Backward);
+    return word ? int(word->Start) : 0;
+}
+
 void RichText::ToggleCase()
 {
     TextRange selected = GetSelection();
@@ -115,10 +127,9 @@ void RichText::ToggleCase()
 
 bool RichText::Matches(const TextPattern& what, TextRange range) const
 {
-    auto isWordChar = [&](int at) { return at >= 0 && at < Length() && IsWordChar(Text[size_t(at)]); };
     std::string_view text = std::string_view(Text).substr(size_t(range.From), size_t(range.Length()));
     bool same = what.MatchCase ? text == what.Text : host::SameNoCase(text, what.Text);
-    return same && !(what.WholeWord && (isWordChar(range.From - 1) || isWordChar(range.To)));
+    return same && !(what.WholeWord && (!WordAt(range.From - 1).IsEmpty() || !WordAt(range.To).IsEmpty()));
 }
 
 int RichText::SearchDown(const TextPattern& what, int position) const

@@ -76,6 +76,11 @@ public:
     bool Insert(std::string_view characters);
     bool DeleteSelection();
 
+    // Words are letters and digits.
+    TextRange WordAt(int position) const; // empty when there is none
+    int NextWord(int position) const;     // where the word behind this one begins, or the end
+    int PreviousWord(int position) const;
+
     // Changes the format of what is selected, and of what is typed next.
     template <class Change>
     void ChangeFormat(Change change)

@@ -186,6 +186,14 @@ int TextLayout::NearestOn(int line, int x) const
     return EndOf(line);
 }
 
+int TextLayout::PositionAt(TPoint point) const
+{
+    if (Table.empty())
+        return 0;
+    auto below = std::ranges::find_if(Table, [&](const LineInfo& line) { return point.y < line.Bounds().bottom; });
+    return NearestOn(int(std::min(below, Table.end() - 1) - Table.begin()), point.x);
+}
+
 int TextLayout::EndOf(int line) const
 {
     const LineInfo& on = Table[size_t(line)];

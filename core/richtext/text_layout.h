@@ -60,7 +60,8 @@ public:
     int LineAt(int position) const;
     TPoint PointAt(int position) const; // the upper left corner of its character's place on the line
     int NearestOn(int line, int x) const;
-    int EndOf(int line) const; // the last position that shows on this line
+    int PositionAt(TPoint point) const; // nearest to it, wherever it lies
+    int EndOf(int line) const;          // the last position that shows on this line
 
     struct Colors
     {

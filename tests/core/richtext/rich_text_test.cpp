@@ -141,9 +141,9 @@ TEST(RichText, WhatIsTooLongForItsFieldLosesFormattingBeforeText)
     text.Insert("Which of these is the most important to you?");
     EXPECT_EQ(FitLabel(text, 256).Text, WriteLabel(text, text.All()));
     EXPECT_EQ(FitLabel(text, 64).Text, R"({\rtf1\fs48 Which of these is the most important to you?})");
-    EXPECT_TRUE(FitLabel(text, 64).Whole);
+    EXPECT_EQ(FitLabel(text, 64).Characters, text.Length());
     EXPECT_EQ(FitLabel(text, 24).Text, R"({\rtf1\fs48 Which of t})");
-    EXPECT_FALSE(FitLabel(text, 24).Whole);
+    EXPECT_EQ(FitLabel(text, 24).Characters, 10);
 
     // The short form says the same as the long one.
     RichText mixed = Load(Head(Arial + Times) + R"(\plain\f0\fs24\cf0 a\b\cf4  b\f1 c\par\plain\u  d})");
@@ -226,6 +226,21 @@ TEST(RichText, SearchesAndReplaces)
     EXPECT_TRUE(text.ReplaceAll({.Text = "cat", .MatchCase = true}, "cat cat"));
     EXPECT_EQ(text.Chars(), "Catch a cat cat, CAT\xC9, caf\xE9 cat cat");
     EXPECT_FALSE(text.ReplaceAll({.Text = "dog"}, ""));
+}
+
+TEST(RichText, GoesFromWordToWord)
+{
+    RichText text;
+    text.Insert(" One, tw\xF6\r3rd.");
+    std::string next, previous;
+    for (int at = 0; at < text.Length(); at = text.NextWord(at))
+        next += std::to_string(at) + " ";
+    for (int at = text.Length(); at > 0; at = text.PreviousWord(at))
+        previous += std::to_string(at) + " ";
+    EXPECT_EQ(next, "0 1 6 10 ");
+    EXPECT_EQ(previous, "14 10 6 1 ");
+    EXPECT_EQ(text.WordAt(7), (TextRange{6, 9}));
+    EXPECT_TRUE(text.WordAt(4).IsEmpty());
 }
 
 TEST(RichText, TogglesLetterCase)

@@ -1,0 +1,110 @@
+#include "core/richtext/spc_static.h"
+
+#include "core/richtext/label_reader.h"
+
+#include <algorithm>
+
+SpcStatic::SpcStatic(TWindow* parent, uint32_t id, const TRect& bounds) : TControl(parent, id, {}, bounds)
+{
+    Rules.EmptyTextHasLine = true;
+}
+
+void SpcStatic::SetTextFormatted(std::string_view label)
+{
+    LabelReader(Content, Locks).SetTextFormatted(label);
+    Modified = false;
+    CheckLines();
+}
+
+void SpcStatic::SetText(std::string_view plain)
+{
+    Content.Clear();
+    Content.Insert(plain);
+    Modified = false;
+    CheckLines();
+}
+
+void SpcStatic::Clear()
+{
+    Content.Clear();
+    Modified = false;
+    CheckLines();
+}
+
+void SpcStatic::SetDefaultFont(const LOGFONT& font)
+{
+    Content.Fonts.SetDefaultFont(font);
+    Content.Default.Height = font.Height;
+    Content.Default.Style = uint8_t(LogToStyle(font));
+    if (Content.Length() == 0)
+        Content.Typing = Content.Default;
+    CheckLines();
+}
+
+void SpcStatic::SetDefaultColor(int text, int background, int third)
+{
+    auto bounded = [](int color) { return std::clamp(color, 0, _ScreenColorSize - 1); };
+    const struct
+    {
+        int Before, After;
+    } changes[] = {
+        {Content.Default.Color, bounded(text)}, {Background, bounded(background)}, {ThirdColor, bounded(third)}};
+    Content.ChangeEveryFormat([&](CharFormat& format) {
+        auto change = std::ranges::find(changes, format.Color, [](auto& one) { return one.Before; });
+        if (change != std::end(changes))
+            format.Color = uint8_t(change->After);
+    });
+    Content.Default.Color = uint8_t(changes[0].After);
+    Background = changes[1].After;
+    ThirdColor = changes[2].After;
+    CheckLines();
+}
+
+void SpcStatic::AllowLineObjects(bool on)
+{
+    Rules.ItemLabels = on;
+    CheckLines();
+}
+void SpcStatic::SetNumbersUsed(bool on)
+{
+    Rules.Numbers = on;
+    CheckLines();
+}
+void SpcStatic::SetZeroFlag(bool on)
+{
+    Rules.FromZero = on;
+    CheckLines();
+}
+void SpcStatic::AllowIdObject(std::optional<std::string> text)
+{
+    Rules.Identifier = std::move(text);
+    CheckLines();
+}
+
+void SpcStatic::SetupWindow()
+{
+    TControl::SetupWindow();
+    CheckLines();
+}
+
+bool SpcStatic::Find(TMessage& message)
+{
+    static constexpr TResponse<SpcStatic> table[] = {
+        OnMessage<SpcStatic, &SpcStatic::CheckLines>(msg::Size),
+    };
+    return Answer(table, *this, message) || TControl::Find(message);
+}
+
+void SpcStatic::Paint(TDC& dc, bool, const TRect& area)
+{
+    dc.FillRect(area, _ScreenColors[size_t(Background)]);
+    Layout.Paint(
+        dc, {.Background = Background, .Selection = Content.GetSelection(), .SelectionGround = Content.Default.Color});
+}
+
+void SpcStatic::CheckLines()
+{
+    Rules.Box = ClientRect();
+    Layout.Arrange(Rules);
+    Invalidate();
+}

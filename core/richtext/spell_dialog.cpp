@@ -1,0 +1,58 @@
+#include "core/richtext/spell_dialog.h"
+
+#include "core/app/base_app.h"
+
+constexpr uint32_t Template = 1757, WordText = 6302, ChangeEdit = 6303, SuggestionList = 6304, IgnoreButton = 6305,
+                   AddButton = 6306;
+
+SpellDialog::SpellDialog(TWindow* parent, TSpeller& speller, std::string word)
+    : TDialog(parent, Template, BaseApp->Modules.GetDialogModule(Template)), Speller(speller), Text(std::move(word)),
+      Change(this, ChangeEdit), Suggestions(this, SuggestionList)
+{
+}
+
+void SpellDialog::SetupWindow()
+{
+    TDialog::SetupWindow();
+    SetItemText(WordText, Text);
+    for (const std::string& suggestion : Speller.Suggest(Text))
+        Suggestions.AddString(suggestion);
+    Suggestions.SetSelIndex(0);
+    Change.SetText(Suggestions.GetCount() > 0 ? Suggestions.GetSelString() : Text);
+    Change.SetSelection(0, -1);
+}
+
+bool SpellDialog::Find(TMessage& message)
+{
+    using Self = SpellDialog;
+    static constexpr TResponse<Self> table[] = {
+        OnNotice<Self, &Self::TakeSuggestion>(SuggestionList, notice::Selected),
+        OnNotice<Self, &Self::CmOk>(SuggestionList, notice::DoubleClicked),
+        OnNotice<Self, &Self::Ignore>(IgnoreButton, notice::Clicked),
+        OnNotice<Self, &Self::Add>(AddButton, notice::Clicked),
+    };
+    return Answer(table, *this, message) || TDialog::Find(message);
+}
+
+void SpellDialog::TakeSuggestion()
+{
+    Change.SetText(Suggestions.GetSelString());
+}
+
+void SpellDialog::CmOk()
+{
+    Text = Change.GetText();
+    TDialog::CmOk();
+}
+
+void SpellDialog::Ignore()
+{
+    Speller.Ignore(Text);
+    CloseWindow(control::Ignore);
+}
+
+void SpellDialog::Add()
+{
+    Speller.Learn(Text);
+    CloseWindow(control::Ignore);
+}

@@ -1,0 +1,376 @@
+#include "core/app/base_app.h"
+#include "core/richtext/editor_tool_bar.h"
+#include "core/richtext/field_editors.h"
+#include "core/richtext/label_reader.h"
+#include "platform/host/files.h"
+#include "platform/testing/person.h"
+#include "platform/window/application.h"
+#include "platform/window/clipboard.h"
+#include "platform/window/frame.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr uint32_t First = 11, Second = 12;
+const TRect Upper{10, 40, 610, 240}, Lower{10, 250, 610, 450};
+
+class Program : public zt5xbaseApp
+{
+public:
+    Program() : zt5xbaseApp("Zentara", nullptr, {TModule::Load("Peltra32")}, {}) { Sounds = false; }
+    void SetupViewChild(baseMDIChild&, TView&) override {}
+};
+
+// A view with two editors and their bar.
+template <class Editor>
+class View : public TWindow
+{
+public:
+    View() : TWindow(nullptr, "Editors"), Bar(this), One(this, First, Upper), Other(this, Second, Lower)
+    {
+        SetStyle(WindowStyle::Overlapped);
+        SetBounds({0, 0, 640, 480});
+        Bar.SetBounds({0, 0, 640, 36});
+        Create();
+        Show();
+        BringToTop();
+        PumpMessages();
+        One.SetFocus();
+    }
+    bool Find(TMessage& message) override
+    {
+        static constexpr TResponse<View> table[] = {OnMessage<View, &View::EvChar>(msg::Char)};
+        return Relay.Find(message) || Answer(table, *this, message) || TWindow::Find(message);
+    }
+    void EvChar(TCharEvent& event) { Heard += event.Char; }
+
+    std::string Heard;
+    EditorToolBar Bar;
+    Editor One, Other;
+    EditorRelay Relay{*this, Bar};
+};
+
+struct Editing : testing::Test
+{
+    Program App;
+};
+
+void Command(SpcEdit& editor, uint32_t command)
+{
+    EXPECT_TRUE(editor.SendCommand(command));
+}
+
+TCommandEnabler Enabler(SpcEdit& editor, uint32_t command)
+{
+    TCommandEnabler enabler;
+    enabler.Id = command;
+    editor.AskEnabler(enabler);
+    return enabler;
+}
+
+} // namespace
+
+TEST_F(Editing, TakesWhatAPersonTypes)
+{
+    View<SpcChoiceEditor> view;
+    SpcEdit& editor = view.One;
+    person::Type("caf\xE9 Z\xFCrich");
+    EXPECT_EQ(editor.Text().Chars(), "caf\xE9 Z\xFCrich");
+    EXPECT_TRUE(editor.IsModified());
+
+    struct
+    {
+        int Key;
+        person::With With;
+        std::string Text;
+        TextRange Selection;
+    } const cases[] = {
+        {key::Home, {}, "caf\xE9 Z\xFCrich", {0, 0}},
+        {key::Left, {}, "caf\xE9 Z\xFCrich", {0, 0}},
+        {key::Right, {.Ctrl = true}, "caf\xE9 Z\xFCrich", {5, 5}},
+        {key::Right, {.Ctrl = true, .Shift = true}, "caf\xE9 Z\xFCrich", {5, 11}},
+        {key::Back, {}, "caf\xE9 ", {5, 5}},
+        {key::Back, {}, "caf\xE9", {4, 4}},
+        {key::Enter, {}, "caf\xE9\r", {5, 5}},
+        {key::Enter, {.Shift = true}, "caf\xE9\r\n", {6, 6}},
+        {key::Up, {.Shift = true}, "caf\xE9\r\n", {5, 6}},
+        {key::Up, {}, "caf\xE9\r\n", {0, 0}},
+        {key::Delete, {}, "af\xE9\r\n", {0, 0}},
+        {key::End, {}, "af\xE9\r\n", {3, 3}},
+        {key::End, {.Ctrl = true}, "af\xE9\r\n", {5, 5}},
+        {'A', {.Ctrl = true}, "af\xE9\r\n", {0, 5}},
+        {key::Delete, {}, "", {0, 0}},
+        {key::Delete, {}, "", {0, 0}},
+    };
+    for (auto& c : cases) {
+        person::Key(c.Key, c.With);
+        EXPECT_EQ(editor.Text().Chars(), c.Text) << c.Key;
+        EXPECT_EQ(editor.Text().GetSelection(), c.Selection) << c.Key;
+    }
+}
+
+TEST_F(Editing, OverwritesButNeverALineEnd)
+{
+    View<SpcChoiceEditor> view;
+    view.One.Insert("ab\rc");
+    view.One.SetSelection(1, 1);
+    Command(view.One, cmd::EditTypeOver);
+    person::Type("xyz");
+    EXPECT_EQ(view.One.Text().Chars(), "axyz\rc");
+    Command(view.One, cmd::EditTypeOver);
+    EXPECT_FALSE(screen::Overwrite());
+}
+
+TEST_F(Editing, FollowsTheMouse)
+{
+    View<SpcStemEditor> view;
+    view.One.Insert("one two three");
+    TPoint inWord = view.One.TextLines().PointAt(5).Moved(1, 5);
+    person::Click(view.One, inWord);
+    EXPECT_EQ(view.One.Text().Caret(), 5);
+    person::Click(view.One, {590, 5});
+    EXPECT_EQ(view.One.Text().Caret(), 13);
+    TMouseEvent event{.At = inWord};
+    view.One.SendEvent(msg::LButtonDblClk, event);
+    EXPECT_EQ(view.One.Text().GetSelection(), (TextRange{4, 7}));
+}
+
+TEST_F(Editing, EnterGoesToTheViewWhereItMeansMore)
+{
+    View<SpcStemEditor> view;
+    person::Type("a");
+    person::Key(key::Enter);
+    EXPECT_EQ(view.One.Text().Chars(), "a");
+    EXPECT_EQ(view.Heard, "\r");
+}
+
+TEST_F(Editing, FormatsTheSelectionAndWhatIsTypedNext)
+{
+    View<SpcStemEditor> view;
+    SpcEdit& editor = view.One;
+    editor.Insert("one two");
+    editor.SetSelection(0, 3);
+    Command(editor, cmd::Bold);
+    EXPECT_EQ(editor.Text().Format(0).Style, style::Bold);
+    EXPECT_EQ(editor.Text().Format(3).Style, 0);
+    EXPECT_EQ(Enabler(editor, cmd::Bold).State, TCommandEnabler::Check::On);
+    editor.SetSelection(0, 7);
+    EXPECT_EQ(Enabler(editor, cmd::Bold).State, TCommandEnabler::Check::Mixed);
+
+    editor.SetSelection(4, 4);
+    Command(editor, cmd::Italic);
+    person::Type("x");
+    EXPECT_EQ(editor.Text().Format(4).Style, style::Italic);
+    EXPECT_EQ(editor.Text().Format(5).Style, 0) << "the character behind keeps its look";
+
+    int before = editor.Text().Format(0).Height;
+    Command(editor, cmd::FontSizeUp);
+    EXPECT_EQ(editor.Text().Format(0).Height, LargerFontSize(before, SizeUnit::ScreenHeight));
+}
+
+TEST_F(Editing, ShrinksUntilItsBoxHoldsTheText)
+{
+    View<SpcStemEditor> view;
+    for (int i = 0; i < 40; ++i)
+        view.One.Insert("many words ");
+    EXPECT_TRUE(view.One.TextLines().Fits());
+    EXPECT_GT(view.One.Text().Format(0).Height, PointSizeToLf(24));
+    view.Other.SetTextFormatted("\\fs96 " + view.One.Text().Chars());
+    EXPECT_FALSE(view.Other.TextLines().Fits()) << "a text that was only loaded stays as it is";
+}
+
+TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
+{
+    View<SpcStemEditor> view;
+    view.One.SetTextFormatted(R"({\rtf1\fs48 one \fs40\b t\'fco})");
+    view.One.SetSelection(4, 7);
+    person::Key('C', {.Ctrl = true});
+    EXPECT_EQ(clipboard::Text(), "t\xFCo");
+
+    view.Other.SetFocus();
+    person::Key('V', {.Ctrl = true});
+    EXPECT_EQ(view.Other.Text().Chars(), "t\xFCo");
+    EXPECT_EQ(view.Other.Text().Format(0), view.One.Text().Format(4));
+
+    struct
+    {
+        int Items;
+        std::string Pasted, Stem, Choice;
+    } const cases[] = {
+        {1, "a\r\nb\r\nc", "a b c", "a\rb\rc"},
+        {1, "a\nb\x01", "a b", "a\rb"},
+        {10, "a\nb", "a b", "a"},
+    };
+    for (auto& c : cases) {
+        View<SpcChoiceEditor> choices;
+        choices.One.SetKeyRestrictions(1, 10);
+        choices.One.Insert(std::string(size_t(c.Items - 1), '\r'));
+        view.One.Clear();
+        clipboard::Put(c.Pasted);
+        choices.One.SendCommand(cmd::Paste);
+        view.One.SendCommand(cmd::Paste);
+        EXPECT_EQ(view.One.Text().Chars(), c.Stem);
+        EXPECT_EQ(choices.One.GetLineObjectText(c.Items - 1), c.Choice.substr(0, 1));
+        EXPECT_EQ(choices.One.Text().Chars().substr(size_t(c.Items - 1)), c.Choice);
+    }
+}
+
+TEST_F(Editing, FindsAndReplaces)
+{
+    View<SpcStemEditor> view;
+    SpcEdit& editor = view.One;
+    editor.Insert("aaa");
+    editor.SetSelection(0, 0);
+    for (int position : {0, 1, 2, -1})
+        EXPECT_EQ(editor.Search({.Text = "A"}), position);
+    EXPECT_EQ(editor.Search({.Text = "a"}, SpcEdit::SearchWay::Up), 1);
+
+    struct
+    {
+        TFindRequest Request;
+        TextRange Selection;
+        std::string Text;
+    } const cases[] = {
+        {{.Do = TFindRequest::What::Replace, .Find = "one", .Replace = "1"}, {0, 3}, "1 oneone one"},
+        {{.Do = TFindRequest::What::Replace, .Find = "one", .Replace = "1"}, {0, 7}, "one oneone one"},
+        {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "one one"},
+         {0, 0},
+         "one one one oneone one one one"},
+        {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "oneone", .Down = false},
+         {14, 14},
+         "oneone oneoneoneone oneone"},
+        {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "1", .WholeWord = true},
+         {0, 0},
+         "1 oneone 1"},
+    };
+    for (auto c : cases) {
+        editor.SetTextFormatted("one oneone one");
+        editor.SetSelection(c.Selection.From, c.Selection.To);
+        editor.SendEvent(msg::FindReplace, c.Request);
+        EXPECT_EQ(editor.Text().Chars(), c.Text);
+    }
+    TFindRequest missing{.Find = "two"};
+    person::Answer(control::Ok);
+    editor.SendEvent(msg::FindReplace, missing);
+    EXPECT_FALSE(person::IsAnswerLeft());
+}
+
+TEST_F(Editing, ChecksTheSpelling)
+{
+    View<SpcStemEditor> view;
+    SpcEdit& editor = view.One;
+    editor.SetTextFormatted(R"({\rtf1\fs48 Teh \b quikc\b0  foxx jumsp})");
+    person::InNextDialog([&](TDialog& dialog) {
+        EXPECT_EQ(editor.Text().GetSelection(), (TextRange{0, 3}));
+        person::Look(dialog, "spelling");
+        person::Press(dialog, 6305); // ignore
+    });
+    person::Answer(control::Ok);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Fill(dialog, 6303, "fox and hound");
+        person::Press(dialog, control::Ok);
+    });
+    person::Answer(control::Cancel);
+    editor.SpellCheck();
+    EXPECT_FALSE(person::IsAnswerLeft());
+    EXPECT_EQ(editor.Text().Chars(), "Teh quick fox and hound jumsp");
+    EXPECT_EQ(editor.Text().Format(4).Style, style::Bold);
+    EXPECT_FALSE(editor.Text().IsSelected());
+}
+
+TEST_F(Editing, TheBarShowsAndChangesTheFontOfTheEditorInUse)
+{
+    View<SpcStemEditor> view;
+    auto& families = dynamic_cast<FontFamilyCombo&>(*view.Bar.ChildWithId(6016));
+    auto& sizes = dynamic_cast<FontSizeCombo&>(*view.Bar.ChildWithId(6017));
+    view.One.SetTextFormatted(R"({\rtf1{\fonttbl{\f0 Arial;}{\f1 Times New Roman;}}\f0\fs48 a\f1\fs40 b})");
+    EXPECT_EQ(families.GetSelString(), "Arial");
+    EXPECT_EQ(sizes.GetSelPointSize(), 24);
+    view.One.SetSelection(0, 2);
+    EXPECT_EQ(families.GetSelIndex(), -1);
+    EXPECT_EQ(sizes.GetSelPointSize(), 0);
+
+    person::Choose(view.Bar, 6016, "Courier New");
+    person::Choose(view.Bar, 6017, "18");
+    for (int i : {0, 1}) {
+        EXPECT_STREQ(view.One.Text().Fonts[view.One.Text().Format(i).Font].FaceName, "Courier New");
+        EXPECT_EQ(view.One.Text().Format(i).Height, PointSizeToLf(18));
+    }
+    person::Look(view, "editors");
+}
+
+TEST_F(Editing, FieldsStayAsTheyAre)
+{
+    tWSTEM0x01_tag stem, again;
+    stem.Text =
+        R"({\rtf1\ansi\deff0\deftab720{\fonttbl{\f0\fswiss\fprq2 Arial;}}\deflang1033\pard\plain\f0\fs48\cf0 Is \b this\plain  good?})";
+    View<SpcStemEditor> view;
+    LOGFONT arial = DefaultLogFont(400);
+    arial.PitchAndFamily = 0x22;
+    arial.Height = PointSizeToLf(24);
+    view.One.SetDefaultFont(arial);
+    view.One.SetEditor(stem);
+    EXPECT_FALSE(view.One.IsModified());
+    EXPECT_TRUE(view.One.GetEditor(again));
+    EXPECT_EQ(again.Text, stem.Text);
+}
+
+TEST_F(Editing, AChoiceHasAKeyForEachItem)
+{
+    View<SpcKyLblChoiceEditor> view;
+    tWCHOICE0x04_tag choice;
+    choice.ZeroKey = 1;
+    view.One.SetEditor(choice, true);
+    for (int i = 0; i < 12; ++i)
+        person::Key(key::Enter);
+    EXPECT_TRUE(view.One.GetEditor(choice));
+    EXPECT_EQ(choice.LabelCount, 11);
+    EXPECT_EQ(choice.LowestKey, 0);
+    EXPECT_EQ(choice.HighestKey, 10);
+
+    View<SpcGrpChoiceEditor> groups;
+    for (int i = 0; i < 12; ++i)
+        person::Key(key::Enter);
+    EXPECT_TRUE(groups.One.GetEditor(choice));
+    EXPECT_EQ(choice.LowestKey, 1);
+    EXPECT_EQ(choice.HighestKey, 9);
+
+    View<SpcMaxKeyChoiceEditor> scale;
+    EXPECT_TRUE(scale.One.GetEditor(choice, 0, 7));
+    EXPECT_EQ(choice.ZeroKey, 1);
+    EXPECT_EQ(choice.LabelCount, 8);
+    EXPECT_EQ(choice.Kind, pollkind::MaximumKey);
+}
+
+TEST_F(Editing, TheSidesOfAComparisonStayApart)
+{
+    View<SpcPrdCmpLabelEditor> view, again;
+    tWCHOICE0x04_tag choice;
+    choice.BarLabels = "kept";
+    view.One.Insert("Yes");
+    view.Other.Insert("No");
+    EXPECT_TRUE(GetEditor(choice, view.One, view.Other));
+    SetEditor(choice, again.One, again.Other);
+    EXPECT_EQ(again.One.Text().Chars() + "|" + again.Other.Text().Chars(), "Yes|No");
+    EXPECT_EQ(choice.BarLabels, "kept");
+    choice.KeyLabels = "alone";
+    SetEditor(choice, again.One, again.Other);
+    EXPECT_EQ(again.One.Text().Chars() + "|" + again.Other.Text().Chars(), "alone|");
+}
+
+TEST_F(Editing, WhatDoesNotFitIsTold)
+{
+    View<SpcPromptEditor> view;
+    tWPROMPT0x01_tag prompt;
+    view.One.Insert(std::string(200, 'x'));
+    EXPECT_TRUE(view.One.GetEditor(prompt)) << "without its formatting it fits";
+
+    view.One.Insert(std::string(50, '{')); // takes two bytes each
+    view.One.SetModified(false);
+    person::Answer(control::Ok);
+    EXPECT_FALSE(view.One.GetEditor(prompt));
+    EXPECT_FALSE(person::IsAnswerLeft());
+    EXPECT_TRUE(view.One.IsModified());
+    EXPECT_EQ(prompt.Text.View().substr(0, 20), R"({\rtf1\fs44 xxxxxxxx)");
+}
