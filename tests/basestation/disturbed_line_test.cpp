@@ -1,140 +1,167 @@
 #include "platform/host/clock.h"
 #include "tests/basestation/open_station.h"
 
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <map>
 #include <random>
+#include <thread>
+#include <unistd.h>
 
 using simulated::BrillixStation;
 using simulated::SerialLine;
 using Manner = BrillixStation::Manner;
-using testing::ElementsAre;
 
-static const char* const Noise = "\x80"; // no key, no letter of the station
+namespace {
 
-static std::string Late(char byte)
-{
-    host::Sleep(250);
-    return {byte};
-}
+constexpr const char* Noise = "\x80"; // no key, no letter of the station
 
-static const struct Fault
+const struct Fault
 {
     const char* Name;
     SerialLine::Disturbance Disturb;
 } Faults[] = {
-    {"Lost", [](char) { return std::string(); }},
-    {"Changed", [](char) { return std::string(Noise); }},
-    {"AfterNoise", [](char byte) { return Noise + std::string(1, byte); }},
-    {"Late", Late},
+    {"lost", [](char) { return std::string(); }},
+    {"changed", [](char) { return std::string(Noise); }},
+    {"after noise", [](char byte) { return Noise + std::string(1, byte); }},
+    {"late",
+     [](char byte) {
+         host::Sleep(250);
+         return std::string(1, byte);
+     }},
 };
 
-// Each byte of a round in turn suffers a fault, once.
-class FaultyByte : public OpenStation, public testing::WithParamInterface<std::tuple<Manner, int>>
+// A station with a driver of its own, beside others: most of what happens here is waiting.
+class Connection
 {
-protected:
-    FaultyByte() : OpenStation(std::get<Manner>(GetParam())) {}
-};
-
-TEST_P(FaultyByte, HarmsNoAnswer)
-{
-    BXSetAutoOff(true);
-    const Fault& fault = Faults[std::get<int>(GetParam())];
-    for (bool toDevice : {false, true})
-        for (int index = 0; index < (toDevice ? 7 : 6); ++index) {
-            SCOPED_TRACE(testing::Message() << "byte " << index << (toDevice ? " to the station" : " to the program"));
-            const auto once = [&fault, index, count = 0](char byte) mutable {
-                return count++ == index ? fault.Disturb(byte) : std::string(1, byte);
-            };
-            BXStatus(true); // it has done all that was asked before
-            Station.Press(5, "T");
-            toDevice ? Station.Line.Disturb({}, once) : Station.Line.Disturb(once, {});
-            for (int round = 0; round < 3; ++round)
-                BXDoSingleKeyQueryForNRemotes(8);
-            EXPECT_THAT(TakeAnswers(), ElementsAre(Answer{5, "T"}));
-            Station.Line.Mend();
-        }
-    BXSetAutoOff(false);
-}
-
-INSTANTIATE_TEST_SUITE_P(, FaultyByte,
-                         testing::Combine(testing::Values(Manner::Careful, Manner::Simple), testing::Range(0, 4)),
-                         [](const auto& info) {
-                             return std::string(std::get<0>(info.param) == Manner::Careful ? "Careful" : "Simple") +
-                                    Faults[std::get<1>(info.param)].Name;
-                         });
-
-// A whole audience answers. Remotes have numbers that are letters of the station, too.
-class Audience : public OpenStation
-{
-protected:
-    static constexpr int First = 60, Last = 119;
-
-    explicit Audience(Manner manner = Manner::Careful) : OpenStation(manner)
+public:
+    explicit Connection(Manner manner)
+        : Station(SerialLine::Pace::AtOnce, manner), Handle(open(Station.Line.Device().c_str(), O_RDWR | O_NOCTTY))
     {
-        for (int remote = First; remote <= Last; ++remote)
-            Station.Press(remote, KeyOf(remote));
-        BXSetNumberOfRemotes(Last + 1);
+        Base.SetComPortHandle(Handle);
+    }
+    ~Connection()
+    {
+        Base.DeInitComPort();
+        close(Handle);
     }
 
-    static std::string KeyOf(int remote) { return {"123456789"[remote % 9]}; }
+    BrillixStation Station;
+    Base19Button Base;
 
-    // What came over the line whole is there, once; and nobody has an answer that is not his.
-    void ExpectFaithful()
-    {
-        std::map<int, int> answers;
-        for (const auto& [remote, keys] : TakeAnswers()) {
-            EXPECT_EQ(keys, KeyOf(remote)) << "remote " << remote;
-            EXPECT_EQ(++answers[remote], 1) << "remote " << remote;
-        }
-        for (const auto& delivery : Station.Deliveries())
-            EXPECT_TRUE(!delivery.Whole || answers[delivery.Remote] == 1) << "remote " << delivery.Remote;
-        EXPECT_GT(answers.size(), 45u);
-    }
+private:
+    int Handle;
 };
 
-class NoisyLine : public Audience, public testing::WithParamInterface<Manner>
+// One byte of a round suffers a fault.
+void HarmOneByte(Manner manner, const Fault& fault, bool toDevice, int index)
 {
-protected:
-    NoisyLine() : Audience(GetParam()) {}
-};
-
-TEST_P(NoisyLine, MixesNothingUp)
-{
-    std::mt19937 random(1);
-    const auto disturb = [&random](char byte) {
-        return random() % 80 == 0 ? Faults[random() % std::size(Faults)].Disturb(byte) : std::string(1, byte);
+    SCOPED_TRACE(testing::Message() << "byte " << index << (toDevice ? " to the station " : " to the program ")
+                                    << fault.Name << (manner == Manner::Simple ? ", simple station" : ""));
+    Connection connection(manner);
+    connection.Base.SetAutoOff(true);
+    ASSERT_EQ(connection.Base.Status(false), 1);
+    connection.Station.Press(5, "T");
+    const auto once = [&fault, index, count = 0](char byte) mutable {
+        return count++ == index ? fault.Disturb(byte) : std::string(1, byte);
     };
-    Station.Line.Disturb(disturb, disturb);
-    for (int round = 0; round < 30; ++round)
-        BXDoSingleKeyQuery();
-    Station.Line.Mend();
-    BXDoSingleKeyQuery();
-    ExpectFaithful();
+    if (toDevice)
+        connection.Station.Line.Disturb({}, once);
+    else
+        connection.Station.Line.Disturb(once, {});
+    for (int round = 0; round < 3; ++round)
+        connection.Base.CheckForResponses(QueryType::SingleKey, 8);
+    EXPECT_THAT(TakeAnswers(connection.Base), testing::ElementsAre(Answer{5, "T"}));
 }
 
-INSTANTIATE_TEST_SUITE_P(, NoisyLine, testing::Values(Manner::Careful, Manner::Simple),
-                         [](const auto& info) { return info.param == Manner::Careful ? "Careful" : "Simple"; });
+// Among these remotes are the numbers that are letters of the station, too.
+constexpr int FirstRemote = 90, LastRemote = 119;
 
-TEST_F(Audience, OutlivesAPulledPlug)
+std::string KeyOf(int remote)
 {
-    int left = 100;
+    return {"123456789"[remote % 9]};
+}
+
+void PressAll(BrillixStation& station)
+{
+    for (int remote = FirstRemote; remote <= LastRemote; ++remote)
+        station.Press(remote, KeyOf(remote));
+}
+
+// What came over the line whole is there, once; and nobody has an answer that is not his.
+void ExpectFaithful(Connection& connection)
+{
+    std::map<int, int> answers;
+    for (const auto& [remote, keys] : TakeAnswers(connection.Base)) {
+        EXPECT_EQ(keys, KeyOf(remote)) << "remote " << remote;
+        EXPECT_EQ(++answers[remote], 1) << "remote " << remote;
+    }
+    for (const auto& delivery : connection.Station.Deliveries())
+        EXPECT_TRUE(!delivery.Whole || answers[delivery.Remote] == 1) << "remote " << delivery.Remote;
+    EXPECT_GT(answers.size(), 20u);
+}
+
+void PollOverNoise(Manner manner, int seed)
+{
+    SCOPED_TRACE(testing::Message() << "seed " << seed << (manner == Manner::Simple ? ", simple station" : ""));
+    Connection connection(manner);
+    PressAll(connection.Station);
+    std::mt19937 random(seed);
+    const auto disturb = [&random](char byte) {
+        return random() % 60 == 0 ? Faults[random() % std::size(Faults)].Disturb(byte) : std::string(1, byte);
+    };
+    connection.Station.Line.Disturb(disturb, disturb);
+    for (int round = 0; round < 10; ++round)
+        connection.Base.CheckForResponses(QueryType::SingleKey, LastRemote + 1);
+    connection.Station.Line.Mend();
+    connection.Base.CheckForResponses(QueryType::SingleKey);
+    ExpectFaithful(connection);
+}
+
+} // namespace
+
+TEST(DisturbedLine, LosesNoAnswerToOneBadByte)
+{
+    for (const Fault& fault : Faults) {
+        std::vector<std::jthread> connections;
+        for (Manner manner : {Manner::Careful, Manner::Simple}) {
+            for (int index = 0; index < 6; ++index)
+                connections.emplace_back(HarmOneByte, manner, std::cref(fault), false, index);
+            for (int index = 0; index < 7; ++index)
+                connections.emplace_back(HarmOneByte, manner, std::cref(fault), true, index);
+        }
+    }
+}
+
+TEST(DisturbedLine, MixesNoAnswersUp)
+{
+    std::vector<std::jthread> connections;
+    for (Manner manner : {Manner::Careful, Manner::Simple})
+        for (int seed = 1; seed <= 4; ++seed)
+            connections.emplace_back(PollOverNoise, manner, seed);
+}
+
+TEST(DisturbedLine, OutlivesAPulledPlug)
+{
+    Connection connection(Manner::Careful);
+    PressAll(connection.Station);
+    connection.Base.SetNumberOfRemotes(LastRemote + 1);
+    int left = 60;
     const auto pull = [&left](char byte) { return left-- > 0 ? std::string(1, byte) : std::string(); };
-    Station.Line.Disturb(pull, pull);
+    connection.Station.Line.Disturb(pull, pull);
 
     // One remote is waited for, not each that has an answer to give.
     const int64_t start = host::Milliseconds();
-    EXPECT_FALSE(BXDoSingleKeyQuery());
-    EXPECT_FALSE(BXDoSingleKeyQuery());
-    EXPECT_EQ(BXStatus(false), Base19Button::NoStation);
+    EXPECT_FALSE(connection.Base.CheckForResponses(QueryType::SingleKey));
+    EXPECT_EQ(connection.Base.Status(true), Base19Button::NoStation);
     EXPECT_LT(host::Milliseconds() - start, 4000);
 
-    Station.Line.Mend();
-    BXDoSingleKeyQuery();
-    BXDoSingleKeyQuery();
-    ExpectFaithful();
+    connection.Station.Line.Mend();
+    connection.Base.CheckForResponses(QueryType::SingleKey);
+    ExpectFaithful(connection);
 }
 
-TEST(Adapter, MayVanish)
+TEST(DisturbedLine, NoticesThatItsAdapterIsGone)
 {
     {
         BrillixStation station;

@@ -5,12 +5,25 @@
 
 #include <gtest/gtest.h>
 
+using Answer = std::pair<int, std::string>; // the remote and its keys
+
+inline std::vector<Answer> TakeAnswers(Base19Button& base)
+{
+    std::vector<Answer> answers;
+    while (base.Responses().QuePeekFront() >= 0) {
+        std::string keys;
+        for (uint8_t key : base.Responses().QuePeekFrontData().Keys)
+            keys += KeyCodeToChar(key);
+        answers.emplace_back(base.Responses().QueGetNum(), keys);
+    }
+    return answers;
+}
+
 // A simulated station on COM3, opened by the library.
 class OpenStation : public testing::Test
 {
 protected:
-    explicit OpenStation(simulated::BrillixStation::Manner manner = simulated::BrillixStation::Manner::Careful)
-        : Station(simulated::SerialLine::Pace::AtOnce, manner)
+    OpenStation()
     {
         Station.Line.ConnectTo(3);
         EXPECT_TRUE(BXInitComPortTryFirst(3));
@@ -21,18 +34,5 @@ protected:
         BXClearRemoteQueue();
     }
 
-    using Answer = std::pair<int, std::string>;
-    static std::vector<Answer> TakeAnswers()
-    {
-        std::vector<Answer> answers;
-        while (BXPeekFrontRemote() >= 0) {
-            std::string keys;
-            for (uint8_t key : BrixBase.Responses().QuePeekFrontData().Keys)
-                keys += KeyCodeToChar(key);
-            answers.emplace_back(BXRemoveFrontRemote(), keys);
-        }
-        return answers;
-    }
-
-    simulated::BrillixStation Station;
+    simulated::BrillixStation Station{simulated::SerialLine::Pace::AtOnce};
 };

@@ -48,7 +48,7 @@ TEST_F(OpenStation, TakesEveryAnswerOnce)
     Station.Press(249, "12/4");
     Station.Press(250, "3"); // beyond the number of remotes
     EXPECT_FALSE(BXDoSingleKeyQuery());
-    EXPECT_THAT(TakeAnswers(), UnorderedElementsAre(Answer{1, "T"}, Answer{98, "2"}, Answer{249, "12/4"}));
+    EXPECT_THAT(TakeAnswers(BrixBase), UnorderedElementsAre(Answer{1, "T"}, Answer{98, "2"}, Answer{249, "12/4"}));
     BXDoSingleKeyQuery();
     EXPECT_EQ(BXPeekFrontRemote(), -1);
 }
@@ -83,7 +83,7 @@ TEST_F(OpenStation, LosesNobodyWhoWaitsBehindTheTeacher)
     EXPECT_EQ(BXGetSpontaneousAnswerAsMC(), 'B');
     EXPECT_FALSE(BXDoMultiKeyQuery());
     EXPECT_FALSE(BXIsSpontaneousQuestion()) << "the teacher has said nothing in this cycle";
-    EXPECT_EQ(TakeAnswers().size(), 7u);
+    EXPECT_EQ(TakeAnswers(BrixBase).size(), 7u);
 }
 
 TEST_F(OpenStation, LeavesAnswersWhereTheyAreWhenItsQueueIsFull)
@@ -92,9 +92,9 @@ TEST_F(OpenStation, LeavesAnswersWhereTheyAreWhenItsQueueIsFull)
         BrixBase.Responses().QuePutNum(1, RESP_DATA{.Keys = {2}});
     Station.Press(2, "F");
     BXDoSingleKeyQueryForNRemotes(8);
-    EXPECT_EQ(TakeAnswers().size(), 256u);
+    EXPECT_EQ(TakeAnswers(BrixBase).size(), 256u);
     BXDoSingleKeyQuery();
-    EXPECT_THAT(TakeAnswers(), UnorderedElementsAre(Answer{2, "F"}));
+    EXPECT_THAT(TakeAnswers(BrixBase), UnorderedElementsAre(Answer{2, "F"}));
 }
 
 TEST_F(OpenStation, PunishesWhoAnswersTooEarly)
@@ -105,7 +105,7 @@ TEST_F(OpenStation, PunishesWhoAnswersTooEarly)
     Station.Press(4, "T");
     EXPECT_TRUE(BXCheckPenalty());
     EXPECT_FALSE(BXCheckPenalty());
-    EXPECT_THAT(TakeAnswers(), testing::ElementsAre(Answer{3, "T"}, Answer{4, "T"}));
+    EXPECT_THAT(TakeAnswers(BrixBase), testing::ElementsAre(Answer{3, "T"}, Answer{4, "T"}));
     BXStatus(true);
     EXPECT_EQ(Station.Light(3), 'k');
 }
