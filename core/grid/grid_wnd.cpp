@@ -14,7 +14,7 @@ GridWnd::GridWnd(TWindow* parent, const TRect& bounds, uint32_t id)
 {
     SetId(id);
     SetBounds(bounds);
-    ChangeStyle(WindowStyle::None, WindowStyle::SunkenEdge);
+    ChangeStyle(WindowStyle::None, WindowStyle::SunkenEdge | WindowStyle::TabStop);
     HorizontalBar.Enable(false);
     VerticalBar.Enable(false);
 }
