@@ -1,6 +1,6 @@
 #include "platform/qt/face.h"
 
-#include "platform/host/text.h"
+#include "platform/qt/text.h"
 #include "platform/qt/toolkit.h"
 
 #include <QApplication>
@@ -48,23 +48,6 @@ constexpr StandIn Likeness[] = {
 QString WithoutMaker(const QString& family)
 {
     return family.section(" [", 0, 0);
-}
-
-QString FamilyFor(const std::string& face)
-{
-    for (const StandIn& known : SameWidths)
-        if (host::SameNoCase(face, known.Name))
-            return known.Family;
-
-    QString wanted = QString::fromStdU16String(host::ToUtf16(face));
-    for (const QString& family : QFontDatabase::families())
-        if (!wanted.isEmpty() && WithoutMaker(family).compare(wanted, Qt::CaseInsensitive) == 0)
-            return family;
-
-    for (const StandIn& like : Likeness)
-        if (wanted.contains(QLatin1String(like.Name), Qt::CaseInsensitive))
-            return like.Family;
-    return Sans;
 }
 
 QRawFont Outlines(const QString& family, const TFont& font, int size)
@@ -173,6 +156,23 @@ struct SameLetters
 };
 
 } // namespace
+
+QString FamilyFor(const std::string& face)
+{
+    for (const StandIn& known : SameWidths)
+        if (host::SameNoCase(face, known.Name))
+            return known.Family;
+
+    QString wanted = QString::fromStdU16String(host::ToUtf16(face));
+    for (const QString& family : QFontDatabase::families())
+        if (!wanted.isEmpty() && WithoutMaker(family).compare(wanted, Qt::CaseInsensitive) == 0)
+            return family;
+
+    for (const StandIn& like : Likeness)
+        if (wanted.contains(QLatin1String(like.Name), Qt::CaseInsensitive))
+            return like.Family;
+    return Sans;
+}
 
 const TFace& FaceOf(const TFont& font)
 {

@@ -15,9 +15,11 @@ inline std::string FromQt(const QString& text)
 {
     return host::FromUtf16({reinterpret_cast<const char16_t*>(text.utf16()), size_t(text.size())});
 }
+QString FamilyFor(const std::string& face); // the family that stands in for a stored face on this machine
+
 inline QFont FontOf(const TFont& font)
 {
-    QFont result(QString::fromStdString(font.Face));
+    QFont result(FamilyFor(font.Face));
     result.setPixelSize(font.Height < 0 ? -font.Height : font.Height * 4 / 5);
     result.setBold(font.Bold);
     result.setItalic(font.Italic);
