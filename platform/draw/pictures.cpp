@@ -49,6 +49,8 @@ struct Drawing
 
 Drawing FindIcon(const std::string& name, int size)
 {
+    if (name.empty())
+        return {};
     static const QStringList themes =
         QStandardPaths::locateAll(QStandardPaths::GenericDataLocation, "icons/breeze", QStandardPaths::LocateDirectory);
     auto find = [&](int drawn) -> QByteArray {
