@@ -66,10 +66,10 @@ bool TOutliner::DeleteNode(TNode* node)
 void TOutliner::ClearList()
 {
     DeleteNodes();
-    Update();
+    UpdateRows();
 }
 
-void TOutliner::Update()
+void TOutliner::UpdateRows()
 {
     Rows.clear();
     AddRows(Root);
@@ -133,7 +133,7 @@ bool TOutliner::DeleteNodeAtIndex(int row)
     TNode& parent = *node->Above;
     DeleteNode(node);
     ReorderNodes(parent);
-    Update();
+    UpdateRows();
     return true;
 }
 
@@ -155,7 +155,7 @@ void TOutliner::OpenChildList(int row)
 {
     if (TNode* node = GetNodeAtIndex(row)) {
         node->SetOpen(true);
-        Update();
+        UpdateRows();
         SetSelIndex(row);
     }
 }
@@ -171,7 +171,7 @@ void TOutliner::CloseChildList(int row)
 {
     if (TNode* node = GetNodeAtIndex(row)) {
         Close(*node);
-        Update();
+        UpdateRows();
         SetSelIndex(row);
     }
 }

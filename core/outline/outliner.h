@@ -19,13 +19,13 @@ public:
 
     TNodeView* AddView(std::unique_ptr<TNodeView> view);
 
-    // The tree. The rows follow with Update. A null parent is the root.
+    // The tree. The rows follow with UpdateRows. A null parent is the root.
     TNode* AddNode(TNode* parent, std::unique_ptr<TNode> node, TNodeView* view);
     TNode* InsertNode(TNode* parent, std::unique_ptr<TNode> node, TNodeView* view, int index); // among its siblings
     bool DeleteNode(TNode* node);                                                              // and all below it
     void ClearList();
     const TNode& GetRoot() const { return Root; }
-    void Update(); // nothing is selected afterwards
+    void UpdateRows(); // nothing is selected afterwards
 
     // Rows.
     int GetCount() const { return int(Rows.size()); }

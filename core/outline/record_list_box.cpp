@@ -7,7 +7,7 @@ bool SelectorListBox::MoveUp(int row)
 {
     bool moved = MoveNodeAtIndex(row, false);
     if (moved)
-        Update();
+        UpdateRows();
     return moved;
 }
 
@@ -15,7 +15,7 @@ bool SelectorListBox::MoveDown(int row)
 {
     bool moved = MoveNodeAtIndex(row, true);
     if (moved)
-        Update();
+        UpdateRows();
     return moved;
 }
 

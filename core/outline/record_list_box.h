@@ -101,7 +101,7 @@ public:
         for (const Record& record : records)
             if (which == Load::All || OutlineFields<Record>::Shown(record))
                 AddNode(nullptr, std::make_unique<RecordNode<Record>>(record), &View);
-        Update();
+        UpdateRows();
     }
     RecordNode<Record>* GetItem(int row) const { return static_cast<RecordNode<Record>*>(GetNodeAtIndex(row)); }
 

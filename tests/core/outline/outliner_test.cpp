@@ -167,7 +167,7 @@ TEST(TOutliner, OpensAndClosesWhatLiesBelow)
     add(inner, "a1x");
     add(a, "a2");
     add(nullptr, "b");
-    outline.Update();
+    outline.UpdateRows();
     EXPECT_EQ(Texts(outline), (std::vector<std::string>{"a", "b"}));
 
     outline.OpenChildList(0);
