@@ -1,6 +1,9 @@
 #pragma once
 // What the core library offers to the others.
 
+#include "core/grid/grid_vote_edit.h"
+#include "core/grid/grid_wnd.h"
+#include "core/outline/record_list_box.h"
 #include "core/richtext/editor_tool_bar.h"
 #include "core/richtext/field_editors.h"
 #include "core/richtext/font_combos.h"

@@ -1,6 +1,9 @@
 #include "core/grid/grid_vote_edit.h"
 
+#include "core/app/format_text.h"
+#include "core/dialogs/message_box.h"
 #include "core/grid/grid_pane.h"
+#include "platform/resource/module.h"
 #include "platform/window/validator.h"
 
 #include <cstdlib>
@@ -8,6 +11,7 @@
 namespace {
 
 constexpr int LongestVote = 3;
+constexpr uint32_t NoAbstaining = 20097, OutOfRange = 20098;
 
 class VoteCharacters : public TValidator
 {
@@ -15,6 +19,13 @@ public:
     bool IsValid(std::string_view text) override { return text.find_first_not_of("0123456789aA") == text.npos; }
     bool IsValidInput(std::string& text, bool) override { return IsValid(text); }
 };
+
+bool Refuse(uint32_t why, const TextArguments& arguments = {})
+{
+    std::string text = FormatText(TModule::Load("Peltra32")->Text(why), arguments);
+    ZTMessageBox(nullptr).DoMessage(text, "Error", {BoxButtons::Ok, BoxIcon::Error});
+    return false;
+}
 
 } // namespace
 
@@ -30,12 +41,12 @@ bool GridVoteEdit::Validate(const CellItem&)
         return true;
     if (text.find_first_of("aA") != text.npos) {
         if (!Allowed->Abstain)
-            return false;
+            return Refuse(NoAbstaining);
         SetText("A");
         return true;
     }
     int vote = std::atoi(text.c_str());
-    return vote >= Allowed->Min && vote <= Allowed->Max;
+    return (vote >= Allowed->Min && vote <= Allowed->Max) || Refuse(OutOfRange, {Allowed->Min, Allowed->Max});
 }
 
 GridVoteEditEx::GridVoteEditEx(GridPane& pane, CellType type) : GridVoteEdit(pane, type) {}

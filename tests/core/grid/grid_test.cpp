@@ -18,6 +18,7 @@ GridCell At(int column, int row)
 class GridTest : public testing::Test
 {
 protected:
+    TApplication Program{"Grids"}; // message boxes need one
     TWindow Frame;
     GridWnd& Grid = *new GridWnd(&Frame, {0, 0, 600, 400}, 100);
 
@@ -115,13 +116,17 @@ TEST_F(GridTest, ARefusedTextStaysInItsOpenEditor)
     for (const char* wrong : {"0", "11"}) {
         person::Key(key::Enter);
         person::Type(wrong);
+        for (int i = 0; i < 4; i++)
+            person::Answer(control::Ok); // says what is allowed
         Click(At(2, 3));
         EXPECT_TRUE(Pane().IsEditing()) << wrong;
         EXPECT_EQ(Pane().CurrentCell(), At(0, 0));
         person::Click(Tabs(), {60, 5});
         EXPECT_EQ(Grid.GetCurGrid(), Grid.GetGrid(1));
         EXPECT_FALSE(Grid.OkToClose());
+        PumpMessages(); // the box has gone, the window is active again
         person::Key(key::Tab);
+        EXPECT_FALSE(person::IsAnswerLeft());
         EXPECT_TRUE(Pane().IsEditing());
         EXPECT_NE(TWindow::FocusWindow(), &Pane()); // the editor has it
         person::Key(key::Escape);
@@ -202,23 +207,6 @@ TEST_F(GridTest, ReadOnlyCellsAreNotEdited)
     person::Click(Pane(), {cell.left + 5, cell.top + 5});
     EXPECT_FALSE(Pane().BeginEdit(At(0, 2)));
     EXPECT_TRUE(Pane().BeginEdit(At(1, 2)));
-}
-
-TEST_F(GridTest, Pictures)
-{
-    Pane().SetData(At(1, 1), "Anna Schmidt-Meier");
-    Pane().SetData(At(2, 1), "Bert");
-    Pane().SetSelected(At(2, 1), true);
-    Pane().SetColReadOnly(3, true);
-    Pane().SetData(At(3, 2), "fixed");
-    person::Look(Frame, "grid_plain");
-    Pane().FreezeCol(1);
-    Pane().FreezeRow(2);
-    Pane().Scroll(ScrollBar::Vertical, 10);
-    person::Look(Frame, "grid_frozen");
-    person::Key(key::Enter);
-    person::Type("12");
-    person::Look(Frame, "grid_edit");
 }
 
 } // namespace

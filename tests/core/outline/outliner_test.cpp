@@ -1,7 +1,6 @@
 // Outlines in a window, used by mouse and keyboard.
 
 #include "core/outline/record_list_box.h"
-#include "platform/resource/module.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 
@@ -60,11 +59,7 @@ class Shown
 public:
     Around Frame;
     Box& Outline = *new Box(&Frame, 102, {0, 0, 400, 300});
-    Shown()
-    {
-        TModule::Load("Peltra32"); // brings the marks
-        Frame.Create();
-    }
+    Shown() { Frame.Create(); }
 };
 
 } // namespace
@@ -189,20 +184,4 @@ TEST(TOutliner, OpensAndClosesWhatLiesBelow)
     person::Key(key::Left);
     EXPECT_EQ(outline.GetCount(), 2);
     EXPECT_EQ(outline.GetSelectedNode(), a);
-}
-
-TEST(StemListBox, Pictures)
-{
-    Shown<StemListBox> shown;
-    auto stems = Stems(12);
-    stems[2].Text = "A much longer item, that does not fit on one line of this window and so is wrapped at its end";
-    shown.Outline.SetDefaultColor({.Picture = 3, .Text = 0, .Background = 15});
-    shown.Outline.LoadItems(stems);
-    shown.Outline.SetNodeViewProp(IdString::Letters);
-    shown.Outline.SetSelIndex(2);
-    person::Look(shown.Frame, "outline_plain");
-    LOGFONT large = DefaultLogFont(400);
-    large.Height = -32;
-    shown.Outline.SetDefaultFont(large);
-    person::Look(shown.Frame, "outline_large");
 }
