@@ -13,6 +13,7 @@
 
 #include <QApplication>
 #include <QIcon>
+#include <QResizeEvent>
 
 #include <algorithm>
 
@@ -718,7 +719,13 @@ void TWindow::SetScroll(ScrollBar which, const TScrollInfo& info)
     bool show = wanted && info.Max > info.Min;
     if (show == bar->isHidden()) {
         bar->setVisible(show);
+        QSize before = State->Client->size();
         static_cast<OuterWidget*>(State->Outer.data())->LayOut();
+        // In a window that is just being shown, the toolkit notes the new size and then forgets to tell.
+        if (State->Client && State->Client->testAttribute(Qt::WA_PendingResizeEvent)) {
+            QResizeEvent event(State->Client->size(), before);
+            QApplication::sendEvent(State->Client, &event);
+        }
     }
 }
 TScrollInfo TWindow::Scroll(ScrollBar bar) const

@@ -125,6 +125,34 @@ TEST(Windows, CloseAtOnceButAreFreedOnlyWhenTheirLoopTurns)
     EXPECT_EQ(lines, (Lines{"first 1", "cleanup", "first 9", "still here: 1", "gone", "gone"}));
 }
 
+TEST(Windows, AScrollBarThatComesWhileTheWindowOpensLeavesLessRoom)
+{
+    struct Scrolled : TWindow
+    {
+        using TWindow::TWindow;
+        int Told = 0;
+        void EvSize(TSizeEvent& event)
+        {
+            Told = event.Client.cx;
+            SetScroll(ScrollBar::Vertical, {.Max = 10});
+        }
+        bool Find(TMessage& message) override
+        {
+            using Self = Scrolled;
+            static constexpr TResponse<Self> table[] = {OnMessage<Self, &Self::EvSize>(msg::Size)};
+            return Answer(table, *this, message) || TWindow::Find(message);
+        }
+    };
+    TWindow frame;
+    frame.SetStyle(WindowStyle::Overlapped | WindowStyle::Visible);
+    auto& content = *new Scrolled(&frame);
+    content.ChangeStyle(WindowStyle::None, WindowStyle::VScroll);
+    content.SetBounds({0, 0, 100, 100});
+    frame.Create();
+    EXPECT_LT(content.ClientRect().Width(), 100);
+    EXPECT_EQ(content.Told, content.ClientRect().Width());
+}
+
 TEST(Windows, AnExceptionOfAHandlerComesOutOfRunThroughEveryNestedLoop)
 {
     static Lines notes;
