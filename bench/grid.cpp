@@ -69,9 +69,8 @@ int main()
     std::printf("open with 1,000,000 votes   %6.1f ms of %d\n", open, 10 * Frame);
 
     int page = room.Pane().Rows().LastVisible();
-    double scroll = BestMilliseconds([&] {
-        room.Pane().Scroll(ScrollBar::Vertical, room.Pane().Rows().First() + page);
-    });
+    double scroll =
+        BestMilliseconds([&] { room.Pane().Scroll(ScrollBar::Vertical, room.Pane().Rows().First() + page); });
     std::printf("scroll a page of %d rows    %6.1f ms of %d\n", page, scroll, Frame);
 
     for (int height : {18, 180}) {

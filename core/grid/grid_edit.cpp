@@ -90,11 +90,9 @@ bool GridEdit::CancelEdit()
 
 void GridEdit::Close(uint32_t message)
 {
-    TRect cell = Pane.CellRect(std::exchange(Edited, nullptr)->Place);
-    Pane.Send(message, uintptr_t(std::exchange(Reason, EditEnd::Outside))); // which takes the focus from this window
-    Hide();
+    Edited = nullptr;
+    Pane.Send(message, uintptr_t(std::exchange(Reason, EditEnd::Outside))); // which takes this window away
     Clear();
-    Pane.Invalidate(cell, false);
 }
 
 void GridEdit::EvKeyDown(TKeyEvent& event)

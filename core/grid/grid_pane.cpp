@@ -190,6 +190,8 @@ void GridPane::ClearDirty()
 
 void GridPane::DeferLayout(bool on)
 {
+    if (!on && Deferred == 0)
+        return;
     Deferred += on ? 1 : -1;
     SetRedraw(!on);
     if (Deferred == 0)

@@ -130,6 +130,7 @@ private:
     void CalcLayout();
     void Relayout();
     void PlaceEditor();
+    void CloseEditor(bool takeFocus);
     void ReportScrollInfo();
 
     void PaintCell(TDC& dc, GridCell at, const TRect& area);

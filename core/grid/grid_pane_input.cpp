@@ -280,10 +280,19 @@ void GridPane::GnBeginEdit(TMessage& message)
     PlaceEditor();
 }
 
+void GridPane::CloseEditor(bool takeFocus)
+{
+    GridCell at = *std::exchange(Editing, {});
+    if (takeFocus)
+        SetFocus();
+    if (TWindow* editor = ControlOf(at)->EditWindow())
+        editor->Hide();
+    RedrawCell(at);
+}
+
 void GridPane::GnEndEdit(TMessage& message)
 {
-    Editing.reset();
-    SetFocus();
+    CloseEditor(true);
     switch (EditEnd(message.Param1)) {
     case EditEnd::Enter:
         SetCurrent(Nearest(Current.Moved(0, 1)));
@@ -301,11 +310,9 @@ void GridPane::GnEndEdit(TMessage& message)
 
 void GridPane::GnCancelEdit(TMessage& message)
 {
-    Editing.reset();
-    if (EditEnd(message.Param1) == EditEnd::FocusLost)
-        return MarkCurrent(false);
-    SetFocus();
-    SetCurrent(Current);
+    bool focusLost = EditEnd(message.Param1) == EditEnd::FocusLost;
+    CloseEditor(!focusLost);
+    MarkCurrent(!focusLost);
 }
 
 void GridPane::GnSetCurrent(TMessage& message)

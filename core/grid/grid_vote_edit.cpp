@@ -1,9 +1,8 @@
 #include "core/grid/grid_vote_edit.h"
 
-#include "core/app/format_text.h"
+#include "core/app/base_app.h"
 #include "core/dialogs/message_box.h"
 #include "core/grid/grid_pane.h"
-#include "platform/resource/module.h"
 #include "platform/window/validator.h"
 
 #include <cstdlib>
@@ -22,7 +21,7 @@ public:
 
 bool Refuse(uint32_t why, const TextArguments& arguments = {})
 {
-    std::string text = FormatText(TModule::Load("Peltra32")->Text(why), arguments);
+    std::string text = FormatText(GetString(why), arguments);
     ZTMessageBox(nullptr).DoMessage(text, "Error", {BoxButtons::Ok, BoxIcon::Error});
     return false;
 }

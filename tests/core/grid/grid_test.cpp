@@ -1,9 +1,9 @@
 // A grid in a window, used by mouse and keyboard.
 
+#include "core/app/base_app.h"
 #include "core/grid/grid_vote_edit.h"
 #include "core/grid/grid_wnd.h"
 #include "platform/testing/person.h"
-#include "platform/window/application.h"
 
 #include <gtest/gtest.h>
 
@@ -18,7 +18,12 @@ GridCell At(int column, int row)
 class GridTest : public testing::Test
 {
 protected:
-    TApplication Program{"Grids"}; // message boxes need one
+    struct Program : zt5xbaseApp // whose texts the message boxes show
+    {
+        Program() : zt5xbaseApp("Grids", nullptr, {TModule::Load("Peltra32")}, {}) {}
+        void SetupViewChild(baseMDIChild&, TView&) override {}
+    };
+    Program Application;
     TWindow Frame;
     GridWnd& Grid = *new GridWnd(&Frame, {0, 0, 600, 400}, 100);
 
@@ -117,7 +122,10 @@ TEST_F(GridTest, ARefusedTextStaysInItsOpenEditor)
         person::Key(key::Enter);
         person::Type(wrong);
         for (int i = 0; i < 4; i++)
-            person::Answer(control::Ok); // says what is allowed
+            person::InNextDialog([](TDialog& box) {
+                EXPECT_NE(box.GetItemText(3590).find("1 to 10"), std::string::npos);
+                person::Press(box, control::Ok);
+            });
         Click(At(2, 3));
         EXPECT_TRUE(Pane().IsEditing()) << wrong;
         EXPECT_EQ(Pane().CurrentCell(), At(0, 0));
@@ -137,6 +145,48 @@ TEST_F(GridTest, ARefusedTextStaysInItsOpenEditor)
     EXPECT_EQ(Grid.GetGrid(1)->GetData(At(0, 0)), "A");
     EXPECT_EQ(Grid.GetCurGrid(), Grid.GetGrid(0));
     EXPECT_TRUE(Pane().HasFocus());
+}
+
+TEST_F(GridTest, AViewSaysWhichVotesEachCellMayHold)
+{
+    struct View : TWindow
+    {
+        bool EvRange(uintptr_t item, intptr_t editor)
+        {
+            int column = reinterpret_cast<CellItem*>(item)->Place.Column;
+            reinterpret_cast<GridVoteEdit*>(editor)->SetVoteValInfo({.Abstain = 0, .Min = 1, .Max = column});
+            return true;
+        }
+        bool Find(TMessage& message) override
+        {
+            using Self = View;
+            static constexpr TResponse<Self> table[] = {OnMessage<Self, &Self::EvRange>(msg::GridVoteRange)};
+            return Answer(table, *this, message) || TWindow::Find(message);
+        }
+    };
+    View view;
+    Fill("Questions", CellType::AskedVote);
+    Grid.SetCurGrid(2);
+    Pane().GetControl<GridVoteEditEx>(CellType::AskedVote)->SetViewPtr(&view);
+    for (int column : {4, 5}) {
+        ASSERT_TRUE(Pane().BeginEdit(At(column, 0)));
+        person::Type("5");
+        person::Answer(control::Ok);
+        EXPECT_EQ(Pane().EndEdit(), column == 5);
+        EXPECT_EQ(person::IsAnswerLeft(), column == 5);
+        Pane().CancelEdit();
+    }
+}
+
+TEST_F(GridTest, APauseOfTheLayoutHoldsUntilItsOwnEnd)
+{
+    Pane().DeferLayout(true);
+    Pane().DeferLayout(true);
+    Pane().SetColSize(0, 200);
+    Pane().DeferLayout(false);
+    EXPECT_LT(Pane().Columns()[1].Position, 200);
+    Pane().DeferLayout(false);
+    EXPECT_GT(Pane().Columns()[1].Position, 200);
 }
 
 TEST_F(GridTest, LosingTheFocusDropsWhatWasTyped)
