@@ -21,7 +21,9 @@ SerialLine::SerialLine(Pace pace)
 {
     grantpt(DeviceEnd);
     unlockpt(DeviceEnd);
-    Name = ptsname(DeviceEnd);
+    char name[64];
+    ptsname_r(DeviceEnd, name, sizeof name);
+    Name = name;
 
     // Held open, so that the line outlives a program that closes it; and raw, so that it never sends an echo.
     ProgramEnd = open(Name.c_str(), O_RDWR | O_NOCTTY | O_CLOEXEC);
