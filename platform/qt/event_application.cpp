@@ -39,6 +39,9 @@ bool KeptBefore(QWidget& widget, QEvent& event)
         press = host::KeyOf(static_cast<QKeyEvent&>(event));
         message.Id = press.Alt || press.Key == key::F10 ? msg::SysKeyDown : msg::KeyDown;
         message.Event = &press;
+        // One switch for all editors, so the key turns it wherever the focus is.
+        if (press.Key == key::Insert && !press.Shift && !press.Ctrl && !press.Alt)
+            screen::SetOverwrite(!screen::Overwrite());
         break;
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:
@@ -69,6 +72,20 @@ void TellDisplayChange()
         application->MainWindow()->Post(msg::DisplayChange);
 }
 
+// The desktop does not tell what was changed in its settings; a person has left the program to do it.
+void TellSettingChange(Qt::ApplicationState state)
+{
+    TApplication* application = TApplication::Current();
+    if (state != Qt::ApplicationActive || !application || !application->MainWindow())
+        return;
+    host::Guarded([&] {
+        for (const char* section : {"intl", "windows"}) {
+            TSettingEvent change{section};
+            application->MainWindow()->SendEvent(msg::SettingChange, change);
+        }
+    });
+}
+
 } // namespace
 
 EventApplication::EventApplication(int& count, char** arguments) : QApplication(count, arguments)
@@ -78,6 +95,7 @@ EventApplication::EventApplication(int& count, char** arguments) : QApplication(
     for (QScreen* screen : screens())
         connect(screen, &QScreen::geometryChanged, this, TellDisplayChange);
     connect(this, &QGuiApplication::primaryScreenChanged, this, TellDisplayChange);
+    connect(this, &QGuiApplication::applicationStateChanged, this, TellSettingChange);
 }
 
 bool EventApplication::notify(QObject* receiver, QEvent* event)

@@ -10,7 +10,12 @@
 #include <QCursor>
 #include <QEventLoop>
 #include <QScreen>
+#include <QSocketNotifier>
 #include <QThread>
+
+#include <csignal>
+#include <fcntl.h>
+#include <unistd.h>
 
 struct TApplication::Impl
 {
@@ -26,6 +31,29 @@ struct TApplication::Impl
 namespace {
 
 TApplication* current = nullptr;
+
+// The end of a session asks a program with this signal. It closes as by the button in its frame, questions included.
+int signalPipe[2] = {-1, -1};
+
+void OnTerminate(int)
+{
+    [[maybe_unused]] ssize_t written = write(signalPipe[1], "", 1);
+}
+
+void CloseOnTerminate()
+{
+    if (signalPipe[0] >= 0 || pipe2(signalPipe, O_CLOEXEC | O_NONBLOCK) != 0)
+        return;
+    auto* notifier = new QSocketNotifier(signalPipe[0], QSocketNotifier::Read, qApp);
+    QObject::connect(notifier, &QSocketNotifier::activated, notifier, [] {
+        char asked;
+        if (read(signalPipe[0], &asked, 1) == 1 && current && current->MainWindow())
+            current->MainWindow()->Post(msg::Close);
+    });
+    struct sigaction action = {};
+    action.sa_handler = OnTerminate;
+    sigaction(SIGTERM, &action, nullptr);
+}
 
 std::vector<std::string>& GivenArguments()
 {
@@ -80,6 +108,7 @@ int TApplication::Run()
 {
     QEventLoop loop;
     State->Loop = &loop;
+    CloseOnTerminate();
     InitInstance();
     if (!State->Quitting)
         host::RunLoop(loop);

@@ -4,6 +4,7 @@
 #include "platform/host/text.h"
 #include "platform/qt/host.h"
 #include "platform/window/application.h"
+#include "platform/window/frame.h"
 
 #include <algorithm>
 
@@ -52,6 +53,13 @@ bool TWindowView::SetDocTitle(std::string_view docName, int index)
         title += " " + std::to_string(index);
     SetTitle(title);
     return true;
+}
+
+void TWindowView::SetTitle(std::string_view title)
+{
+    TWindow::SetTitle(title);
+    if (auto* frame = dynamic_cast<TFrameWindow*>(Parent()))
+        frame->SetTitle(title);
 }
 
 bool TWindowView::CanClose()

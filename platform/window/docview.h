@@ -64,6 +64,7 @@ public:
 
     TWindow* GetWindow() override { return this; }
     bool SetDocTitle(std::string_view docName, int index) override;
+    void SetTitle(std::string_view title) override; // the frame around it bears the title too
     bool FindView(TMessage& message) override { return Find(message); }
     bool CanClose() override; // the last view of a document asks it
     void CleanupWindow() override;
@@ -75,11 +76,11 @@ enum class TemplateFlags : uint32_t
     NoReadOnly = 0x8000,
     PathMustExist = 0x0800,
     FileMustExist = 0x1000,
-    Hidden = 0x02000000,       // not offered when a person chooses
-    SelectAlways = 0x04000000, // asks for the kind even where only one fits
-    AutoOpen = 0x08000000,     // opens the document when it is made
-    NoAutoView = 0x20000000,   // makes no view by itself
-    AutoDelete = 0x40000000,   // the document goes with its last view
+    Hidden = 0x02000000,      // not offered when a person chooses
+    NewDocument = 0x04000000, // begins an empty document instead of asking for a file
+    AutoOpen = 0x08000000,    // opens the document when it is made
+    NoAutoView = 0x20000000,  // makes no view by itself
+    AutoDelete = 0x40000000,  // the document goes with its last view
     Selected = 0x01000000,
 };
 constexpr TemplateFlags operator|(TemplateFlags a, TemplateFlags b)

@@ -190,7 +190,7 @@ void TMDIClient::CeHasChildren(TCommandEnabler& enabler)
 // A child.
 
 TMDIChild::TMDIChild(TMDIClient& client, std::string_view title, TWindow* clientWindow)
-    : TDecoratedFrame(&client, title, clientWindow)
+    : TDecoratedFrame(&client, title.empty() && clientWindow ? clientWindow->Title() : title, clientWindow)
 {
     TWindow::SetStyle(WindowStyle::Visible | WindowStyle::ThickFrame | WindowStyle::SystemMenu |
                       WindowStyle::MinimizeBox | WindowStyle::MaximizeBox);

@@ -9,6 +9,9 @@
 
 namespace {
 
+constexpr const char* listed = "listed"; // marks the entries made for child windows
+constexpr size_t mostListed = 9;
+
 template <class Items>
 auto* FindIn(Items& items, uint32_t command)
 {
@@ -36,6 +39,30 @@ bool RemoveFrom(std::vector<TMenuItem>& items, uint32_t command)
     return false;
 }
 
+// The menu that arranges the child windows also lists them.
+void ListChildren(QMenu& menu, TDecoratedMDIFrame& frame)
+{
+    for (QAction* action : menu.actions())
+        if (action->property(listed).toBool())
+            delete action;
+    std::vector<TMDIChild*> children = frame.MdiClient()->MdiChildren();
+    if (children.empty())
+        return;
+    menu.addSeparator()->setProperty(listed, true);
+    for (size_t i = 0; i < children.size() && i < mostListed; ++i) {
+        QAction* action = menu.addAction(ToQt("&" + std::to_string(i + 1) + " " + children[i]->Title()));
+        action->setProperty(listed, true);
+        action->setCheckable(true);
+        action->setChecked(children[i] == frame.MdiClient()->ActiveChild());
+        QObject::connect(action, &QAction::triggered, &menu, [handle = children[i]->Handle()] {
+            host::Guarded([&] {
+                if (auto* child = TWindow::FromHandle<TMDIChild>(handle))
+                    child->Activate();
+            });
+        });
+    }
+}
+
 void Refresh(QMenu& menu, TWindowHandle handle)
 {
     TWindow* window = TWindow::FromHandle(handle);
@@ -43,8 +70,13 @@ void Refresh(QMenu& menu, TWindowHandle handle)
     TWindow* target = frame ? frame->CommandTarget() : window;
     if (!target)
         return;
+    auto arranges = [](QAction* action) { return action->data().toUInt() == cmd::CascadeChildren; };
+    QList<QAction*> actions = menu.actions();
+    if (auto* main = dynamic_cast<TDecoratedMDIFrame*>(window);
+        main && std::any_of(actions.begin(), actions.end(), arranges))
+        ListChildren(menu, *main);
     for (QAction* action : menu.actions()) {
-        if (action->menu() || action->isSeparator())
+        if (action->menu() || action->isSeparator() || action->property(listed).toBool())
             continue;
         TCommandEnabler enabler{.Id = action->data().toUInt()};
         target->AskEnabler(enabler);

@@ -4,6 +4,7 @@
 #include <QApplication>
 #include <QKeyEvent>
 
+#include <csignal>
 #include <gtest/gtest.h>
 #include <stdexcept>
 #include <thread>
@@ -175,6 +176,37 @@ TEST(Windows, AnExceptionOfAHandlerComesOutOfRunThroughEveryNestedLoop)
     } program;
     EXPECT_THROW(program.Run(), std::runtime_error);
     EXPECT_EQ(notes, (Lines{"first 1", "first 2"}));
+}
+
+TEST(Windows, TheEndOfASessionAsksTheMainWindowToClose)
+{
+    static int asked = 0;
+    struct Main : TWindow
+    {
+        bool CanClose() override { return ++asked > 1; }
+        void SetupWindow() override
+        {
+            raise(SIGTERM);
+            SetTimer(1, 20);
+        }
+        bool Find(TMessage& message) override
+        {
+            if (message.Id == msg::Timer && !message.Probe && asked == 1)
+                raise(SIGTERM);
+            return TWindow::Find(message);
+        }
+    };
+    struct Program : TApplication
+    {
+        Program() : TApplication("test") {}
+        void InitMainWindow() override
+        {
+            SetMainWindow(new Main);
+            MainWindow()->SetStyle(WindowStyle::Overlapped);
+        }
+    } program;
+    program.Run();
+    EXPECT_EQ(asked, 2);
 }
 
 TEST(Keys, ArriveAsPressAndCharacterAndCtrlDigitIsNoCharacter)
