@@ -166,7 +166,7 @@ DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
     case Kind::Stack: {
         auto stack = std::make_unique<Overlay>();
         for (const Item& inner : item.Items)
-            stack->Items.push_back(BuildColumn({inner}));
+            stack->Items.push_back(BuildColumn({&inner, 1}));
         return stack;
     }
     case Kind::Tabs: {
@@ -188,7 +188,7 @@ DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
 }
 
 // A grid: labels at the left, fields at the right, everything else across.
-DialogLayout::Cell DialogLayout::BuildColumn(const std::vector<Item>& items)
+DialogLayout::Cell DialogLayout::BuildColumn(std::span<const Item> items)
 {
     Measures sizes(Client);
     auto grid = MakeLayout<QGridLayout>(sizes.Gap);
@@ -226,7 +226,7 @@ DialogLayout::Cell DialogLayout::BuildRow(const Item& row)
     for (const Item& item : row.Items) {
         Cell cell;
         if (HasLabel(item) && LabelAbove(item))
-            cell = BuildColumn({item});
+            cell = BuildColumn({&item, 1});
         else {
             if (HasLabel(item))
                 box->addItem(LabelOf(item).release());

@@ -5,6 +5,7 @@
 #include "platform/qt/cells.h"
 
 #include <QObject>
+#include <span>
 #include <unordered_map>
 
 class DialogLayout : public QObject
@@ -34,7 +35,7 @@ private:
     using Item = resource::DialogItem;
 
     std::unique_ptr<QLayoutItem> Build();
-    Cell BuildColumn(const std::vector<Item>& items);
+    Cell BuildColumn(std::span<const Item> items);
     Cell BuildRow(const Item& row);
     Cell BuildButtons(const Item& row);
     Cell BuildItem(const Item& item);
