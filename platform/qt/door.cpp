@@ -102,6 +102,8 @@ bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& 
 {
     TKeyEvent press = KeyOf(event);
     std::string typed = CharsOf(event);
+    if (press.Key == key::Insert && !press.Shift && !press.Ctrl && !press.Alt && !press.Repeated)
+        screen::SetOverwrite(!screen::Overwrite());
     bool wanted = false, done = false;
     auto link = window.Data().Link;
     auto byToolkit = [&] {
