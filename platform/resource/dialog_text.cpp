@@ -231,4 +231,10 @@ DialogText ReadDialog(const Statement& block, const Faults& faults)
     return dialog;
 }
 
+DialogText ReadDialog(std::string_view text)
+{
+    Faults none = [](int, const std::string&) {};
+    return ReadDialog(ReadBlock(text, 1, none), none);
+}
+
 } // namespace resource

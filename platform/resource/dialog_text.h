@@ -94,5 +94,6 @@ struct DialogText
 };
 
 DialogText ReadDialog(const Statement& block, const Faults& faults);
+DialogText ReadDialog(std::string_view text); // of a dialog that the layer brings itself
 
 } // namespace resource

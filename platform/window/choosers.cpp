@@ -8,7 +8,6 @@
 
 #include <QColorDialog>
 #include <QFileDialog>
-#include <QFontDialog>
 #include <QUrl>
 
 namespace {
@@ -114,20 +113,4 @@ std::optional<TColor> ChooseColor(TWindow* parent, TColor start, std::span<TColo
     for (int i = 0; i < count; i++)
         own[size_t(i)] = FromQt(QColorDialog::customColor(i));
     return FromQt(dialog.currentColor());
-}
-
-std::optional<TFont> ChooseFont(TWindow* parent, const TFont& start)
-{
-    QFontDialog dialog(FontOf(start), host::ClientOrNull(parent));
-    if (!RunDialog(dialog))
-        return {};
-    QFont chosen = dialog.selectedFont();
-    TFont font = start;
-    font.Face = FromQt(chosen.family());
-    font.Height = -QFontInfo(chosen).pixelSize();
-    font.Bold = chosen.bold();
-    font.Italic = chosen.italic();
-    font.Underline = chosen.underline();
-    font.StrikeOut = chosen.strikeOut();
-    return font;
 }

@@ -39,7 +39,7 @@ class FindDialog : public TDialog
 {
 public:
     FindDialog(TWindow& owner, const TFindRequest& start, bool withReplace)
-        : TDialog(&owner, Read(withReplace ? replaceDialog : findDialog), nullptr), Start(start)
+        : TDialog(&owner, resource::ReadDialog(withReplace ? replaceDialog : findDialog), nullptr), Start(start)
     {
     }
 
@@ -74,11 +74,6 @@ public:
     }
 
 private:
-    static resource::DialogText Read(std::string_view text)
-    {
-        return resource::ReadDialog(resource::ReadBlock(text, 1, [](int, const std::string&) {}),
-                                    [](int, const std::string&) {});
-    }
     void Check(uint32_t box, bool on) { SetItemCheck(box, on ? CheckState::Checked : CheckState::Unchecked); }
     bool IsChecked(uint32_t box) const { return GetItemCheck(box) == CheckState::Checked; }
 

@@ -115,7 +115,7 @@ TEST_F(Editing, OverwritesButNeverALineEnd)
     View<SpcChoiceEditor> view;
     view.One.Insert("ab\rc");
     view.One.SetSelection(1, 1);
-    Command(view.One, cmd::EditTypeOver);
+    person::Key(key::Insert);
     person::Type("xyz");
     EXPECT_EQ(view.One.Text().Chars(), "axyz\rc");
     Command(view.One, cmd::EditTypeOver);
@@ -167,6 +167,26 @@ TEST_F(Editing, FormatsTheSelectionAndWhatIsTypedNext)
     int before = editor.Text().Format(0).Height;
     Command(editor, cmd::FontSizeUp);
     EXPECT_EQ(editor.Text().Format(0).Height, LargerFontSize(before, SizeUnit::ScreenHeight));
+}
+
+TEST_F(Editing, TakesAFontFromTheDialog)
+{
+    View<SpcStemEditor> view;
+    view.One.Insert("one two");
+    view.One.SetSelection(0, 3);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Choose(dialog, 10, "Times New Roman");
+        person::Choose(dialog, 11, "Bold italic");
+        person::Choose(dialog, 12, "36");
+        person::Look(dialog, "font");
+        person::Press(dialog, control::Ok);
+    });
+    Command(view.One, cmd::Fonts);
+    const CharFormat& format = view.One.Text().Format(0);
+    EXPECT_STREQ(view.One.Text().Fonts[format.Font].FaceName, "Times New Roman");
+    EXPECT_EQ(format.Style, style::Bold | style::Italic);
+    EXPECT_EQ(format.Height, PointSizeToLf(36));
+    EXPECT_EQ(view.One.Text().Format(3).Style, 0);
 }
 
 TEST_F(Editing, ShrinksUntilItsBoxHoldsTheText)
