@@ -39,9 +39,6 @@ bool KeptBefore(QWidget& widget, QEvent& event)
         press = host::KeyOf(static_cast<QKeyEvent&>(event));
         message.Id = press.Alt || press.Key == key::F10 ? msg::SysKeyDown : msg::KeyDown;
         message.Event = &press;
-        // One switch for all editors, so the key turns it wherever the focus is.
-        if (press.Key == key::Insert && !press.Shift && !press.Ctrl && !press.Alt)
-            screen::SetOverwrite(!screen::Overwrite());
         break;
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:
