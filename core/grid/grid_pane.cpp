@@ -41,72 +41,85 @@ void GridPane::ClearGrid()
 
 // Columns and rows.
 
-GridResult GridPane::AddRow(int index, std::string_view name, int height, int id)
+// Changes which columns and rows there are. The current cell stays at its place, whichever cell lies there then.
+template <class Action>
+GridResult GridPane::Rearrange(Action action)
 {
     CancelEdit();
-    GridResult result = RowAxis.Insert(index, {.Size = GridPixels(height), .Id = id});
-    if (result != GridResult::Done)
-        return result;
-    Cells.AddRow(index);
-    SetRowName(index, name);
+    MarkCurrent(false);
+    GridResult result = action();
+    if (HasFocus())
+        MarkCurrent(true);
     Relayout();
     return result;
+}
+
+GridResult GridPane::AddRow(int index, std::string_view name, int height, int id)
+{
+    return Rearrange([&] {
+        GridResult result = RowAxis.Insert(index, {.Size = GridPixels(height), .Id = id});
+        if (result == GridResult::Done) {
+            Cells.AddRow(index);
+            SetRowName(index, name);
+        }
+        return result;
+    });
 }
 
 GridResult GridPane::AddCol(int index, std::string_view name, int width, CellType type, int id)
 {
-    CancelEdit();
-    GridResult result = ColAxis.Insert(index, {.Size = GridPixels(width), .Id = id, .Cells = type});
-    if (result != GridResult::Done)
+    return Rearrange([&] {
+        GridResult result = ColAxis.Insert(index, {.Size = GridPixels(width), .Id = id, .Cells = type});
+        if (result == GridResult::Done) {
+            Cells.AddCol(index);
+            SetColName(index, name);
+        }
         return result;
-    Cells.AddCol(index);
-    SetColName(index, name);
-    Relayout();
-    return result;
+    });
 }
 
 GridResult GridPane::DeleteRow(int row)
 {
-    CancelEdit();
-    GridResult result = RowAxis.Delete(row);
-    if (result != GridResult::Done)
+    return Rearrange([&] {
+        GridResult result = RowAxis.Delete(row);
+        if (result == GridResult::Done) {
+            Cells.DeleteRow(row);
+            Current.Row = 0;
+        }
         return result;
-    Cells.DeleteRow(row);
-    Current.Row = 0;
-    Relayout();
-    return result;
+    });
 }
 
 GridResult GridPane::DeleteCol(int column)
 {
-    CancelEdit();
-    GridResult result = ColAxis.Delete(column);
-    if (result != GridResult::Done)
+    return Rearrange([&] {
+        GridResult result = ColAxis.Delete(column);
+        if (result == GridResult::Done) {
+            Cells.DeleteCol(column);
+            Current.Column = 0;
+        }
         return result;
-    Cells.DeleteCol(column);
-    Current.Column = 0;
-    Relayout();
-    return result;
+    });
 }
 
 GridResult GridPane::MoveRow(int from, int to)
 {
-    CancelEdit();
-    GridResult result = RowAxis.Move(from, to);
-    if (result == GridResult::Done)
-        Cells.MoveRow(from, to);
-    Relayout();
-    return result;
+    return Rearrange([&] {
+        GridResult result = RowAxis.Move(from, to);
+        if (result == GridResult::Done)
+            Cells.MoveRow(from, to);
+        return result;
+    });
 }
 
 GridResult GridPane::MoveCol(int from, int to)
 {
-    CancelEdit();
-    GridResult result = ColAxis.Move(from, to);
-    if (result == GridResult::Done)
-        Cells.MoveCol(from, to);
-    Relayout();
-    return result;
+    return Rearrange([&] {
+        GridResult result = ColAxis.Move(from, to);
+        if (result == GridResult::Done)
+            Cells.MoveCol(from, to);
+        return result;
+    });
 }
 
 GridResult GridPane::SetColSize(int column, int width)
@@ -200,15 +213,13 @@ void GridPane::DeferLayout(bool on)
 
 void GridPane::Relayout()
 {
-    if (Deferred)
-        return;
     CalcLayout();
     Invalidate(false);
 }
 
 void GridPane::CalcLayout()
 {
-    TRect client = IsCreated() ? ClientRect() : TRect();
+    TRect client = IsCreated() && !Deferred ? ClientRect() : TRect();
     if (client.IsEmpty())
         return;
     ColAxis.Layout(client.right);
@@ -304,10 +315,9 @@ bool GridPane::SetAttributeData(GridCell at, const TFont& font)
 {
     if (!Change(at, [&](CellControl& control, CellItem& cell) { control.SetAttributeData(cell, font, false); }))
         return false;
-    int needed = MetricsOf(font).Height + 4;
-    RowAxis[Axis::Header].Size = std::max(RowAxis[Axis::Header].Size, at.Row == Axis::Header ? needed : 0);
-    for (int r = 0; r < RowAxis.Count(); r++)
-        RowAxis[r].Size = std::max(RowAxis[r].Size, needed);
+    bool headers = GetControlId(at) == CellType::Header;
+    for (int r = headers ? Axis::Header : 0; r < RowAxis.Count(); r++)
+        RowAxis[r].Size = std::max(RowAxis[r].Size, MetricsOf(font).Height + 4);
     Relayout();
     return true;
 }

@@ -71,13 +71,12 @@ public:
     void SetGridReadOnly(bool on);
     GridCell CurrentCell() const { return Current; }
     TRect CellRect(GridCell at) const; // in the client; empty while it is out of sight
+    void RedrawCell(GridCell at);
 
     bool BeginEdit(GridCell at);
     bool EndEdit();    // false when nothing is edited, or its text was refused
     bool CancelEdit(); // drops what was typed
     bool IsEditing() const { return Editing.has_value(); }
-
-    void RedrawCell(GridCell at);
 
     CellControl* GetControlFromID(CellType type) const { return Controls.GetControlFromID(type); }
     template <class Control>
@@ -125,6 +124,8 @@ private:
     bool IsCell(GridCell at) const { return ColAxis.Has(at.Column) && RowAxis.Has(at.Row); }
     GridCell Nearest(GridCell at) const;
 
+    template <class Action>
+    GridResult Rearrange(Action action);
     void Resize(Axis& axis, int index, int size, int smallest = 6);
     void Freeze(Axis& axis, int index);
     void CalcLayout();

@@ -1,5 +1,7 @@
 #include "core/outline/outliner.h"
 
+#include "core/richtext/editor_protocol.h"
+
 #include <algorithm>
 
 constexpr int Indent = 15; // of each level
@@ -58,8 +60,10 @@ bool TOutliner::DeleteNode(TNode* node)
 {
     if (!node || !node->Above)
         return false;
-    TNode::List& siblings = node->Above->Below;
-    siblings.erase(siblings.begin() + PlaceAmong(siblings, node));
+    TNode& parent = *node->Above;
+    parent.Below.erase(parent.Below.begin() + PlaceAmong(parent.Below, node));
+    ReorderNodes(parent);
+    UpdateRows();
     return true;
 }
 
@@ -125,18 +129,6 @@ int TOutliner::SelAtRecId(int id)
     return row;
 }
 
-bool TOutliner::DeleteNodeAtIndex(int row)
-{
-    TNode* node = GetNodeAtIndex(row);
-    if (!node)
-        return false;
-    TNode& parent = *node->Above;
-    DeleteNode(node);
-    ReorderNodes(parent);
-    UpdateRows();
-    return true;
-}
-
 bool TOutliner::MoveNodeAtIndex(int row, bool down)
 {
     TNode* node = GetNodeAtIndex(row);
@@ -148,6 +140,7 @@ bool TOutliner::MoveNodeAtIndex(int row, bool down)
         return false;
     std::swap(siblings[from], siblings[to]);
     ReorderNodes(*node->Above);
+    UpdateRows();
     return true;
 }
 
@@ -235,6 +228,7 @@ void TOutliner::SetEnableArrow(bool on)
 void TOutliner::ToggleScrollBar(bool show)
 {
     ChangeStyle(WindowStyle::VScroll, show ? WindowStyle::VScroll : WindowStyle::None);
+    Scrolled();
 }
 
 void TOutliner::RecalcHeight()
@@ -247,7 +241,7 @@ void TOutliner::ScrollItemIntoView()
 {
     TRect row = ItemRect(Selected);
     if (Parent() && !row.IsEmpty())
-        Parent()->Send(msg::ShowItemRect, Id(), reinterpret_cast<intptr_t>(&row));
+        Parent()->SendEvent(msg::EditorCaretAt, row, Id());
 }
 
 void TOutliner::Paint(TDC& dc, bool, const TRect& area)

@@ -6,12 +6,6 @@
 #include "core/outline/row_stack.h"
 #include "platform/window/controls.h"
 
-namespace msg {
-// An outline to its parent: this row is to be seen. First parameter: the outline's number, second: the row's TRect in
-// the outline's client.
-inline constexpr uint32_t ShowItemRect = 31277;
-} // namespace msg
-
 class TOutliner : public TControl
 {
 public:
@@ -19,10 +13,10 @@ public:
 
     TNodeView* AddView(std::unique_ptr<TNodeView> view);
 
-    // The tree. The rows follow with UpdateRows. A null parent is the root.
+    // The tree. What was added shows after UpdateRows. A null parent is the root.
     TNode* AddNode(TNode* parent, std::unique_ptr<TNode> node, TNodeView* view);
     TNode* InsertNode(TNode* parent, std::unique_ptr<TNode> node, TNodeView* view, int index); // among its siblings
-    bool DeleteNode(TNode* node);                                                              // and all below it
+    bool DeleteNode(TNode* node); // and all below it; nothing is selected afterwards
     void ClearList();
     const TNode& GetRoot() const { return Root; }
     void UpdateRows(); // nothing is selected afterwards
@@ -35,7 +29,7 @@ public:
     void SetSelIndex(int row);                   // tells nobody
     int FindNode(int recId) const;               // its row, or -1
     int SelAtRecId(int id);                      // selects it, too
-    bool DeleteNodeAtIndex(int row);
+    bool DeleteNodeAtIndex(int row) { return DeleteNode(GetNodeAtIndex(row)); }
     bool MoveNodeAtIndex(int row, bool down); // by one place among its siblings
     void OpenChildList(int row);
     void CloseChildList(int row);

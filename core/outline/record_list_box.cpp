@@ -3,22 +3,6 @@
 constexpr NodePictures Marks{
     .Open = 10008, .Closed = 10006, .Node = 10004, .Checked = 10010, .Unchecked = 10012, .Arrow = 10016};
 
-bool SelectorListBox::MoveUp(int row)
-{
-    bool moved = MoveNodeAtIndex(row, false);
-    if (moved)
-        UpdateRows();
-    return moved;
-}
-
-bool SelectorListBox::MoveDown(int row)
-{
-    bool moved = MoveNodeAtIndex(row, true);
-    if (moved)
-        UpdateRows();
-    return moved;
-}
-
 int SelectorListBox::ToggleItem(int row)
 {
     TNode* node = GetNodeAtIndex(row);

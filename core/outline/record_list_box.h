@@ -15,8 +15,8 @@ class SelectorListBox : public TOutliner
 public:
     using TOutliner::TOutliner;
 
-    bool MoveUp(int row);
-    bool MoveDown(int row);
+    bool MoveUp(int row) { return MoveNodeAtIndex(row, false); }
+    bool MoveDown(int row) { return MoveNodeAtIndex(row, true); }
     int ToggleItem(int row); // the row, or -1
     bool GetTagState(int row) const;
 

@@ -1,6 +1,7 @@
 // Outlines in a window, used by mouse and keyboard.
 
 #include "core/outline/record_list_box.h"
+#include "core/richtext/editor_protocol.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 
@@ -21,13 +22,13 @@ public:
         SetBounds({0, 0, 400, 300});
     }
     void EvNotice(TMessage& message) { Notices.push_back(message.Code); }
-    void EvShowRect(TMessage& message) { Wanted = *reinterpret_cast<TRect*>(message.Param2); }
+    void EvCaretAt(TRect& row) { Wanted = row; }
     bool Find(TMessage& message) override
     {
         using Self = Around;
         static constexpr TResponse<Self> table[] = {
             OnNotice<Self, &Self::EvNotice>(102),
-            OnMessage<Self, &Self::EvShowRect>(msg::ShowItemRect),
+            OnMessage<Self, &Self::EvCaretAt>(msg::EditorCaretAt),
         };
         return Answer(table, *this, message) || TWindow::Find(message);
     }
