@@ -98,13 +98,14 @@ protected:
     ControlMgr Controls;
 
 private:
-    // A border or freeze line that follows the mouse.
+    // A line that follows the mouse: the border of a column or row, or the freeze line.
     struct Drag
     {
-        GridHit What = GridHit::Nothing;
-        int Index = 0; // of the column or row
-        int Grip = 0;  // where the mouse took hold of the line
-        int Line = 0;  // where it is
+        bool Across = false; // of columns
+        bool Freezes = false;
+        int Index = 0;
+        int Grip = 0; // where the mouse took hold of the line
+        int Line = 0; // where it is
     };
 
     CellItem* Cell(GridCell at);

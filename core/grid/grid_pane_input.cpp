@@ -95,18 +95,16 @@ void GridPane::EvMouseWheel(TMouseEvent& event)
 
 // Dragging a border resizes, dragging a freeze line freezes.
 
-static bool IsAcross(GridHit what)
-{
-    return what == GridHit::ColumnBorder || what == GridHit::ColumnFreezeLine;
-}
-
 void GridPane::BeginTracking(TPoint at, const GridTarget& target)
 {
     CancelEdit();
-    bool across = IsAcross(target.Hit);
-    int index = across ? target.At.Column : target.At.Row;
-    int line = (across ? ColAxis : RowAxis)[index].End();
-    Tracking = Drag{.What = target.Hit, .Index = index, .Grip = (across ? at.x : at.y) - line, .Line = line};
+    Drag drag;
+    drag.Across = target.Hit == GridHit::ColumnBorder || target.Hit == GridHit::ColumnFreezeLine;
+    drag.Freezes = target.Hit == GridHit::ColumnFreezeLine || target.Hit == GridHit::RowFreezeLine;
+    drag.Index = drag.Across ? target.At.Column : target.At.Row;
+    drag.Line = (drag.Across ? ColAxis : RowAxis)[drag.Index].End();
+    drag.Grip = (drag.Across ? at.x : at.y) - drag.Line;
+    Tracking = drag;
     SetCapture();
     Invalidate(DragLine(), false);
 }
@@ -115,14 +113,14 @@ void GridPane::EvMouseMove(TMouseEvent& event)
 {
     if (!Tracking)
         return;
-    bool across = IsAcross(Tracking->What);
-    bool resizes = Tracking->What == GridHit::ColumnBorder || Tracking->What == GridHit::RowBorder;
-    int place = across ? event.At.x : event.At.y;
-    int last = (across ? ClientRect().right : ClientRect().bottom) - 4;
-    int first = resizes ? (across ? ColAxis : RowAxis)[Tracking->Index].Position : 0;
+    TRect client = ClientRect();
+    const Axis& axis = Tracking->Across ? ColAxis : RowAxis;
+    int place = (Tracking->Across ? event.At.x : event.At.y) - Tracking->Grip;
+    int first = Tracking->Freezes ? 0 : axis[Tracking->Index].Position;
+    int last = (Tracking->Across ? client.right : client.bottom) - 4;
 
     Invalidate(DragLine(), false);
-    Tracking->Line = std::clamp(place - Tracking->Grip, first, std::max(first, last));
+    Tracking->Line = std::clamp(place, first, std::max(first, last));
     Invalidate(DragLine(), false);
 }
 
@@ -135,8 +133,8 @@ void GridPane::EvLButtonUp(TMouseEvent& event)
     Drag drag = *std::exchange(Tracking, {});
     ReleaseCapture();
 
-    Axis& axis = IsAcross(drag.What) ? ColAxis : RowAxis;
-    if (drag.What == GridHit::ColumnBorder || drag.What == GridHit::RowBorder)
+    Axis& axis = drag.Across ? ColAxis : RowAxis;
+    if (!drag.Freezes)
         Resize(axis, drag.Index, drag.Line - axis[drag.Index].Position);
     else if (int last = axis.FreezeAt(drag.Line); last != Axis::Nowhere)
         Freeze(axis, last);
@@ -144,11 +142,9 @@ void GridPane::EvLButtonUp(TMouseEvent& event)
 
 TRect GridPane::DragLine() const
 {
-    bool across = IsAcross(Tracking->What);
-    bool resizes = Tracking->What == GridHit::ColumnBorder || Tracking->What == GridHit::RowBorder;
     TRect line = ClientRect();
-    (across ? line.left : line.top) = Tracking->Line;
-    (across ? line.right : line.bottom) = Tracking->Line + (resizes ? 1 : 3);
+    (Tracking->Across ? line.left : line.top) = Tracking->Line;
+    (Tracking->Across ? line.right : line.bottom) = Tracking->Line + (Tracking->Freezes ? 3 : 1);
     return line;
 }
 

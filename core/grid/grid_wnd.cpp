@@ -50,7 +50,7 @@ bool GridWnd::AddGrid(std::string tab, int id)
     Tabs.AddTab(-1, std::move(tab));
     if (IsCreated())
         pane->Create();
-    ShowSelected();
+    ShowSelected(GetCurGrid());
     return true;
 }
 
@@ -59,14 +59,11 @@ bool GridWnd::DeleteGrid(int index)
     GridPane* pane = GetGrid(index);
     if (!pane)
         return false;
-    if (index == Current)
-        Current = -1;
-    else if (index < Current)
-        Current--;
+    GridPane* shown = GetCurGrid();
     Panes.erase(Panes.begin() + index);
     Tabs.DeleteTab(index);
+    ShowSelected(shown);
     pane->Destroy();
-    ShowSelected();
     return true;
 }
 
@@ -92,21 +89,19 @@ bool GridWnd::SetCurGrid(int index)
     return Tabs.SelectTab(index);
 }
 
-// Shows the sheet of the selected tab.
-void GridWnd::ShowSelected()
+// Shows the sheet of the selected tab in place of the one before.
+void GridWnd::ShowSelected(GridPane* before)
 {
-    GridPane* before = GetCurGrid();
     Current = Tabs.GetSelectedTab();
     GridPane* pane = GetCurGrid();
     if (pane && pane != before) {
-        bool focused = before && before->HasFocus();
         pane->SetBounds(PaneArea());
         pane->Show(ShowAs::NoActivate);
-        if (focused)
+        if (before && before->HasFocus())
             pane->SetFocus();
-        if (before)
-            before->Hide();
     }
+    if (before && before != pane)
+        before->Hide();
     SyncScrollBars();
 }
 
@@ -129,7 +124,7 @@ bool GridWnd::OkToClose()
 
 void GridWnd::GnTabSelChanged()
 {
-    ShowSelected();
+    ShowSelected(GetCurGrid());
     if (GridPane* pane = GetCurGrid())
         pane->SetFocus();
 }

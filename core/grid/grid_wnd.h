@@ -40,7 +40,7 @@ private:
     void GnTabSelChanged();
     bool GnCanTabSelChange() { return OkToClose(); }
 
-    void ShowSelected();
+    void ShowSelected(GridPane* before);
     void SyncScrollBars();
     TRect PaneArea() const;
 

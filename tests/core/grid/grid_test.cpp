@@ -216,6 +216,7 @@ TEST_F(GridTest, ShowsOneSheetAtATime)
     EXPECT_TRUE(Grid.DeleteGrid(1)); // the shown one: its neighbour comes
     EXPECT_EQ(Grid.GetCurGrid(), first);
     EXPECT_TRUE(first->IsVisible());
+    EXPECT_TRUE(first->HasFocus());
     Grid.DeleteAll();
     EXPECT_EQ(Grid.GetCurGrid(), nullptr);
     EXPECT_TRUE(Grid.OkToClose());
