@@ -273,7 +273,7 @@ void TOutliner::Scrolled()
     int last = Stack.LastTop();
     SetScroll(ScrollBar::Vertical,
               {.Min = 0, .Max = last, .Page = std::max(1, GetCount() - last), .Position = Stack.Top()});
-    Invalidate(false);
+    TWindow::Invalidate(false);
 }
 
 // Mouse and keyboard.
@@ -357,12 +357,12 @@ void TOutliner::EvKeyDown(TKeyEvent& event)
 
 void TOutliner::EvSetFocus()
 {
-    Invalidate(false);
+    TWindow::Invalidate(false);
     RowNoticed(notice::SetFocus);
 }
 
 void TOutliner::EvKillFocus()
 {
-    Invalidate(false);
+    TWindow::Invalidate(false);
     RowNoticed(notice::KillFocus);
 }

@@ -46,7 +46,8 @@ public:
     void SetEnableArrow(bool on);
     void ToggleScrollBar(bool show);
     TColor GetCurrentBkgColor() const { return ScreenColor(Colors.Background); }
-    void RecalcHeight();       // after texts or looks have changed
+    void RecalcHeight(); // after texts or looks have changed
+    void Invalidate(bool erase = true) { RecalcHeight(); }
     void ScrollItemIntoView(); // asks the parent to
 
     bool Find(TMessage& message) override;

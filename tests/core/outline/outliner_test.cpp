@@ -92,6 +92,24 @@ TEST(StemListBox, ShowsRecordsAndTheirMarks)
     EXPECT_EQ(outline.GetNodeAtIndex(2)->PostFix->Text, "30%");
 }
 
+TEST(StemListBox, RowsGrowWithTheirText)
+{
+    Shown<StemListBox> shown;
+    StemListBox& outline = shown.Outline;
+    outline.LoadItems(Stems(3));
+    int height = outline.ItemRect(0).Height();
+    outline.GetItem(0)->SetText(std::string(100, 'W'));
+    outline.Invalidate(false);
+    EXPECT_GT(outline.ItemRect(0).Height(), 2 * height);
+    EXPECT_EQ(outline.ItemRect(1).Height(), height);
+
+    LOGFONT large = DefaultLogFont(400);
+    large.Height = -40;
+    outline.SetLocks(stdLockSetUniformList());
+    outline.SetDefaultFont(large);
+    EXPECT_GE(outline.ItemRect(1).Height(), 40);
+}
+
 TEST(StemListBox, MovingRowsRenumbersTheRecords)
 {
     Shown<StemListBox> shown;
