@@ -128,6 +128,9 @@ bool TopLevelEvent(const std::shared_ptr<TWindow*>& owner, QWidget& widget, QEve
             TFocusEvent other;
             window->SendEvent(msg::Activate, other, event.type() == QEvent::WindowActivate);
         });
+        // Keys go to the window itself while none of its children wants them.
+        if (event.type() == QEvent::WindowActivate && *owner && !widget.focusWidget())
+            host::Client(**owner)->setFocus(Qt::ActiveWindowFocusReason);
         host::ArmIdle();
         return false;
     case QEvent::Move:
