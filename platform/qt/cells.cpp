@@ -63,7 +63,8 @@ bool IsText(const DialogItem& item, const QWidget& widget)
 ControlCell::ControlCell(QWidget& widget, const DialogItem& item, const Measures& measures, Mover place)
     : Widget(widget), Item(item), Sizes(measures), Move(std::move(place)), Wraps(IsText(item, widget))
 {
-    if (Wraps)
+    // Setting it again would ask for another layout.
+    if (Wraps && !static_cast<QLabel&>(widget).wordWrap())
         static_cast<QLabel&>(widget).setWordWrap(true);
     FillsWidth = Wraps || (item.IsField() && !item.Chars) || item.What == DialogItem::Kind::Line;
 }

@@ -5,10 +5,10 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-// The host's font library keeps what it read until the process ends.
+// The host's libraries for fonts and for the desktop's messages keep what they read until the process ends.
 extern "C" const char* __lsan_default_suppressions()
 {
-    return "leak:libfontconfig\n";
+    return "leak:libfontconfig\nleak:libdbus\n";
 }
 extern "C" const char* __lsan_default_options()
 {

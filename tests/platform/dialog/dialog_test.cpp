@@ -5,6 +5,8 @@
 #include "platform/window/application.h"
 #include "platform/window/validator.h"
 
+#include <QAbstractEventDispatcher>
+
 #include <gmock/gmock.h>
 
 using namespace testing;
@@ -137,6 +139,17 @@ TEST(Dialog, StaysInTheCornerWhenItGrows)
         person::Press(open, control::Ok);
     });
     Corner().Execute();
+}
+
+TEST(Dialog, RestsOnceItIsLaidOut)
+{
+    TDialog dialog(nullptr, 4001, &Samples());
+    ASSERT_TRUE(dialog.Create());
+    auto* events = QAbstractEventDispatcher::instance();
+    int turns = 0;
+    while (turns < 50 && events->processEvents(QEventLoop::AllEvents))
+        turns++;
+    EXPECT_LT(turns, 50);
 }
 
 // Only a person's choice is told, but an edit tells whoever sets its text.

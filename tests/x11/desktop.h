@@ -1,0 +1,16 @@
+#pragma once
+// A display of the tests' own with a window manager, and a keyboard that presses real keys on it: what a simulated
+// event leaves out (dead keys, who gets a press, what the desktop does with it) happens here.
+
+#include <functional>
+#include <string>
+
+namespace desktop {
+
+// Key names as the display has them, one after the other: "Tab ctrl+1 dead_acute e".
+void Press(const std::string& keys);
+void Click(int x, int y);
+// Serves the windows until it is so; false after a few seconds.
+bool Until(const std::function<bool()>& so);
+
+} // namespace desktop
