@@ -134,9 +134,9 @@ void SpcEdit::CmFonts()
     int style = (chosen->Bold ? style::Bold : 0) | (chosen->Italic ? style::Italic : 0) |
                 (Content.Typing.Style & (style::Underline | style::StrikeOut));
     if (number >= 0)
-        Format([=](CharFormat& format) {
+        Format([=, height = chosen->Height](CharFormat& format) {
             format.Font = uint8_t(number);
             format.Style = uint8_t(style);
-            format.Height = chosen->Height;
+            format.Height = height;
         });
 }
