@@ -1,8 +1,8 @@
 #pragma once
 // The statistics of many items at once: found, sorted and added up for graphs and reports.
 
+#include "core/util/choice_keys.h"
 #include "info/datafiles/graph_values.h"
-#include "records/choice.h"
 #include "records/stem.h"
 
 #include <span>
@@ -25,12 +25,6 @@ struct GraphRecord
     void SetParticipantVote(int16_t key) { Statistics.Average[0] = key; }
 
     bool operator==(const GraphRecord& other) const;
-};
-
-struct KeyRange
-{
-    int Lowest = 0;
-    int Highest = 10;
 };
 
 class GraphRecordContainer

@@ -149,10 +149,9 @@ TEST(GraphRecords, SpanTheScalesOfTheirItems)
         GraphRecordContainer records;
         for (auto [lowest, highest] : scales)
             records.Add(Record(1, 1, {}, {.Lowest = lowest, .Highest = highest}));
-        KeyRange range = records.GetMinMaxScale();
-        return std::pair(range.Lowest, range.Highest);
+        return records.GetMinMaxScale();
     };
-    EXPECT_EQ(range({{1, 5}, {0, 10}}), std::pair(0, 10));
-    EXPECT_EQ(range({{3, 3}}), std::pair(3, 3));
-    EXPECT_EQ(range({}), std::pair(0, 10));
+    EXPECT_EQ(range({{1, 5}, {0, 10}}), (KeyRange{0, 10}));
+    EXPECT_EQ(range({{3, 3}}), (KeyRange{3, 3}));
+    EXPECT_EQ(range({}), (KeyRange{0, 10}));
 }
