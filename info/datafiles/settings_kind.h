@@ -41,7 +41,7 @@ struct SettingsPart
         const bool whole = stored.size() == sizeof record;
         if (When != Without::AsItWas)
             Default(record);
-        if (When != Without::OnlyDefaults || whole)
+        if (When == Without::Defaults || whole)
             stored.copy(reinterpret_cast<char*>(&record), stored.size());
 
         int16_t version = 0;

@@ -1,17 +1,7 @@
 // What all files of a meeting have in common but for the results of its polls.
 
-#include "info/datafiles/agenda.h"
-#include "info/datafiles/behaviors.h"
-#include "info/datafiles/choice_templates.h"
-#include "info/datafiles/clusters.h"
-#include "info/datafiles/groups.h"
-#include "info/datafiles/keypads.h"
-#include "info/datafiles/lists.h"
-#include "info/datafiles/look_feel.h"
-#include "info/datafiles/palettes.h"
-#include "info/datafiles/roster.h"
-#include "info/datafiles/settings.h"
-#include "info/datafiles/topic_notes.h"
+#include "core/crvcor32.h" // both, as the programs include them
+#include "info/crvinf32.h"
 #include "tests/info/datafiles/failing_disk.h"
 
 #include <random>
@@ -238,6 +228,18 @@ TEST(FileKinds, ReadOnlyOnesLoadAndCannotBeSaved)
         EXPECT_EQ(kind.Save(), filecode::CannotWrite);
         host::SetReadOnly(Path, false);
     }
+}
+
+TEST(FileKinds, LeaveSubsetsAsTheyWereWhenTheyAreCut)
+{
+    ASSERT_EQ((SaveDefaults<saveSubsets, defaultSubset0x02>()), filecode::Done);
+    const std::string whole = ContentOf(Path);
+    host::ReplaceFile(Path, whole.substr(0, 100));
+    tWSUBSET0x02_tag subsets;
+    subsets.Count = 5;
+    EXPECT_EQ(loadSubsets(Path, subsets), filecode::CannotRead);
+    EXPECT_EQ(subsets.Count, 5); // as the caller had them
+    EXPECT_EQ(subsets.Exclusive, 0);
 }
 
 // Cut and altered files are read and saved into; the sanitizers watch.
