@@ -16,6 +16,8 @@ void Mend(tWTEMPLATERECORD0x02_tag& record)
     record.Prompt.Text.Close();
 }
 
+constexpr int16_t RecordVersion = 2;
+
 struct TemplateFile : RecordFile<tWTEMPLATEHEADER0x01_tag, tWTEMPLATERECORD0x02_tag>
 {
     TemplateFile() : RecordFile({.Check = "5.00-CHTEMPLATE", .Mend = Mend}) {}
@@ -45,10 +47,9 @@ uint8_t CriterionType(int kind)
 void FromChoice(tWCHOICE0x04_tag& choice, const tWPROMPT0x01_tag& prompt, uint8_t type, tWTEMPLATERECORD0x02_tag& out)
 {
     choice.Id = choice.Order = -1;
-    defaultStem0x01(out.Stem, -1);
+    defaultTemplateRecord0x02(out);
     out.Choice = choice;
     out.Prompt = prompt;
-    out.WholeQuestion = 0;
     out.Type = type;
 }
 
@@ -73,7 +74,7 @@ void defaultTemplateHdr0x01(tWTEMPLATEHEADER0x01_tag& header)
 void defaultTemplateRecord0x02(tWTEMPLATERECORD0x02_tag& record)
 {
     record = {};
-    record.Version = 2;
+    record.Version = RecordVersion;
     defaultStem0x01(record.Stem, -1);
     defaultChoice0x04(record.Choice, record.Prompt, -1);
 }
@@ -82,7 +83,7 @@ int CreateChoiceTemplateFile(std::string_view path)
 {
     if (_fileExists(path, false))
         return filecode::Done;
-    const host::PathParts parts = host::SplitPath(path);
+    const host::PathParts parts = host::SplitPath(host::FullPath(path));
     return ZTMakeDirectory(parts.Drive + parts.Dir) ? SaveChoiceTemplateFile(path, {}) : filecode::CannotWrite;
 }
 
@@ -94,12 +95,13 @@ int LoadChoiceTemplateFile(std::string_view path, std::vector<tWTEMPLATERECORD0x
     TemplateFile file;
     if (const int code = file.OpenHeader(path); code != filecode::Done)
         return code;
+    // The header's version stayed the same when the records grew, so the first record tells. It follows the header.
+    int16_t version = RecordVersion;
+    file.Read(&version, sizeof version);
+    if (const int code = filecode::OfVersion(version, RecordVersion); code != filecode::Done)
+        return code;
     records = file.ReadAll();
-    // The header's version stayed the same when the records grew.
-    const int code = records.empty() ? filecode::Done : filecode::OfVersion(records[0].Version, 2);
-    if (code != filecode::Done)
-        records.clear();
-    return code;
+    return filecode::Done;
 }
 
 int SaveChoiceTemplateFile(std::string_view path, std::span<const tWTEMPLATERECORD0x02_tag> records)

@@ -88,6 +88,19 @@ TEST(ChoiceTemplates, SayWhereTheyCameFrom)
     EXPECT_EQ(records.size(), 2u);
 }
 
+// Its records were shorter, so that one alone is less than one of today.
+TEST(ChoiceTemplates, OfAnOlderReleaseWaitForTheirConversion)
+{
+    constexpr const char* path = "C:\\OLD.CHT";
+    std::vector<tWTEMPLATERECORD0x02_tag> records(1);
+    ASSERT_EQ(SaveChoiceTemplateFile(path, records), filecode::Done);
+    std::string content;
+    host::ReadWholeFile(path, content);
+    content[31] = 1;
+    host::ReplaceFile(path, content.substr(0, 31 + 3036));
+    EXPECT_EQ(LoadChoiceTemplateFile(path, records), filecode::OlderVersion);
+}
+
 TEST(Palettes, HaveTheColourDefaultWhereTheFileEnds)
 {
     constexpr const char* path = "C:\\PALETTE.CLR";
