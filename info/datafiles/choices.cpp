@@ -154,11 +154,8 @@ int loadChoiceNames(std::string_view path, std::vector<tWPICKEMNAME_tag>& names)
 
 int loadFilteredChoiceNames(std::string_view path, std::vector<tWPICKEMNAME_tag>& names, int kind)
 {
-    names.clear();
-    const int code = ChoiceFile().VisitRecords(path, [&](const ChoicePrompt& choice) {
-        if (kind == 0 || choice.Kind == kind)
-            names.push_back(PickName(choice));
-    });
+    const int code = ChoiceFile().ListRecords(path, names, PickName<ChoicePrompt>);
+    std::erase_if(names, [kind](const tWPICKEMNAME_tag& name) { return kind != 0 && name.Kind != kind; });
     qsortPickemNames(names);
     syncPickemNames(names);
     return code;
@@ -174,9 +171,8 @@ int loadPickemRotationDesc(std::string_view path, std::vector<RotationDesc>& rot
 
 int loadCriteriaOrder(std::string_view path, std::vector<tWCRITERIAPREFIX_tag>& criteria)
 {
-    criteria.clear();
-    const int code = ChoiceFile().VisitRecords(path, [&](const ChoicePrompt& choice) {
-        criteria.push_back({choice.Order, choice.Id, choice.Active, choice.Kind});
+    const int code = ChoiceFile().ListRecords(path, criteria, [](const ChoicePrompt& choice) {
+        return tWCRITERIAPREFIX_tag{choice.Order, choice.Id, choice.Active, choice.Kind};
     });
     qsortCriteria(criteria);
     syncCriteria(criteria);
@@ -185,9 +181,8 @@ int loadCriteriaOrder(std::string_view path, std::vector<tWCRITERIAPREFIX_tag>& 
 
 int loadChoiceRecIds(std::string_view path, std::vector<tWDATARECINFO_tag>& entries)
 {
-    entries.clear();
-    return ChoiceFile().VisitRecords(path, [&](const ChoicePrompt& choice) {
-        entries.push_back({choice.Order, choice.Id, choice.Active});
+    return ChoiceFile().ListRecords(path, entries, [](const ChoicePrompt& choice) {
+        return tWDATARECINFO_tag{choice.Order, choice.Id, choice.Active};
     });
 }
 

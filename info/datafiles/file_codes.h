@@ -17,4 +17,10 @@ constexpr int OfVersion(int stored, int current)
 {
     return stored > current ? NewerVersion : stored < current ? OlderVersion : Done;
 }
+
+// What a save answers for a file that opened like this: what cannot be read cannot be written either.
+constexpr int ToWrite(int opened)
+{
+    return opened == CannotRead ? CannotWrite : opened;
+}
 } // namespace filecode

@@ -53,7 +53,7 @@ int setLmdUntitledFlag(std::string_view path, int flag)
     tWLMDSET0x01_tag set;
     const int code = _fileExists(path, false) ? loadLmdFile(path, set) : filecode::CannotRead;
     if (code != filecode::Done)
-        return code == filecode::CannotRead ? filecode::CannotWrite : code;
+        return filecode::ToWrite(code);
     set.Untitled = static_cast<int16_t>(flag);
     return ListKind.Save(path, set);
 }

@@ -172,8 +172,7 @@ public:
     {
         if (What.Mend)
             What.Mend(record);
-        if (index > Stored || index == std::numeric_limits<int16_t>::max() || !Seek(PlaceOf(index)) ||
-            !WriteTo(*this, record, tail))
+        if (index > Stored || index == MostRecords || !Seek(PlaceOf(index)) || !WriteTo(*this, record, tail))
             return false;
         if (index < Stored)
             return true;
@@ -187,7 +186,7 @@ public:
     // Appends all records, then writes the header, with as many more.
     bool AppendRecords(std::span<const Record> records, const Header& header)
     {
-        if (Stored + records.size() > size_t(std::numeric_limits<int16_t>::max()) || !Seek(PlaceOf(Stored)) ||
+        if (Stored + records.size() > size_t(MostRecords) || !Seek(PlaceOf(Stored)) ||
             Write(records.data(), records.size_bytes()) != records.size_bytes())
             return false;
         Stored += static_cast<int>(records.size());
@@ -255,6 +254,21 @@ public:
         return read ? filecode::Done : filecode::CannotRead;
     }
 
+    // Lists what `make(record)` makes of every record, in file order.
+    template <typename Entry, typename Make>
+    int ListRecords(std::string_view path, std::vector<Entry>& entries, Make make)
+    {
+        entries.clear();
+        if (const int code = Open(path); code != filecode::Done)
+            return code;
+        entries.reserve(Stored);
+        const bool read = Walk([&](int, const Record& record, const char*) {
+            entries.push_back(make(record));
+            return true;
+        });
+        return read ? filecode::Done : filecode::CannotRead;
+    }
+
     // Writes back each record that `alter(record)` changed and answered true for. Nothing when there was none.
     template <typename Alter>
     int AlterRecords(std::string_view path, Alter alter)
@@ -307,7 +321,7 @@ public:
     {
         const int code = _fileExists(path, false) ? OpenHeader(path) : filecode::CannotRead;
         if (code != filecode::Done)
-            return code == filecode::CannotRead ? filecode::CannotWrite : code;
+            return filecode::ToWrite(code);
         Header header = Head;
         header.Untitled = static_cast<int16_t>(flag);
         return SetHeader(header) ? filecode::Done : filecode::CannotWrite;
@@ -329,12 +343,15 @@ public:
         return error == FileError::None ? filecode::Done : code;
     }
 
-    // Writes the header alone, also into a new file.
+    // Writes the header alone, also into a new file. The records of another release keep theirs, or nobody could tell
+    // any more what they are.
     int SaveHeader(std::string_view path, const Header& header)
     {
         if (!_fileExists(path, false))
             return Create(path, header);
-        return OpenAny(path) && SetHeader(header) ? filecode::Done : filecode::CannotWrite;
+        if (const int code = Open(path); code != filecode::Done)
+            return filecode::ToWrite(code);
+        return SetHeader(header) ? filecode::Done : filecode::CannotWrite;
     }
 
     // An empty file of this kind, where there is none yet.
@@ -370,6 +387,7 @@ private:
     static constexpr bool HasVersion = requires(Header header) { header.RecordVersion; };
     static constexpr bool HasCount = requires(Header header) { header.Count; };
     static constexpr bool HasHighestId = requires(Header header) { header.HighestId; };
+    static constexpr int MostRecords = HasCount ? std::numeric_limits<int16_t>::max() : std::numeric_limits<int>::max();
     static constexpr size_t BlockSize = 256 * 1024;
 
     size_t RecordSize() const { return sizeof(Record) + TailSize(); }
@@ -386,7 +404,7 @@ private:
             Stored = static_cast<int>(std::clamp<int64_t>(Head.Count, 0, whole));
             Head.Count = static_cast<int16_t>(Stored);
         } else
-            Stored = static_cast<int>(std::min<int64_t>(whole, std::numeric_limits<int16_t>::max()));
+            Stored = static_cast<int>(std::min<int64_t>(whole, MostRecords));
         return true;
     }
 
@@ -405,8 +423,7 @@ private:
         if constexpr (HasCount)
             Head.Count = static_cast<int16_t>(count);
         front.append(reinterpret_cast<const char*>(&Head), sizeof Head);
-        return count <= size_t(std::numeric_limits<int16_t>::max()) && to.Seek(0) &&
-               to.Write(front.data(), front.size()) == front.size();
+        return count <= size_t(MostRecords) && to.Seek(0) && to.Write(front.data(), front.size()) == front.size();
     }
 
     template <typename Keep>
@@ -442,7 +459,7 @@ private:
     int Update(std::string_view path, Record& record, KeepPlace keepPlace)
     {
         if (const int code = Open(path); code != filecode::Done)
-            return code == filecode::CannotRead ? filecode::CannotWrite : code;
+            return filecode::ToWrite(code);
         if (record.Id == -1 || record.Id > Head.HighestId) {
             const int highest = HighestId();
             if (record.Id == -1 || record.Id > highest)

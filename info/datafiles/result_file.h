@@ -117,20 +117,17 @@ public:
         return written ? filecode::Done : filecode::CannotWrite;
     }
 
-    // A missing file is made, with `fresh` as header, if its rows have that many places.
+    // A missing file is made, with `fresh` as header, if its rows have that many places and any at all.
     int OpenToWrite(std::string_view path, const Header& fresh, size_t places)
     {
         const bool isNew = !_fileExists(path, false);
         const int width = WidthOf(fresh);
-        if (width <= 0 || (isNew && places > size_t(width)))
+        if (isNew && (width <= 0 || places > size_t(width)))
             return filecode::Nothing;
         if (const int code = isNew ? Base::Create(path, fresh) : filecode::Done; code != filecode::Done)
             return code;
-        return CodeToWrite(Base::Open(path));
+        return filecode::ToWrite(Base::Open(path));
     }
-
-    // A file that cannot be read cannot be written either.
-    static int CodeToWrite(int code) { return code == filecode::CannotRead ? filecode::CannotWrite : code; }
 
     // `position` gets the record's place, -1 for an addition behind others.
     template <typename Matches>

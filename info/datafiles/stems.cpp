@@ -114,7 +114,7 @@ int saveStemArray(std::string_view path, std::string_view setName, std::span<tWS
         });
 
     if (const int code = file.Open(path); code != filecode::Done)
-        return code == filecode::CannotRead ? filecode::CannotWrite : code;
+        return filecode::ToWrite(code);
     const int updated = file.AlterRecords([&](tWSTEM0x01_tag& stored) {
         const auto given =
             std::ranges::find_if(stems, [&](const tWSTEM0x01_tag& stem) { return stem.Id == stored.Id; });
@@ -159,9 +159,8 @@ int getAllStems(std::string_view path, StemRecordContainer& stems)
 
 int loadListOrder(std::string_view path, std::vector<tWSTEMPREFIX_tag>& stems)
 {
-    stems.clear();
-    const int code = StemFile().VisitRecords(path, [&](const tWSTEM0x01_tag& stem) {
-        stems.push_back({stem.Order, stem.Id, stem.Active, stem.Subsets});
+    const int code = StemFile().ListRecords(path, stems, [](const tWSTEM0x01_tag& stem) {
+        return tWSTEMPREFIX_tag{stem.Order, stem.Id, stem.Active, stem.Subsets};
     });
     qsortStemPrefixNames(stems);
     return code == filecode::Done && stems.empty() ? filecode::Nothing : code;

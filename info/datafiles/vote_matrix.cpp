@@ -169,7 +169,7 @@ int saveVoteMatrix(std::string_view path, std::span<const tWSTEMPREFIX_tag> item
     if (rows <= 0 || items.empty() || !_fileExists(path, false))
         return filecode::Nothing;
     VoteDataFile file;
-    if (const int code = file.CodeToWrite(file.Open(path)); code != filecode::Done)
+    if (const int code = filecode::ToWrite(file.Open(path)); code != filecode::Done)
         return code;
     return RewriteRecords(file, matrix, rows, [&](const RecordHeader& header) {
         const bool isMeant = header.CriterionId == criterionId &&

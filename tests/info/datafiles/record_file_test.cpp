@@ -116,6 +116,7 @@ TEST(RecordFile, AnswersByTheVersionOfTheRecords)
         host::ReplaceFile(Path, other);
         for (Change change : {Change::Save, Change::Delete})
             EXPECT_EQ(saveStemRecord(Path, "", stem, change, KeepPlace::No), code);
+        EXPECT_EQ(saveStemSet(Path, {1, 1}), code);
         EXPECT_EQ(ContentOf(Path), other);
     }
 }

@@ -195,6 +195,20 @@ TEST_F(VoteData, SaveThatFailsHarmsNoOtherVotes)
         Path, [] { return eraseQstData(Path, 2); }, othersAreThere);
 }
 
+// A hundred items compared in pairs on seven criteria, for instance.
+TEST_F(VoteData, MayHaveMoreRecordsThanAShortNumberCounts)
+{
+    ASSERT_EQ(Save(Poll(1), {1}, SaveAs::Replacement, 1), filecode::Done);
+    std::string content = ContentOf(Path);
+    const std::string record = content.substr(131);
+    for (int i = 0; i < 33000; ++i)
+        content += record;
+    host::ReplaceFile(Path, content);
+    ASSERT_EQ(Save(Poll(2), {2}, SaveAs::Replacement, 1), filecode::Done);
+    ASSERT_EQ(eraseQstData(Path, 2), filecode::Done);
+    EXPECT_EQ(getRsltCount(Path), 33001);
+}
+
 // The program was stopped while it added a record.
 TEST_F(VoteData, HalfARecordAtTheEndIsWrittenOver)
 {

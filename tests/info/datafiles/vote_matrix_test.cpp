@@ -187,7 +187,7 @@ TEST_F(VoteMatrices, SaveChangedColumnsInPlaceOrAsNewRecords)
     matrix.SetChanged(added);
 
     for (int save = 0; save < 2; ++save) {
-        EXPECT_EQ(saveVoteMatrix(Path, FileHeader(), matrix, Rows), filecode::Done);
+        EXPECT_EQ(saveVoteMatrix(Path, {}, matrix, Rows), filecode::Done); // the file has a header of its own
         EXPECT_EQ(getRsltCount(Path), 3);
         EXPECT_EQ(Load({.Item = 1}), (Votes{1, 1, 1, 1}));
         EXPECT_EQ(Load({.Item = 2}), (Votes{9, 2, 2, 2}));
