@@ -155,13 +155,16 @@ int getAllQuestions(std::string_view path, std::string_view stemExt, std::string
 
     tWQUESTION0x01_tag blank;
     defaultQuestion0x01(blank, -1);
-    std::vector<tWQUESTION0x01_tag> all(records.size(), blank);
+    std::vector<tWQUESTION0x01_tag> all;
+    all.reserve(records.size());
     Users stems, choices;
-    for (size_t i = 0; i < records.size(); ++i) {
-        toQuestion(records[i], all[i]);
-        all[i].Stem.Id = all[i].Choice.Id = -1; // until they are found
-        stems.emplace_back(int(records[i].StemId), i);
-        choices.emplace_back(int(records[i].ChoiceId), i);
+    for (const tWQMDREC0x01_tag& record : records) {
+        stems.emplace_back(int(record.StemId), all.size());
+        choices.emplace_back(int(record.ChoiceId), all.size());
+        tWQUESTION0x01_tag& question = all.emplace_back(blank);
+        toQuestion(record, question);
+        question.Stem.Id = question.Choice.Id = -1; // until they are found
+        question.Kind = question.Choice.Kind;
     }
     int code = JoinRecords<StemFile>(_changeExt(path, stemExt), all, stems,
                                      [](auto& question, const tWSTEM0x01_tag& stem) { question.Stem = stem; });
@@ -195,7 +198,7 @@ int DeleteQuestion(std::string_view path, std::string_view stemExt, std::string_
     if (code == filecode::Done && (uses == 0 || uses == 1))
         code = saveChoiceRecord(_changeExt(path, choiceExt), "", question.Choice, question.Prompt, Change::Delete,
                                 KeepPlace::No);
-    return code == filecode::Done ? filecode::Done : filecode::Nothing;
+    return code;
 }
 
 } // namespace
@@ -207,20 +210,22 @@ int saveQuestion(std::string_view path, std::string_view stemExt, std::string_vi
         return filecode::Nothing;
     if (change == Change::Delete)
         return DeleteQuestion(path, stemExt, choiceExt, question);
-    if (saveStemRecord(_changeExt(path, stemExt), "", question.Stem, Change::Save, keepPlace) != filecode::Done ||
-        saveChoiceRecord(_changeExt(path, choiceExt), "", question.Choice, question.Prompt, Change::Save, keepPlace) !=
-            filecode::Done)
-        return filecode::Nothing;
+    int code = saveStemRecord(_changeExt(path, stemExt), "", question.Stem, Change::Save, keepPlace);
+    if (code == filecode::Done)
+        code = saveChoiceRecord(_changeExt(path, choiceExt), "", question.Choice, question.Prompt, Change::Save,
+                                keepPlace);
+    if (code != filecode::Done)
+        return code;
     question.Kind = question.Choice.Kind;
 
     tWQMDSET0x01_tag set;
     tWQMDREC0x01_tag record;
     defaultQmdRec0x01(record, -1);
     toQuestion(question, record);
-    if (saveQmdRecord(path, set, record, Change::Save, keepPlace) != filecode::Done)
-        return filecode::Nothing;
-    question.Id = record.Id;
-    return filecode::Done;
+    code = saveQmdRecord(path, set, record, Change::Save, keepPlace);
+    if (code == filecode::Done)
+        question.Id = record.Id;
+    return code;
 }
 
 int defaultQmdFile(std::string_view path)
@@ -232,7 +237,8 @@ int loadQmdRecord(std::string_view path, tWQMDSET0x01_tag& set, tWQMDREC0x01_tag
 {
     QmdFile file;
     const int code = file.LoadRecord(path, record, selector);
-    set = file.GetHeader();
+    if (code >= filecode::Nothing)
+        set = file.GetHeader();
     return code;
 }
 
@@ -283,9 +289,7 @@ int getChoiceReuseCount(std::string_view path, int choiceId)
 
 int loadQmdNames(std::string_view path, std::vector<tWPICKEMNAME_tag>& names)
 {
-    names.clear();
-    const int code =
-        QmdFile().VisitRecords(path, [&](const tWQMDREC0x01_tag& record) { names.push_back(PickName(record)); });
+    const int code = QmdFile().ListRecords(path, names, PickName<tWQMDREC0x01_tag>);
     qsortPickemNames(names);
     syncPickemNames(names);
     return code;
@@ -301,9 +305,8 @@ int loadQmdNameRotationDesc(std::string_view path, std::vector<RotationDesc>& ro
 
 int loadQuestOrder(std::string_view path, std::vector<tWQMDPREFIX_tag>& questions)
 {
-    questions.clear();
-    const int code = QmdFile().VisitRecords(path, [&](const tWQMDREC0x01_tag& record) {
-        questions.push_back({record.Order, record.Id, record.Active, record.StemId});
+    const int code = QmdFile().ListRecords(path, questions, [](const tWQMDREC0x01_tag& record) {
+        return tWQMDPREFIX_tag{record.Order, record.Id, record.Active, record.StemId};
     });
     qsortQuestionPrefixNames(questions);
     syncQuestionPrefixNames(questions);
@@ -312,9 +315,8 @@ int loadQuestOrder(std::string_view path, std::vector<tWQMDPREFIX_tag>& question
 
 int loadQmdOrder(std::string_view path, std::vector<tWQUESTPREFIX_tag>& questions)
 {
-    questions.clear();
-    const int code = QmdFile().VisitRecords(path, [&](const tWQMDREC0x01_tag& record) {
-        questions.push_back({record.Order, record.Id, record.Active, record.StemId, record.ChoiceId});
+    const int code = QmdFile().ListRecords(path, questions, [](const tWQMDREC0x01_tag& record) {
+        return tWQUESTPREFIX_tag{record.Order, record.Id, record.Active, record.StemId, record.ChoiceId};
     });
     qsortQuestions(questions);
     syncQuestions(questions);

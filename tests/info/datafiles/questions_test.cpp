@@ -97,13 +97,34 @@ TEST_F(Questions, MissingTheirTextOrScaleHaveDefaults)
     tWQMDSET0x01_tag set;
     tWQMDREC0x01_tag record;
     defaultQmdRec0x01(record, -1);
+    record.Kind = pollkind::MaximumKey; // of a scale that is gone
     ASSERT_EQ(saveQmdRecord(Index, set, record, Change::Save, KeepPlace::No), filecode::Done);
     EXPECT_EQ(set.Count, 1);
+    ASSERT_EQ(defaultStemFile(Stems, ""), filecode::Done);
+    ASSERT_EQ(defaultChoiceFile(Choices, ""), filecode::Done);
+    QstRecordContainer all;
+    ASSERT_EQ(getAllQuestions(Index, ".WQS", ".WQC", all), filecode::Done);
     tWQUESTION0x01_tag question;
     question.Id = 1;
     EXPECT_EQ(Load(question), filecode::Done);
-    EXPECT_EQ(question.Stem.Id, -1);
-    EXPECT_EQ(question.Choice.HighestKey, 10);
+    for (const tWQUESTION0x01_tag& loaded : {question, all[0]}) {
+        EXPECT_EQ(loaded.Stem.Id, -1);
+        EXPECT_EQ(loaded.Choice.HighestKey, 10);
+        EXPECT_EQ(loaded.Kind, 0);
+    }
+}
+
+TEST_F(Questions, TellWhyTheyCannotBeSaved)
+{
+    tWQUESTION0x01_tag question = Question("First");
+    ASSERT_EQ(Save(question), filecode::Done);
+    for (const char* path : {Index, Stems, Choices}) {
+        host::SetReadOnly(path, true);
+        EXPECT_EQ(Save(question), filecode::CannotWrite);
+        EXPECT_EQ(Save(question, Change::Delete), filecode::CannotWrite);
+        host::SetReadOnly(path, false);
+        ASSERT_EQ(Save(question), filecode::Done);
+    }
 }
 
 TEST_F(Questions, AreMadeOnlyWhereNoFileOfTheSetIs)
