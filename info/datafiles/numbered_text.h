@@ -61,8 +61,10 @@ template <typename Header>
 bool TakeText(std::string_view& content, NumberedText& text)
 {
     Header header;
-    if (!TakeRecord(content, header) || header.Length < 0 || size_t(header.Length) > content.size())
+    if (!TakeRecord(content, header) || header.Length < 0 || size_t(header.Length) > content.size()) {
+        content = {}; // nobody can tell where the next one begins
         return false;
+    }
     const std::string_view stored = content.substr(0, std::max(0, header.Length - 1));
     text = {header.Id, std::string(stored.substr(0, stored.find('\0')))};
     content.remove_prefix(header.Length);

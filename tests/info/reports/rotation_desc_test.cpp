@@ -68,7 +68,7 @@ TEST(RotationDesc, KeepsTheWholeRecord)
     rotation.SetParticipant(participant);
     participant = {};
     ASSERT_TRUE(rotation.GetParticipant(participant));
-    EXPECT_EQ(participant.Unused42, 77); // reaches into the list item's place
+    EXPECT_EQ(participant.Unused42, 77); // the record that fills its place
     tWPICKEMNAME_tag entry;
     EXPECT_FALSE(rotation.GetPickemName(entry));
 
