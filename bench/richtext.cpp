@@ -2,8 +2,9 @@
 // document, which gets the same text, formats and sizes.
 
 #include "bench/best_time.h"
-#include "core/richtext/label_reader.h"
+#include "core/app/base_app.h"
 #include "core/richtext/label_writer.h"
+#include "core/richtext/spc_edit.h"
 #include "core/richtext/spc_text_out.h"
 #include "platform/qt/bitmap.h"
 #include "platform/qt/toolkit.h"
@@ -78,6 +79,33 @@ void WithDocument(const RichText& text, TBitmap& screen)
     document.drawContents(&painter);
 }
 
+struct Program : zt5xbaseApp
+{
+    Program() : zt5xbaseApp("Zentara", nullptr, {}, {}) {}
+    void SetupViewChild(baseMDIChild&, TView&) override {}
+};
+
+double TypingMilliseconds(const std::string& label)
+{
+    Program program;
+    TWindow window;
+    window.SetStyle(WindowStyle::Popup);
+    window.SetBounds({{}, Screen});
+    SpcEdit editor(&window, 1, {{}, Screen});
+    window.Create();
+    window.Show();
+    PumpMessages();
+    editor.SetTextFormatted(label);
+    TCharEvent typed{'x'};
+    auto type = [&] {
+        editor.SetSelection(100, 101); // the text is as long as it can be
+        editor.SendEvent(msg::Char, typed);
+        editor.Update();
+    };
+    type(); // shrinks it once
+    return BestMilliseconds(type);
+}
+
 } // namespace
 
 int main()
@@ -89,4 +117,5 @@ int main()
     double own = BestMilliseconds([&] { WithLabel(label, screen); });
     double document = BestMilliseconds([&] { WithDocument(text, screen); });
     std::printf("label    %6.2f ms\ndocument %6.2f ms, the toolkit's own\n", own, document);
+    std::printf("a key    %6.2f ms (a frame has 16)\n", TypingMilliseconds(label));
 }
