@@ -11,7 +11,6 @@ inline constexpr uint32_t EditorFont = 31245; // LOGFONT
 inline constexpr uint32_t EditorColor = 31247;   // Param2
 inline constexpr uint32_t EditorFontAsk = 31244; // LOGFONT: takes the font of what is typed next
 inline constexpr uint32_t EditorSize = 31246;    // Param2: the height to use, as in a LOGFONT
-inline constexpr uint32_t LastEditor = 31251;    // Param1: the editor that the bar serves from now on
 inline constexpr uint32_t EditorCaretAt = 31277; // TRect, in the editor's client; an outline tells its selected row
 } // namespace msg
 

@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-constexpr int NarrowCaret = 2, WideCaret = 8;
+constexpr int NarrowCaret = 3, WideCaret = 10;
 
 SpcEdit::SpcEdit(TWindow* parent, uint32_t id, const TRect& bounds) : SpcStatic(parent, id, bounds)
 {
@@ -121,7 +121,6 @@ void SpcEdit::Changed()
 {
     Modified = true;
     CheckLines();
-    TellFormat();
 }
 
 // Text that the writer changed shrinks until its box holds it.
@@ -134,6 +133,7 @@ void SpcEdit::CheckLines()
         Layout.Arrange(Rules);
     }
     PlaceCaret();
+    TellFormat();
 }
 
 bool SpcEdit::SetSelection(int anchor, int caret)

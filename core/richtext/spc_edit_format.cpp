@@ -28,12 +28,8 @@ template <class Change>
 void SpcEdit::Format(Change change)
 {
     Content.ChangeFormat(change);
-    if (Content.IsSelected())
-        Changed();
-    else {
-        CheckLines();
-        TellFormat();
-    }
+    Modified |= Content.IsSelected();
+    CheckLines();
 }
 
 void SpcEdit::TellFormat()

@@ -97,11 +97,13 @@ void SpcEdit::SpellCheck()
     while (std::optional<SpellBlock::Word> word = block.CheckBlock()) {
         SetSelection(word->Position, word->Position + int(word->Text.size()));
         SpellDialog dialog(this, speller, word->Text);
-        if (dialog.Execute() == control::Cancel)
-            break;
-        if (dialog.Word() != word->Text && Insert(dialog.Word()))
+        bool goOn = dialog.Execute() != control::Cancel;
+        if (goOn && dialog.Word() != word->Text && Insert(dialog.Word()))
             block.ReplaceBlockWord(dialog.Word());
+        else
+            TurnOffSelection();
+        if (!goOn)
+            return;
         block.NextBlockWord();
     }
-    TurnOffSelection();
 }

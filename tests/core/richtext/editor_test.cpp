@@ -294,9 +294,15 @@ TEST_F(Editing, ChecksTheSpelling)
     person::Answer(control::Cancel);
     editor.SpellCheck();
     EXPECT_FALSE(person::IsAnswerLeft());
+    EXPECT_FALSE(editor.Text().IsSelected());
     EXPECT_EQ(editor.Text().Chars(), "Teh quick fox and hound jumsp");
     EXPECT_EQ(editor.Text().Format(4).Style, style::Bold);
-    EXPECT_FALSE(editor.Text().IsSelected());
+
+    editor.SetTextFormatted("All is well");
+    editor.SetSelection(4, 6);
+    editor.SpellCheck();
+    EXPECT_EQ(editor.Text().GetSelection(), (TextRange{4, 6}));
+    EXPECT_FALSE(editor.IsModified());
 }
 
 TEST_F(Editing, TheBarShowsAndChangesTheFontOfTheEditorInUse)
@@ -304,18 +310,18 @@ TEST_F(Editing, TheBarShowsAndChangesTheFontOfTheEditorInUse)
     View<SpcStemEditor> view;
     auto& families = dynamic_cast<FontFamilyCombo&>(*view.Bar.ChildWithId(6016));
     auto& sizes = dynamic_cast<FontSizeCombo&>(*view.Bar.ChildWithId(6017));
-    view.One.SetTextFormatted(R"({\rtf1{\fonttbl{\f0 Arial;}{\f1 Times New Roman;}}\f0\fs48 a\f1\fs40 b})");
+    view.One.SetTextFormatted(R"({\rtf1{\fonttbl{\f0 Arial;}{\f1 Times New Roman;}}\f0\fs36 a\f1\fs40 b})");
     EXPECT_EQ(families.GetSelString(), "Arial");
-    EXPECT_EQ(sizes.GetSelPointSize(), 24);
+    EXPECT_EQ(sizes.GetSelPointSize(), 18);
     view.One.SetSelection(0, 2);
     EXPECT_EQ(families.GetSelIndex(), -1);
     EXPECT_EQ(sizes.GetSelPointSize(), 0);
 
     person::Choose(view.Bar, 6016, "Courier New");
-    person::Choose(view.Bar, 6017, "18");
+    person::Choose(view.Bar, 6017, "72");
     for (int i : {0, 1}) {
         EXPECT_STREQ(view.One.Text().Fonts[view.One.Text().Format(i).Font].FaceName, "Courier New");
-        EXPECT_EQ(view.One.Text().Format(i).Height, PointSizeToLf(18));
+        EXPECT_EQ(view.One.Text().Format(i).Height, PointSizeToLf(72));
     }
     person::Look(view, "editors");
 }
