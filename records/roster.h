@@ -23,11 +23,11 @@ struct [[gnu::packed]] tWPARSET0x02_tag
     int16_t CreatedCount = 0;
     int16_t Untitled = 0;
     uint8_t Unused14[25] = {};
-    int16_t Named = 0;
+    int16_t Unassigned = 0; // somebody may have no keypad yet
     uint8_t Unused41[52] = {};
     tWPADDEFS0x01_tag Keypads;
 };
-static_assert(offsetof(tWPARSET0x02_tag, Named) == 39 && sizeof(tWPARSET0x02_tag) == 467);
+static_assert(offsetof(tWPARSET0x02_tag, Unassigned) == 39 && sizeof(tWPARSET0x02_tag) == 467);
 
 struct [[gnu::packed]] tWPARTICIPANT0x02_tag
 {

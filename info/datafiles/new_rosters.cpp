@@ -35,7 +35,7 @@ int StartRoster(tWPARSET0x02_tag& set, int16_t method, size_t count)
 {
     defaultParset0x02(set);
     set.Method = method;
-    set.Named = method != RosterMethod::Anonymous;
+    set.Unassigned = method != RosterMethod::Anonymous;
     if (count == 0)
         return filecode::Nothing;
     set.Universe = set.Count = set.CreatedCount = static_cast<int16_t>(count);
@@ -150,6 +150,6 @@ bool appendNamedParFile(std::string_view path, int total, const tWPADDEFS0x01_ta
     for (int id = set.Universe; id < total; ++id)
         added.push_back(NewParticipant(id, port, 0));
     set.Universe = static_cast<int16_t>(total);
-    set.Named = 1;
+    set.Unassigned = 1;
     return file.AppendRecords(added, set);
 }

@@ -47,7 +47,7 @@ TEST_F(Roster, HasOneParticipantForEachKeypadThatCanBe)
     EXPECT_EQ(Set.Universe, 30);
     ASSERT_EQ(createParNamed(keypads, Set, People), filecode::Done);
     EXPECT_EQ(Describe(People[20]), " port 3 address 0 idle");
-    EXPECT_EQ(Set.Named, 1);
+    EXPECT_EQ(Set.Unassigned, 1);
 
     keypads.Ports[0].HighestAddress = 260; // beyond what the model can serve
     EXPECT_EQ(getParCount(keypads), 10);
