@@ -6,11 +6,12 @@
 
 using resource::DialogItem;
 
-Measures::Measures(const QWidget& widget)
+Measures::Measures(const QWidget& widget, int textChars)
 {
     QFontMetrics font = widget.fontMetrics();
     Char = font.averageCharWidth();
     Line = font.height();
+    TextWidth = Char * textChars;
     Gap = Line * 45 / 100;
     Margin = Line * 80 / 100;
     ButtonWidth = Line * 6;
@@ -45,8 +46,6 @@ Room UsualRoom(const DialogItem& item)
     }
 }
 
-constexpr int WidestText = 64; // longer lines are hard to read
-
 // Edits, boxes and buttons that may stand beside each other are equally high.
 bool IsOneField(DialogItem::Kind kind)
 {
@@ -74,7 +73,7 @@ QSize ControlCell::NaturalSize() const
     if (Wraps) {
         auto& label = static_cast<QLabel&>(Widget);
         int longest = label.fontMetrics().size(Qt::TextExpandTabs, label.text()).width() + 2;
-        int width = Item.Chars ? Item.Chars * Sizes.Char : std::min(longest, WidestText * Sizes.Char);
+        int width = Item.Chars ? Item.Chars * Sizes.Char : std::min(longest, Sizes.TextWidth);
         return {width, heightForWidth(width)};
     }
     QSize size = Widget.sizeHint();

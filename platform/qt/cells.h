@@ -14,8 +14,9 @@
 // Distances grow with the font.
 struct Measures
 {
-    explicit Measures(const QWidget& widget);
+    Measures(const QWidget& widget, int textChars);
     int Char, Line;
+    int TextWidth;                // of the widest line, longer texts break
     int Margin, Gap;              // around a dialog, between its parts
     int ButtonWidth, FieldHeight; // at least
 };

@@ -51,6 +51,12 @@ bool GrowsTall(const DialogItem& item)
     return ControlCell::GrowsTall(item) || AnyOf(item.Items, GrowsTall);
 }
 
+// Something to fill in or choose: a text beside it explains, and does not make the dialog wide.
+bool IsWorked(const DialogItem& item)
+{
+    return item.IsField() || item.What == Kind::Check || item.What == Kind::Radio || AnyOf(item.Items, IsWorked);
+}
+
 template <class Layout>
 std::unique_ptr<Layout> MakeLayout(int gap)
 {
@@ -60,7 +66,7 @@ std::unique_ptr<Layout> MakeLayout(int gap)
     return layout;
 }
 
-QMargins GroupMargins(const QGroupBox& box, const Measures& sizes)
+QMargins GroupMargins(const QGroupBox& box, int gap)
 {
     QStyleOptionGroupBox option;
     option.initFrom(&box);
@@ -70,7 +76,7 @@ QMargins GroupMargins(const QGroupBox& box, const Measures& sizes)
     option.rect = QRect(0, 0, 1000, 1000);
     QRect inner = box.style()->subControlRect(QStyle::CC_GroupBox, &option, QStyle::SC_GroupBoxContents, &box);
     return QMargins(inner.left(), inner.top(), 1000 - inner.right() - 1, 1000 - inner.bottom() - 1) +
-           QMargins(sizes.Gap, sizes.Gap, sizes.Gap, sizes.Gap);
+           QMargins(gap, gap, gap, gap);
 }
 
 // Where this desktop has the button in a row that begins at the left; help stands apart.
@@ -95,7 +101,7 @@ int PlaceInRow(const DialogItem& button, const QStyle& style)
 } // namespace
 
 DialogLayout::DialogLayout(QWidget& client, const resource::DialogText& text, Finder find)
-    : QObject(&client), Client(client), Text(text), Find(std::move(find))
+    : QObject(&client), Client(client), Text(text), Find(std::move(find)), Sizes(client, 0)
 {
     client.installEventFilter(this);
 }
@@ -120,7 +126,7 @@ void DialogLayout::Place(QWidget& widget, const QRect& place)
 
 std::unique_ptr<ControlCell> DialogLayout::CellOf(QWidget& widget, const Item& item)
 {
-    return std::make_unique<ControlCell>(widget, item, Measures(Client),
+    return std::make_unique<ControlCell>(widget, item, Sizes,
                                          [this](QWidget& one, const QRect& place) { Place(one, place); });
 }
 
@@ -153,7 +159,6 @@ DialogLayout::Cell DialogLayout::BuildField(const Item& item)
 
 DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
 {
-    Measures sizes(Client);
     switch (item.What) {
     case Kind::Row:
         return BuildRow(item);
@@ -162,7 +167,7 @@ DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
     case Kind::Column:
         return BuildColumn(item.Items);
     case Kind::Space:
-        return std::make_unique<QSpacerItem>(0, sizes.Gap, QSizePolicy::Minimum, QSizePolicy::Fixed);
+        return std::make_unique<QSpacerItem>(0, Sizes.Gap, QSizePolicy::Minimum, QSizePolicy::Fixed);
     case Kind::Stack: {
         auto stack = std::make_unique<Overlay>();
         for (const Item& inner : item.Items)
@@ -172,14 +177,14 @@ DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
     case Kind::Tabs: {
         auto pages = std::make_unique<Overlay>();
         for (const Item& tab : item.Items)
-            pages->Items.push_back(std::make_unique<Page>(*Find(tab).Control, sizes.Gap * 2, BuildColumn(tab.Items)));
+            pages->Items.push_back(std::make_unique<Page>(*Find(tab).Control, Sizes.Gap * 2, BuildColumn(tab.Items)));
         auto& pane = static_cast<TabPane&>(*Find(item).Control);
         return std::make_unique<Framed>(pane, pane.Margins(), std::move(pages),
                                         [this](QWidget& one, const QRect& place) { Place(one, place); });
     }
     case Kind::Group: {
         auto& box = static_cast<QGroupBox&>(*Find(item).Control);
-        return std::make_unique<Framed>(box, GroupMargins(box, sizes), BuildColumn(item.Items),
+        return std::make_unique<Framed>(box, GroupMargins(box, Sizes.Gap), BuildColumn(item.Items),
                                         [this](QWidget& one, const QRect& place) { Place(one, place); });
     }
     default:
@@ -190,9 +195,8 @@ DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
 // A grid: labels at the left, fields at the right, everything else across.
 DialogLayout::Cell DialogLayout::BuildColumn(std::span<const Item> items)
 {
-    Measures sizes(Client);
-    auto grid = MakeLayout<QGridLayout>(sizes.Gap);
-    grid->setHorizontalSpacing(sizes.Gap * 3 / 2);
+    auto grid = MakeLayout<QGridLayout>(Sizes.Gap);
+    grid->setHorizontalSpacing(Sizes.Gap * 3 / 2);
     grid->setColumnStretch(1, 1);
     bool onlyButtons = std::all_of(items.begin(), items.end(), [](auto& item) { return item.What == Kind::Button; });
     bool grows = false;
@@ -220,8 +224,7 @@ DialogLayout::Cell DialogLayout::BuildColumn(std::span<const Item> items)
 
 DialogLayout::Cell DialogLayout::BuildRow(const Item& row)
 {
-    Measures sizes(Client);
-    auto box = MakeLayout<QHBoxLayout>(sizes.Gap * 3 / 2);
+    auto box = MakeLayout<QHBoxLayout>(Sizes.Gap * 3 / 2);
     bool grows = false;
     for (const Item& item : row.Items) {
         Cell cell;
@@ -244,7 +247,6 @@ DialogLayout::Cell DialogLayout::BuildRow(const Item& row)
 
 DialogLayout::Cell DialogLayout::BuildButtons(const Item& row)
 {
-    Measures sizes(Client);
     std::vector<const Item*> buttons;
     int width = 0;
     for (const Item& item : row.Items) {
@@ -255,7 +257,7 @@ DialogLayout::Cell DialogLayout::BuildButtons(const Item& row)
     std::stable_sort(buttons.begin(), buttons.end(),
                      [&](const Item* a, const Item* b) { return PlaceInRow(*a, style) < PlaceInRow(*b, style); });
 
-    auto box = MakeLayout<QHBoxLayout>(sizes.Gap);
+    auto box = MakeLayout<QHBoxLayout>(Sizes.Gap);
     bool apart = false;
     for (const Item* item : buttons) {
         if (!std::exchange(apart, apart || PlaceInRow(*item, style) > 0) && PlaceInRow(*item, style) > 0)
@@ -263,33 +265,34 @@ DialogLayout::Cell DialogLayout::BuildButtons(const Item& row)
         auto cell = CellOf(*Find(*item).Control, *item);
         cell->GoesWhenHidden = true;
         cell->Width = width;
-        cell->Lower = sizes.Gap;
+        cell->Lower = Sizes.Gap;
         box->addItem(cell.release());
     }
     return box;
 }
 
-std::unique_ptr<QLayoutItem> DialogLayout::Build()
+DialogLayout::Cell DialogLayout::Build()
 {
+    Sizes = Measures(Client, AnyOf(Text.Items, IsWorked) ? 50 : 80);
     return BuildColumn(Text.Items);
 }
 
 QSize DialogLayout::Needed()
 {
-    int margin = Measures(Client).Margin;
     Cell content = Build();
     QSize size = content->sizeHint();
     if (content->hasHeightForWidth())
         size.setHeight(content->heightForWidth(size.width()));
-    return size + QSize(2 * margin, 2 * margin);
+    return size + QSize(2 * Sizes.Margin, 2 * Sizes.Margin);
 }
 
 void DialogLayout::Arrange()
 {
     if (std::exchange(Arranging, true))
         return;
-    int margin = Measures(Client).Margin;
-    Build()->setGeometry(Client.rect().adjusted(margin, margin, -margin, -margin));
+    Cell content = Build();
+    int margin = Sizes.Margin;
+    content->setGeometry(Client.rect().adjusted(margin, margin, -margin, -margin));
     Arranging = false;
     if (Arranged)
         Arranged();

@@ -34,7 +34,7 @@ private:
     using Cell = std::unique_ptr<QLayoutItem>;
     using Item = resource::DialogItem;
 
-    std::unique_ptr<QLayoutItem> Build();
+    Cell Build();
     Cell BuildColumn(std::span<const Item> items);
     Cell BuildRow(const Item& row);
     Cell BuildButtons(const Item& row);
@@ -47,6 +47,7 @@ private:
     QWidget& Client;
     const resource::DialogText& Text;
     Finder Find;
+    Measures Sizes;
     std::unordered_map<const QWidget*, QRect> Given; // moved by the program since: left alone
     bool Arranging = false;
 };

@@ -88,6 +88,8 @@ void OuterWidget::resizeEvent(QResizeEvent*)
 
 void OuterWidget::paintEvent(QPaintEvent*)
 {
+    if (FrameExtra().isNull())
+        return; // the client covers it
     int edge = EdgeWidth();
     QPainter painter(this);
     painter.fillRect(rect(), palette().color(QPalette::Window));
@@ -143,7 +145,8 @@ bool TopLevelEvent(const std::shared_ptr<TWindow*>& owner, QWidget& widget, QEve
 
 Qt::WindowFlags FlagsOf(WindowStyle style)
 {
-    Qt::WindowFlags flags = Qt::Window;
+    // The desktop keeps a dialog in front of its owner, and out of the list of windows.
+    Qt::WindowFlags flags = Has(style, WindowStyle::MinimizeBox) ? Qt::Window : Qt::Dialog;
     if (Has(style, WindowStyle::Popup))
         flags |= Qt::FramelessWindowHint;
     else {

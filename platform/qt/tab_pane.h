@@ -14,6 +14,7 @@ public:
     QMargins Margins() const; // around what lies in the frame
 
     QTabBar* Bar;
+    bool Quiet = false; // the program turns the pages itself
 
 protected:
     void resizeEvent(QResizeEvent* event) override;

@@ -166,6 +166,8 @@ void TDialog::SetupWindow()
     });
     Dialog->Layout->Wanted = [this] { Grow(); };
     Dialog->Layout->Arranged = [this] { Arranged(); };
+    if (!IsOwnWindow(Style()))
+        host::Client(*this)->setAttribute(Qt::WA_OpaquePaintEvent, false);
     Dialog->Centered = host::Outer(*this)->pos();
     Grow();
     MarkDefault();
@@ -289,9 +291,11 @@ bool TDialog::Find(TMessage& message)
         OnCommand<Self, &Self::CmOk>(control::Ok),
         OnCommand<Self, &Self::CmCancel>(control::Cancel),
     };
-    // What a panel does not answer goes on to the window around it.
-    if (!IsOwnWindow(Style()))
-        return TWindow::Find(message);
+    // What a panel does not answer goes on to the window around it, whose ground shows through.
+    if (!IsOwnWindow(Style())) {
+        bool ground = message.What == TMessage::Kind::Message && message.Id == msg::EraseBackground;
+        return (ground && !Data().Background) || TWindow::Find(message);
+    }
     if (Answer(table, *this, message))
         return true;
 

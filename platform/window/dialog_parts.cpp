@@ -285,7 +285,24 @@ void DialogParts::Connect(const std::vector<Item>& items, QWidget& around)
             }
         }
         Connect(item.Items, part.Page ? *part.Page : around);
+        if (item.What == Kind::Tabs)
+            TurnPages(item);
     }
+}
+
+// The page of the chosen tab is seen, whoever chose it.
+void DialogParts::TurnPages(const Item& tabs)
+{
+    std::vector<QWidget*> pages;
+    for (const Item& tab : tabs.Items)
+        pages.push_back(Parts[&tab].Page);
+    QTabBar* bar = host::WidgetOf<TabPane>(static_cast<TTabControl&>(*Parts[&tabs].Control)).Bar;
+    auto show = [pages](int chosen) {
+        for (int i = 0; i < int(pages.size()); i++)
+            pages[size_t(i)]->setVisible(i == chosen);
+    };
+    QObject::connect(bar, &QTabBar::currentChanged, pages.front(), show);
+    show(bar->currentIndex());
 }
 
 // The radio buttons of a frame or column are one group, also those that stand in rows.

@@ -32,6 +32,7 @@ private:
     void MakeLabel(const Item& item, Part& part);
     void Collect(const std::vector<Item>& items, std::vector<TWindow*>& order);
     void Connect(const std::vector<Item>& items, QWidget& around);
+    void TurnPages(const Item& tabs);
     void Group(const std::vector<Item>& items, class QButtonGroup& group);
 
     TWindow& Dialog;

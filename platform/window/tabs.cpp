@@ -2,6 +2,7 @@
 
 #include "platform/qt/control.h"
 
+#include <QScopedValueRollback>
 #include <QStyleOptionTabWidgetFrame>
 #include <QStylePainter>
 
@@ -58,7 +59,8 @@ QWidget* TTabControl::NewWidget()
     auto* pane = new TabPane(*this);
     host::On(*this, *pane->Bar, &QTabBar::currentChanged, [this, pane] {
         pane->update();
-        host::Tell(*this, notice::Selected);
+        if (!pane->Quiet)
+            host::Tell(*this, notice::Selected);
     });
     return pane;
 }
@@ -97,7 +99,7 @@ int TTabControl::GetSel() const
 
 void TTabControl::SetSel(int index)
 {
-    QSignalBlocker quiet(BarOf(*this));
-    BarOf(*this).setCurrentIndex(index);
-    Widget()->update();
+    auto& pane = host::WidgetOf<TabPane>(*this);
+    QScopedValueRollback quiet(pane.Quiet, true);
+    pane.Bar->setCurrentIndex(index);
 }
