@@ -79,6 +79,12 @@ QMargins GroupMargins(const QGroupBox& box, int gap)
            QMargins(gap, gap, gap, gap);
 }
 
+// Of a control that is no longer here.
+std::unique_ptr<QLayoutItem> Nothing()
+{
+    return std::make_unique<QSpacerItem>(0, 0);
+}
+
 // Where this desktop has the button in a row that begins at the left; help stands apart.
 int PlaceInRow(const DialogItem& button, const QStyle& style)
 {
@@ -130,10 +136,13 @@ std::unique_ptr<ControlCell> DialogLayout::CellOf(QWidget& widget, const Item& i
                                          [this](QWidget& one, const QRect& place) { Place(one, place); });
 }
 
-std::unique_ptr<ControlCell> DialogLayout::LabelOf(const Item& item)
+DialogLayout::Cell DialogLayout::LabelOf(const Item& item)
 {
     static const Item label{.What = Kind::Space};
-    auto cell = CellOf(*Find(item).Label, label);
+    QWidget* widget = Find(item).Label;
+    if (!widget)
+        return Nothing();
+    auto cell = CellOf(*widget, label);
     cell->Middle = !IsTall(item);
     return cell;
 }
@@ -142,6 +151,8 @@ std::unique_ptr<ControlCell> DialogLayout::LabelOf(const Item& item)
 DialogLayout::Cell DialogLayout::BuildField(const Item& item)
 {
     Widgets widgets = Find(item);
+    if (!widgets.Control)
+        return Nothing();
     auto cell = CellOf(*widgets.Control, item);
     cell->Middle = !IsTall(item);
     if (!widgets.Arrows)
@@ -175,6 +186,8 @@ DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
         return stack;
     }
     case Kind::Tabs: {
+        if (!Find(item).Control)
+            return Nothing();
         auto pages = std::make_unique<Overlay>();
         for (const Item& tab : item.Items)
             pages->Items.push_back(std::make_unique<Page>(*Find(tab).Control, Sizes.Gap * 2, BuildColumn(tab.Items)));
@@ -183,6 +196,8 @@ DialogLayout::Cell DialogLayout::BuildItem(const Item& item)
                                         [this](QWidget& one, const QRect& place) { Place(one, place); });
     }
     case Kind::Group: {
+        if (!Find(item).Control)
+            return BuildColumn(item.Items);
         auto& box = static_cast<QGroupBox&>(*Find(item).Control);
         return std::make_unique<Framed>(box, GroupMargins(box, Sizes.Gap), BuildColumn(item.Items),
                                         [this](QWidget& one, const QRect& place) { Place(one, place); });
@@ -250,6 +265,8 @@ DialogLayout::Cell DialogLayout::BuildButtons(const Item& row)
     std::vector<const Item*> buttons;
     int width = 0;
     for (const Item& item : row.Items) {
+        if (!Find(item).Control)
+            continue;
         buttons.push_back(&item);
         width = std::max(width, CellOf(*Find(item).Control, item)->sizeHint().width());
     }

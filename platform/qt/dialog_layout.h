@@ -41,7 +41,7 @@ private:
     Cell BuildItem(const Item& item);
     Cell BuildField(const Item& item);
     std::unique_ptr<ControlCell> CellOf(QWidget& widget, const Item& item);
-    std::unique_ptr<ControlCell> LabelOf(const Item& item);
+    Cell LabelOf(const Item& item);
     void Place(QWidget& widget, const QRect& place);
 
     QWidget& Client;

@@ -159,7 +159,7 @@ void TDialog::SetupWindow()
     Dialog->Parts.Connect();
 
     Dialog->Layout = new DialogLayout(*host::Client(*this), Dialog->Text, [this](const resource::DialogItem& item) {
-        const DialogParts::Part& part = Dialog->Parts.Of(item);
+        DialogParts::Part part = Dialog->Parts.Of(item);
         auto widget = [](TWindow* window) { return window ? host::Outer(*window) : nullptr; };
         return DialogLayout::Widgets{part.Page ? part.Page : widget(part.Control), widget(part.Label),
                                      widget(part.Arrows)};

@@ -162,7 +162,12 @@ void ApplySettings(const DialogItem& item, TWindow& window)
 class Follower : public QObject
 {
 public:
-    Follower(QWidget& field, QWidget& label) : QObject(&label), Label(label) { field.installEventFilter(this); }
+    Follower(QWidget& field, QWidget& label) : QObject(&label), Label(label)
+    {
+        field.installEventFilter(this);
+        label.setVisible(!field.isHidden());
+        label.setEnabled(field.isEnabled());
+    }
     bool eventFilter(QObject* field, QEvent* event) override
     {
         auto* widget = static_cast<QWidget*>(field);
@@ -197,45 +202,71 @@ TWindow* DialogParts::Find(uint32_t id)
     return Dialog.ChildWithId(id);
 }
 
-void DialogParts::MakeLabel(const Item& item, Part& part)
+DialogParts::Part DialogParts::Of(const Item& item) const
+{
+    auto made = Made.find(&item);
+    if (made == Made.end())
+        return {};
+    auto own = [this](TWindowHandle handle) {
+        TWindow* window = TWindow::FromHandle(handle);
+        return window && window->Parent() == &Dialog ? window : nullptr;
+    };
+    const Handles& handles = made->second;
+    return {own(handles.Control), own(handles.Label), own(handles.Arrows), handles.Page};
+}
+
+TWindowHandle DialogParts::MakeLabel(const Item& item)
 {
     if (item.Text.empty() || (!item.IsField() && item.What != Kind::Row))
-        return;
-    part.Label = item.LabelId ? Dialog.ChildWithId(item.LabelId) : nullptr;
-    if (!part.Label)
-        part.Label = new TStatic(&Dialog, item.LabelId);
-    if (part.Label->Title().empty())
-        part.Label->SetTitle(item.Text);
+        return {};
+    TWindow* label = item.LabelId ? Dialog.ChildWithId(item.LabelId) : nullptr;
+    if (!label)
+        label = new TStatic(&Dialog, item.LabelId);
+    if (label->Title().empty())
+        label->SetTitle(item.Text);
+    return label->Handle();
+}
+
+TWindowHandle DialogParts::MakeControl(const Item& item)
+{
+    TWindow* control = item.Id ? Dialog.ChildWithId(item.Id) : nullptr;
+    if (!control)
+        control = NewControl(Dialog, item);
+    if (!control)
+        return {};
+    ApplySettings(item, *control);
+    return control->Handle();
+}
+
+TWindowHandle DialogParts::MakeArrows(const Item& item, TEdit* buddy)
+{
+    if (!item.Spin)
+        return {};
+    auto* arrows = dynamic_cast<TUpDown*>(Dialog.ChildWithId(item.Spin));
+    if (!arrows) {
+        arrows = new TUpDown(&Dialog, item.Spin);
+        arrows->SetRange(item.Low, item.High);
+    }
+    arrows->SetBuddy(buddy);
+    return arrows->Handle();
 }
 
 void DialogParts::Make(const Item& item)
 {
-    auto [found, isNew] = Parts.try_emplace(&item);
+    auto [made, isNew] = Made.try_emplace(&item);
     if (!isNew)
         return;
-    Part& part = found->second;
-    MakeLabel(item, part);
-    part.Control = item.Id ? Dialog.ChildWithId(item.Id) : nullptr;
-    if (!part.Control)
-        part.Control = NewControl(Dialog, item);
-    if (part.Control)
-        ApplySettings(item, *part.Control);
-    if (!item.Spin)
-        return;
-    part.Arrows = dynamic_cast<TUpDown*>(Dialog.ChildWithId(item.Spin));
-    if (!part.Arrows) {
-        part.Arrows = new TUpDown(&Dialog, item.Spin);
-        part.Arrows->SetRange(item.Low, item.High);
-    }
-    part.Arrows->SetBuddy(dynamic_cast<TEdit*>(part.Control));
+    Handles& handles = made->second;
+    handles.Label = MakeLabel(item);
+    handles.Control = MakeControl(item);
+    handles.Arrows = MakeArrows(item, TWindow::FromHandle<TEdit>(handles.Control));
 }
 
 void DialogParts::Collect(const std::vector<Item>& items, std::vector<TWindow*>& order)
 {
     for (const Item& item : items) {
         Make(item);
-        const Part& part = Parts[&item];
-        for (TWindow* window : {part.Label, part.Control, static_cast<TWindow*>(part.Arrows)}) {
+        for (TWindow* window : Of(item).Windows()) {
             if (window)
                 order.push_back(window);
         }
@@ -264,29 +295,32 @@ void DialogParts::Connect()
 void DialogParts::Connect(const std::vector<Item>& items, QWidget& around)
 {
     for (const Item& item : items) {
-        Part& part = Parts[&item];
-        if (item.What == Kind::Tab)
-            part.Page = new QWidget(&around);
-        for (TWindow* window : {part.Label, part.Control, static_cast<TWindow*>(part.Arrows)}) {
-            QWidget* widget = window ? host::Outer(*window) : nullptr;
-            if (widget && widget->parentWidget() != &around) {
-                bool hidden = widget->isHidden();
-                widget->setParent(&around);
-                widget->setVisible(!hidden);
-            }
-        }
+        Part part = Of(item);
+        MoveInto(around, part);
         if (part.Label && part.Control) {
             auto* label = static_cast<QLabel*>(host::Outer(*part.Label));
             label->setBuddy(host::Client(*part.Control));
-            if (!item.LabelId) {
-                label->setVisible(part.Control->IsShown());
-                label->setEnabled(part.Control->IsEnabled());
+            if (!item.LabelId)
                 new Follower(*host::Outer(*part.Control), *label);
-            }
         }
-        Connect(item.Items, part.Page ? *part.Page : around);
+        QWidget* page = item.What == Kind::Tab ? new QWidget(&around) : nullptr;
+        Made[&item].Page = page;
+        Connect(item.Items, page ? *page : around);
         if (item.What == Kind::Tabs)
             TurnPages(item);
+    }
+}
+
+// What belongs to a tab lies on its page.
+void DialogParts::MoveInto(QWidget& around, const Part& part)
+{
+    for (TWindow* window : part.Windows()) {
+        QWidget* widget = window ? host::Outer(*window) : nullptr;
+        if (!widget || widget->parentWidget() == &around)
+            continue;
+        bool hidden = widget->isHidden();
+        widget->setParent(&around);
+        widget->setVisible(!hidden);
     }
 }
 
@@ -295,8 +329,8 @@ void DialogParts::TurnPages(const Item& tabs)
 {
     std::vector<QWidget*> pages;
     for (const Item& tab : tabs.Items)
-        pages.push_back(Parts[&tab].Page);
-    QTabBar* bar = host::WidgetOf<TabPane>(static_cast<TTabControl&>(*Parts[&tabs].Control)).Bar;
+        pages.push_back(Made[&tab].Page);
+    QTabBar* bar = host::WidgetOf<TabPane>(static_cast<TTabControl&>(*Of(tabs).Control)).Bar;
     auto show = [pages](int chosen) {
         for (int i = 0; i < int(pages.size()); i++)
             pages[size_t(i)]->setVisible(i == chosen);
@@ -309,7 +343,7 @@ void DialogParts::TurnPages(const Item& tabs)
 void DialogParts::Group(const std::vector<Item>& items, QButtonGroup& group)
 {
     for (const Item& item : items) {
-        if (auto* radio = dynamic_cast<TRadioButton*>(Parts[&item].Control))
+        if (auto* radio = dynamic_cast<TRadioButton*>(Of(item).Control))
             group.addButton(&host::WidgetOf<QRadioButton>(*radio));
         Group(item.Items, item.What == Kind::Row ? group : *new QButtonGroup(group.parent()));
     }

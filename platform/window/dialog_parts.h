@@ -5,17 +5,20 @@
 #include "platform/resource/dialog_text.h"
 #include "platform/window/controls.h"
 
+#include <array>
 #include <unordered_map>
 
 class DialogParts
 {
 public:
+    // Null for what the item has not, and for what the program has freed or handed to another window.
     struct Part
     {
         TWindow* Control = nullptr;
         TWindow* Label = nullptr;
-        TUpDown* Arrows = nullptr;
+        TWindow* Arrows = nullptr;
         QWidget* Page = nullptr; // of a tab
+        std::array<TWindow*, 3> Windows() const { return {Label, Control, Arrows}; }
     };
 
     DialogParts(TWindow& dialog, const resource::DialogText& text) : Dialog(dialog), Text(text) {}
@@ -23,13 +26,16 @@ public:
     TWindow* Find(uint32_t id); // made when it is first asked for; null for a number that the resource lacks
     void MakeAll();             // in the order of the resource, which is the tab order
     void Connect();             // once they have their widgets: labels, groups of radio buttons, pages
-    const Part& Of(const resource::DialogItem& item) { return Parts[&item]; }
+    Part Of(const resource::DialogItem& item) const;
 
 private:
     using Item = resource::DialogItem;
 
     void Make(const Item& item);
-    void MakeLabel(const Item& item, Part& part);
+    TWindowHandle MakeLabel(const Item& item);
+    TWindowHandle MakeControl(const Item& item);
+    TWindowHandle MakeArrows(const Item& item, TEdit* buddy);
+    void MoveInto(QWidget& around, const Part& part);
     void Collect(const std::vector<Item>& items, std::vector<TWindow*>& order);
     void Connect(const std::vector<Item>& items, QWidget& around);
     void TurnPages(const Item& tabs);
@@ -37,5 +43,10 @@ private:
 
     TWindow& Dialog;
     const resource::DialogText& Text;
-    std::unordered_map<const Item*, Part> Parts;
+    struct Handles
+    {
+        TWindowHandle Control{}, Label{}, Arrows{};
+        QWidget* Page = nullptr;
+    };
+    std::unordered_map<const Item*, Handles> Made;
 };

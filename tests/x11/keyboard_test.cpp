@@ -23,7 +23,9 @@ TModule& Samples()
 TEST(Keyboard, ComposesAccents)
 {
     person::InNextDialog([](TDialog& open) {
-        Press("C a f dead_acute e");
+        Press("C a f");
+        EXPECT_TRUE(Until([&] { return open.GetItemText(Name) == "Caf"; }));
+        Press("dead_acute e");
         EXPECT_TRUE(Until([&] { return open.GetItemText(Name) == "Caf\xE9"; })) << open.GetItemText(Name);
         Press("Return");
     });

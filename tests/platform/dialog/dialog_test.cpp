@@ -180,6 +180,32 @@ TEST(Dialog, ControlsTellWhatAPersonDoes)
     EXPECT_EQ(dialog.GetItemText(Keypad), "999");
 }
 
+// What the resource describes can be covered, freed, or go to a window that is no dialog.
+TEST(Dialog, LetsTheProgramMoveItsControls)
+{
+    TWindow elsewhere;
+    elsewhere.SetStyle(WindowStyle::Visible | WindowStyle::Overlapped);
+    ASSERT_TRUE(elsewhere.Create());
+    TDialog dialog(nullptr, 4001, &Samples());
+    TWindow own(&dialog);
+    ASSERT_TRUE(dialog.Create());
+    TWindow *list = dialog.Item(Meetings), *browse = dialog.Item(Browse), *group = dialog.Item(Group);
+    dialog.PlaceOver(Meetings, own);
+    EXPECT_EQ(own.Bounds(), list->Bounds());
+
+    browse->SetParent(&elsewhere);
+    browse->SetBounds({5, 6, 100, 40});
+    group->MoveTo({1, 2});
+    delete dialog.Item(Keypad);
+    dialog.SetSize({700, 600}); // everything else finds a new place
+    dialog.Show();
+    PumpMessages();
+    EXPECT_EQ(own.Bounds(), list->Bounds());
+    EXPECT_GT(own.Bounds().top, 200);
+    EXPECT_EQ(browse->Bounds(), TRect(5, 6, 100, 40));
+    EXPECT_EQ(group->Bounds().TopLeft(), (TPoint{1, 2}));
+}
+
 TEST(Dialog, GreysAndHidesALabelWithItsField)
 {
     TDialog dialog(nullptr, 4001, &Samples());
