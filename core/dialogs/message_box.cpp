@@ -1,19 +1,23 @@
 #include "core/dialogs/message_box.h"
 
-#include "platform/resource/module.h"
-#include "platform/window/application.h"
+#include "core/app/base_app.h"
+#include "core/dialogs/dialog_base.h"
 
 #include <algorithm>
 
+namespace dialog {
+constexpr uint32_t Message = 1519;
+}
+
 namespace {
 
-constexpr uint32_t messageDialog = 1519, textControl = 3590, iconControl = 3591;
+constexpr uint32_t textControl = 3590, iconControl = 3591;
 
-class MsgBoxEx : public TDialog
+class MsgBoxEx : public ZTDialog
 {
 public:
     MsgBoxEx(TWindow* parent, std::string_view text, std::string_view caption, BoxStyle style, uint32_t defaultButton)
-        : TDialog(parent, messageDialog, TModule::Load("Peltra32")), Text(this, textControl, text),
+        : ZTDialog(parent, dialog::Message), Text(this, textControl, text),
           Icon(this, iconControl), Style(style), DefaultButton(defaultButton)
     {
         SetTitle(caption.empty() ? "Error" : caption);
@@ -26,9 +30,10 @@ public:
         for (uint32_t button = control::Ok; button <= control::No; ++button)
             ShowItem(button, std::find(shown.begin(), shown.end(), button) != shown.end());
         Icon.SetPicture(PictureOfBox(Style.Icon == BoxIcon::None ? BoxIcon::Information : Style.Icon));
-        TDialog::SetupWindow();
+        ZTDialog::SetupWindow();
         Item(DefaultButton)->SetFocus();
-        screen::Beep();
+        if (BaseApp->Sounds)
+            screen::Beep();
     }
 
 private:
@@ -41,16 +46,15 @@ private:
 
 ZTMessageBox::ZTMessageBox(TWindow* parent) : Parent(parent)
 {
-    TApplication* application = TApplication::Current();
-    if (!Parent && application)
-        Parent = application->MainWindow();
+    if (!Parent && BaseApp)
+        Parent = BaseApp->MainWindow();
 }
 
 uint32_t ZTMessageBox::DoMessage(std::string_view text, std::string_view caption, BoxStyle style, BoxDefault button)
 {
     const std::vector<uint32_t>& buttons = ButtonsOf(style.Buttons);
     uint32_t defaultButton = buttons[std::min(size_t(button), buttons.size() - 1)];
-    if (!TApplication::Current())
+    if (!ModuleOfDialog(dialog::Message))
         return ::MessageBox(nullptr, text, caption, style.Buttons, style.Icon, defaultButton);
     return uint32_t(MsgBoxEx(Parent, text, caption, style, defaultButton).Execute());
 }

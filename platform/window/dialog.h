@@ -15,7 +15,7 @@ struct DialogText;
 // Buttons that every dialog knows.
 namespace control {
 inline constexpr uint32_t Ok = 1, Cancel = 2, Abort = 3, Retry = 4, Ignore = 5, Yes = 6, No = 7, Close = 8, Help = 9;
-inline constexpr uint32_t Browse = 3026;
+inline constexpr uint32_t Apply = 3001, Browse = 3026;
 } // namespace control
 
 class TDialog : public TWindow

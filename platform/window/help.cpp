@@ -19,7 +19,7 @@ uint32_t THelpContexts::Find(const TWindow* window, uint32_t control, uint32_t m
             if (entry.Window != window)
                 continue;
             for (const THelpContext& row : entry.Rows) {
-                if (menu ? row.Menu == menu : control && row.Control == control)
+                if ((control && row.Control == control) || (menu && row.Menu == menu))
                     return row.Topic;
             }
         }

@@ -1,21 +1,10 @@
 #include "core/dialogs/message_box.h"
 
-#include "platform/testing/person.h"
-#include "platform/window/application.h"
+#include "tests/core/dialogs/dialog_test.h"
 
-#include <gtest/gtest.h>
+using MessageBoxTest = DialogTest;
 
-namespace {
-
-class MessageBox : public testing::Test
-{
-protected:
-    TApplication Application{"Zentara 5.3"};
-};
-
-} // namespace
-
-TEST_F(MessageBox, AnswersWithThePressedButton)
+TEST_F(MessageBoxTest, AnswersWithThePressedButton)
 {
     struct
     {
@@ -39,8 +28,33 @@ TEST_F(MessageBox, AnswersWithThePressedButton)
             EXPECT_EQ(box.GetItemText(3590), "May it go on?");
             person::Key(one.Key, {.Alt = one.Key == 'R'});
         });
-        EXPECT_EQ(
-            ZTMessageBox(nullptr).DoMessage("May it go on?", "Zentara", {one.Buttons, BoxIcon::Question}, one.Default),
-            one.Answer);
+        EXPECT_EQ(ZTMessageBox(nullptr).DoMessage("May it go on?", "Zentara", {one.Buttons, BoxIcon::Question},
+                                                  one.Default),
+                  one.Answer);
     }
+}
+
+// Without Cancel it can't be left by accident.
+TEST_F(MessageBoxTest, NeedsAnAnswerWhereItHasNoCancel)
+{
+    person::InNextDialog([](TDialog& box) {
+        person::Key(key::Escape);
+        box.Send(msg::Close);
+        EXPECT_TRUE(box.IsVisible());
+        person::Press(box, control::Yes);
+    });
+    EXPECT_EQ(ZTMessageBox(nullptr).DoMessage("Go on?", "Zentara", {BoxButtons::YesNo, BoxIcon::Question}),
+              control::Yes);
+}
+
+TEST_F(MessageBoxTest, ShowsThePointerWhileItIsOpen)
+{
+    int hidden = screen::ShowPointer(false);
+    person::InNextDialog([&](TDialog& box) {
+        EXPECT_EQ(screen::ShowPointer(true), hidden + 2);
+        screen::ShowPointer(false);
+        person::Press(box, control::Ok);
+    });
+    ZTMessageBox(nullptr).DoMessage("The audience can see this.", "Zentara", {});
+    EXPECT_EQ(screen::ShowPointer(true), hidden + 1);
 }

@@ -1,0 +1,89 @@
+#include "core/dialogs/property_sheet.h"
+
+#include "core/app/base_app.h"
+#include "core/dialogs/dialog_base.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::string_view keepChanges = "Changes have been made, but not saved. Do you want to save them now?";
+
+std::string TextOf(uint32_t id)
+{
+    return id ? GetString(id) : std::string();
+}
+
+} // namespace
+
+ZTPropertySheet::ZTPropertySheet(TWindow* parent, uint32_t caption, const SheetOptions& options, TModule* module)
+    : TPropertySheet(parent, TextOf(caption), 0, options.Kind, module), SheetHelpId(options.HelpId), Place(options.Place)
+{
+    ShowItem(control::Help, options.HelpButton);
+    ShowItem(control::SheetApply, options.ApplyButton);
+}
+
+void ZTPropertySheet::SetupWindow()
+{
+    TPropertySheet::SetupWindow();
+    Open.emplace(*this, std::span<const THelpContext>(), Place);
+}
+
+void ZTPropertySheet::CleanupWindow()
+{
+    Open.reset();
+    TPropertySheet::CleanupWindow();
+}
+
+void ZTPropertySheet::SetSheetTitle(uint32_t text)
+{
+    SetTitle(GetString(text));
+}
+
+void ZTPropertySheet::SetPageTitle(std::string_view title, const ZTPropertyPage& page)
+{
+    Tabs().SetLabel(page.PageIndex(), title);
+}
+
+ZTPropertyPage::ZTPropertyPage(TPropertySheet& sheet, uint32_t templateId, uint32_t title, TModule* module)
+    : TPropertyPage(sheet, templateId, TextOf(title), module ? module : ModuleOfDialog(templateId))
+{
+}
+
+int ZTPropertyPage::PageIndex() const
+{
+    const std::vector<TPropertyPage*>& pages = Sheet().Pages();
+    return int(std::find(pages.begin(), pages.end(), this) - pages.begin());
+}
+
+void ZTPropertyPage::SetupWindow()
+{
+    TPropertyPage::SetupWindow();
+    Open.emplace(*this, HelpRows(), OpensAt::Sheet);
+}
+
+void ZTPropertyPage::CleanupWindow()
+{
+    Open.reset();
+    TPropertyPage::CleanupWindow();
+}
+
+void ZTPropertyPage::Reset(TNotify&)
+{
+    if (auto* sheet = dynamic_cast<ZTPropertySheet*>(&Sheet()))
+        sheet->WasReset = true;
+}
+
+void ZTPropertyPage::Help(TNotify&)
+{
+    auto* sheet = dynamic_cast<ZTPropertySheet*>(&Sheet());
+    ShowHelpPage(*this, sheet && ShiftIsDown() ? sheet->SheetHelpId : TemplateId());
+}
+
+bool ZTPropertyPage::QueryCancel(TNotify&)
+{
+    if (!ChangesMade)
+        return false;
+    uint32_t answer = BaseApp->UserConfirm(keepChanges);
+    return answer == control::Cancel || (answer == control::Yes && !Sheet().Apply());
+}

@@ -1,0 +1,40 @@
+#include "core/dialogs/startup_dialog.h"
+
+#include "core/dialogs/dialog_base.h"
+#include "platform/host/settings.h"
+#include "platform/resource/module.h"
+#include "platform/window/application.h"
+
+namespace dialog {
+constexpr uint32_t Startup = 1501;
+}
+
+namespace {
+
+constexpr uint32_t productText = 3501, nameText = 3552, companyText = 3553;
+constexpr std::string_view installation = "SOFTWARE\\Corvane\\Zentara\\5.0", release = "5.3";
+constexpr int shownFor = 10'000;
+
+} // namespace
+
+SplashDlg::SplashDlg(TWindow* parent) : TDialog(parent, dialog::Startup, ModuleOfDialog(dialog::Startup)) {}
+
+void SplashDlg::SetupWindow()
+{
+    const TModule* program = Application() ? Application()->Module() : nullptr;
+    if (program && !program->ProductName().empty())
+        SetItemText(productText, program->ProductName() + "  " + std::string(release));
+    for (auto [control, value] : {std::pair(nameText, "InstallName"), std::pair(companyText, "InstallOrg")}) {
+        if (auto text = host::ReadRegistry(host::RegistryRoot::LocalMachine, installation, value))
+            SetItemText(control, *text);
+    }
+    TDialog::SetupWindow();
+    if (Item(control::Ok))
+        Leave.emplace(shownFor, Handle(), control::Ok);
+}
+
+void SplashDlg::CleanupWindow()
+{
+    Leave.reset();
+    TDialog::CleanupWindow();
+}

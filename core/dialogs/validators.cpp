@@ -1,0 +1,106 @@
+#include "core/dialogs/validators.h"
+
+#include "core/app/base_app.h"
+#include "core/util/files.h"
+#include "core/util/names.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
+
+namespace text {
+constexpr uint32_t NotFound = 14916, ReservedName = 14923, Needed = 16406, TooLong = 16407;
+}
+
+namespace {
+
+constexpr std::string_view wrongCharacter = "These characters cannot be used here:\n\n%s";
+
+std::string WithoutEscapes(std::string_view set)
+{
+    std::string characters;
+    for (size_t i = 0; i < set.size(); ++i) {
+        if (set[i] == '\\' && i + 1 < set.size())
+            ++i;
+        characters += set[i];
+    }
+    return characters;
+}
+
+bool IsReserved(std::string_view name)
+{
+    return std::any_of(_reserved_names.begin(), _reserved_names.end(),
+                       [&](std::string_view reserved) { return host::SameNoCase(reserved, name); });
+}
+
+} // namespace
+
+CRVFilterValidator::CRVFilterValidator(std::string_view forbidden) : Forbidden(WithoutEscapes(forbidden)) {}
+
+bool CRVFilterValidator::IsValid(std::string_view text)
+{
+    return text.find_first_of(Forbidden) == text.npos;
+}
+
+bool CRVFilterValidator::IsValidInput(std::string& text, bool)
+{
+    return CRVFilterValidator::IsValid(text);
+}
+
+void CRVFilterValidator::Error(TEdit&)
+{
+    BaseApp->DoMessage(wrongCharacter, MsgType::Error, {Forbidden});
+}
+
+bool CRVNameValidator::IsValid(std::string_view text)
+{
+    return CRVFilterValidator::IsValid(text) && !IsReserved(text);
+}
+
+void CRVNameValidator::Error(TEdit& edit)
+{
+    if (IsReserved(edit.GetText()))
+        DoMessage(text::ReservedName, {edit.GetText()});
+    else
+        CRVFilterValidator::Error(edit);
+}
+
+EditValidator::EditValidator(std::string_view forbidden, int maxLength, Empty empty)
+    : CRVFilterValidator(forbidden), MaxLength(maxLength > 0 ? size_t(maxLength) : std::string::npos), WhenEmpty(empty)
+{
+}
+
+bool EditValidator::IsValid(std::string_view text)
+{
+    return (WhenEmpty == Empty::Allowed || !text.empty()) && text.size() <= MaxLength && CRVFilterValidator::IsValid(text);
+}
+
+void EditValidator::Error(TEdit& edit)
+{
+    std::string text = edit.GetText();
+    if (text.empty())
+        DoMessage(text::Needed);
+    else if (text.size() > MaxLength)
+        DoMessage(text::TooLong, {MaxLength});
+    else
+        CRVFilterValidator::Error(edit);
+}
+
+bool CRVDirValidator::IsValid(std::string_view path)
+{
+    return (WhenEmpty == Empty::Allowed && path.empty()) || Exists(path);
+}
+
+void CRVDirValidator::Error(TEdit& edit)
+{
+    DoMessage(text::NotFound, {edit.GetText()});
+}
+
+bool CRVDirValidator::Exists(std::string_view path) const
+{
+    return _dirExists(path);
+}
+
+bool CRVFileValidator::Exists(std::string_view path) const
+{
+    return _fileExists(path, false);
+}

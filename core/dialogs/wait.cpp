@@ -1,0 +1,38 @@
+#include "core/dialogs/wait.h"
+
+#include "core/dialogs/dialog_base.h"
+
+namespace dialog {
+constexpr uint32_t Wait = 1513;
+}
+constexpr uint32_t waitText = 3574;
+
+class ZTWaitMessage::Box : public ZTDialog
+{
+public:
+    Box(TWindow* parent, OpensAt place) : ZTDialog(parent, dialog::Wait) { Place = place; }
+};
+
+ZTWaitMessage::ZTWaitMessage(TWindow* parent, std::string_view text, OpensAt place)
+    : Dialog(std::make_unique<Box>(parent, place)), Cursor(std::make_unique<ZTWaitCursor>())
+{
+    Dialog->SetItemText(waitText, text);
+    Dialog->Create();
+    Dialog->Update();
+}
+
+ZTWaitMessage::~ZTWaitMessage() = default;
+
+void ZTWaitMessage::UpdateMessage(std::string_view text)
+{
+    if (!Dialog)
+        return;
+    Dialog->SetItemText(waitText, text);
+    Dialog->Update();
+}
+
+void ZTWaitMessage::KillMessage()
+{
+    Dialog.reset();
+    Cursor.reset();
+}
