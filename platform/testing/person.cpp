@@ -36,10 +36,11 @@ TDialog* DialogOf(QWidget& window)
 void BringToFront(QWidget& window)
 {
     QWidget* modal = QApplication::activeModalWidget();
-    if (window.isActiveWindow() || QApplication::activePopupWidget() || (modal && modal != &window))
+    auto isFront = [&] { return QApplication::activeWindow() == &window; };
+    if (isFront() || QApplication::activePopupWidget() || (modal && modal != &window))
         return;
     window.activateWindow();
-    if (!QTest::qWaitForWindowActive(&window))
+    if (!QTest::qWaitFor(isFront))
         throw std::logic_error("The window does not come to the front");
 }
 
