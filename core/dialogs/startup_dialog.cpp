@@ -8,16 +8,23 @@
 namespace dialog {
 constexpr uint32_t Startup = 1501;
 }
+namespace picture {
+constexpr uint32_t Program = 11001;
+}
 
 namespace {
 
-constexpr uint32_t productText = 3501, nameText = 3552, companyText = 3553;
+constexpr uint32_t productText = 3501, programPicture = 3505, nameText = 3552, companyText = 3553;
 constexpr std::string_view installation = "SOFTWARE\\Corvane\\Zentara\\5.0", release = "5.3";
-constexpr int shownFor = 10'000;
+constexpr int shownFor = 10'000, pictureSize = 64;
 
 } // namespace
 
-SplashDlg::SplashDlg(TWindow* parent) : TDialog(parent, dialog::Startup, ModuleOfDialog(dialog::Startup)) {}
+SplashDlg::SplashDlg(TWindow* parent)
+    : TDialog(parent, dialog::Startup, ModuleOfDialog(dialog::Startup)), Picture(this, programPicture)
+{
+    Picture.SetPicture(picture::Program, pictureSize);
+}
 
 void SplashDlg::SetupWindow()
 {

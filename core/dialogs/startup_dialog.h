@@ -14,5 +14,6 @@ public:
     void CleanupWindow() override;
 
 private:
+    TStatic Picture;
     std::optional<OneShotCommandTimer> Leave;
 };

@@ -50,6 +50,7 @@ TEST_F(DialogTest, OffersWhatCanBeDoneWithExistingData)
             for (uint32_t text : one.Texts)
                 wanted.push_back(App.GetString(text));
             EXPECT_EQ(EntriesOf(dialog, list), wanted);
+            person::Look(dialog, "existing-data-" + std::to_string(wanted.size()));
             if (one.First == DataExists::Replace)
                 person::Answer(control::Yes);
             person::Press(dialog, control::Ok);
@@ -207,6 +208,7 @@ TEST_F(DialogTest, ChoosesAColourOfThePalette)
     person::InNextDialog([&](TDialog& open) {
         EXPECT_EQ(colorOf(6038), colors[3]);
         EXPECT_FALSE(open.Item(control::Ok)->IsEnabled());
+        person::Look(open, "colours");
         person::Press(open, 6045);
         EXPECT_EQ(colorOf(6038), colors[6]);
         person::Press(open, control::Ok);
@@ -223,6 +225,7 @@ TEST_F(DialogTest, SaysForWhomTheProgramIsInstalled)
     host::WriteRegistry(host::RegistryRoot::LocalMachine, "SOFTWARE\\Corvane\\Zentara\\5.0", "InstallName", "Anna Berg");
     person::InNextDialog([](TDialog& open) {
         EXPECT_EQ(open.GetItemText(3552), "Anna Berg");
+        person::Look(open, "start");
         person::Key(key::Enter);
     });
     EXPECT_EQ(SplashDlg(nullptr).Execute(), 1);
