@@ -114,6 +114,9 @@ void LeaveAllLoops();
 void RunLoop(QEventLoop& loop); // until it exits; an exception of a handler comes out here
 bool HasKept();
 
+// The desktop shows a new window in its own time. Until it has, all messages wait.
+void AwaitShown(QWidget& window);
+
 } // namespace host
 
 template <class Base>

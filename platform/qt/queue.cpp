@@ -8,6 +8,7 @@
 #include <QApplication>
 #include <QEventLoop>
 #include <QTimer>
+#include <QWindow>
 
 #include <deque>
 #include <mutex>
@@ -221,6 +222,27 @@ void RunLoop(QEventLoop& loop)
     }
     std::erase(running, &loop);
     RethrowKept();
+}
+
+void AwaitShown(QWidget& window)
+{
+    auto isExposed = [&] { return window.windowHandle() && window.windowHandle()->isExposed(); };
+    if (isExposed())
+        return;
+    QEventLoop still; // never runs, so no message is served
+    running.push_back(&still);
+    QTimer patience;
+    patience.setSingleShot(true);
+    patience.start(300);
+    for (bool shown = false; patience.isActive();) {
+        still.processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents);
+        if (!shown && isExposed() && window.isActiveWindow()) {
+            shown = true;
+            patience.start(50); // moved into its place, it uncovers others
+        }
+    }
+    std::erase(running, &still);
+    WakeQueue();
 }
 
 void LeaveAllLoops()

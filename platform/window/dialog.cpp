@@ -223,7 +223,8 @@ void TDialog::Replace(int right, int bottom)
     TRect work = screen::WorkArea();
     int overX = right + 1 >= work.right ? outer->geometry().right() - right : 0;
     int overY = bottom + 1 >= work.bottom ? outer->geometry().bottom() - bottom : 0;
-    outer->move(outer->pos() - QPoint(overX, overY));
+    if (overX || overY)
+        outer->move(outer->pos() - QPoint(overX, overY));
 }
 
 void TDialog::Arranged()

@@ -198,7 +198,7 @@ public:
     virtual void Paint(TDC& dc, bool erase, const TRect& area);
     void Invalidate(bool erase = true);
     void Invalidate(const TRect& area, bool erase = true);
-    void Update();           // paints now what is invalid
+    void Update();           // paints now what is invalid, also in a window that has just opened
     void SetRedraw(bool on); // while off nothing is painted; nests
     void ScrollContent(int dx, int dy, const TRect& area);
     TBitmap Picture(); // as it looks now

@@ -6,6 +6,7 @@
 #include "platform/qt/text.h"
 #include "platform/window/window.h"
 
+#include <QCoreApplication>
 #include <QIcon>
 #include <QResizeEvent>
 
@@ -229,8 +230,12 @@ void TWindow::Invalidate(const TRect& area, bool)
 }
 void TWindow::Update()
 {
-    if (State->Client && State->Client->isVisible())
-        State->Client->repaint();
+    QWidget* client = State->Client;
+    if (!client || !client->isVisible())
+        return;
+    host::AwaitShown(*client->window());
+    QCoreApplication::sendPostedEvents(client, QEvent::LayoutRequest); // a dialog grows with its texts
+    client->repaint();
 }
 void TWindow::SetRedraw(bool on)
 {
