@@ -3,6 +3,7 @@
 #include "app/shell/mtg_doc_manager.h"
 #include "core/app/base_frame.h"
 #include "core/app/view_frame.h"
+#include "core/dialogs/startup_dialog.h"
 
 ZentaraApp::ZentaraApp(const ProgramModules& modules)
     : zt5xbaseApp("Zentara 5.3", modules.Program, modules.Resources, {})
@@ -13,6 +14,8 @@ void ZentaraApp::InitInstance()
 {
     if (AppFound())
         return Quit();
+    if (ShowStartupDialog)
+        SplashDlg(nullptr).Execute();
     auto manager = std::make_unique<MtgDocManager>(*this);
     manager->Init();
     SetDocManager(std::move(manager));

@@ -37,7 +37,10 @@ zt5xbaseApp::zt5xbaseApp(std::string name, TModule* program, ModuleList core, Mo
     BaseApp = this;
 }
 
-zt5xbaseApp::~zt5xbaseApp() = default;
+zt5xbaseApp::~zt5xbaseApp()
+{
+    BaseApp = nullptr;
+}
 
 bool zt5xbaseApp::Find(TMessage& message)
 {
