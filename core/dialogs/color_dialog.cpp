@@ -58,8 +58,7 @@ void ZTColorDialog::EvColor(uint32_t id, int code)
     if (code == notice::Clicked) {
         Manager.UpdateColor(id);
         EnableItem(control::Ok);
-    }
-    else if (code == notice::DoubleClicked && Palette.size() == wholePalette)
+    } else if (code == notice::DoubleClicked && Palette.size() == wholePalette)
         Edited(Manager.EditColor(id));
 }
 

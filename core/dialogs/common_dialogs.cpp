@@ -112,7 +112,8 @@ public:
     }
 
 private:
-    // The box is a person's choice only where the poll ends; the graph needs the votes, and a poll that goes on has them.
+    // The box is a person's choice only where the poll ends; the graph needs the votes, and a poll that goes on has
+    // them.
     void EvChoice()
     {
         auto chosen = PollAbort(List.GetSelData());

@@ -17,8 +17,8 @@ class MsgBoxEx : public ZTDialog
 {
 public:
     MsgBoxEx(TWindow* parent, std::string_view text, std::string_view caption, BoxStyle style, uint32_t defaultButton)
-        : ZTDialog(parent, dialog::Message), Text(this, textControl, text),
-          Icon(this, iconControl), Style(style), DefaultButton(defaultButton)
+        : ZTDialog(parent, dialog::Message), Text(this, textControl, text), Icon(this, iconControl), Style(style),
+          DefaultButton(defaultButton)
     {
         SetTitle(caption.empty() ? "Error" : caption);
         SetDefaultButton(defaultButton);

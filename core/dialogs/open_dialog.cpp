@@ -7,11 +7,10 @@
 namespace {
 
 constexpr THelpContext buttons[] = {
-    {.Topic = 8991090, .Control = control::Ok},     {.Topic = 8991100, .Control = control::Cancel},
-    {.Topic = 8991110, .Control = control::Help},   {.Topic = 8991041, .Control = control::Yes},
-    {.Topic = 8991040, .Control = control::No},     {.Topic = 8991050, .Control = control::Ignore},
-    {.Topic = 8991300, .Control = control::Apply},
-    {.Topic = 8991300, .Control = control::SheetApply},
+    {.Topic = 8991090, .Control = control::Ok},    {.Topic = 8991100, .Control = control::Cancel},
+    {.Topic = 8991110, .Control = control::Help},  {.Topic = 8991041, .Control = control::Yes},
+    {.Topic = 8991040, .Control = control::No},    {.Topic = 8991050, .Control = control::Ignore},
+    {.Topic = 8991300, .Control = control::Apply}, {.Topic = 8991300, .Control = control::SheetApply},
 };
 
 bool InShowTime()

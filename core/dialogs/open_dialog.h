@@ -1,7 +1,7 @@
 #pragma once
-// What every dialog, sheet, page and box of the system does while it is open. Each holds one of these from its set-up to
-// its clean-up: the pointer shows, also over a presentation that hides it, the help manager knows its rows, and in show
-// time it stands in the lower right corner of the screen, to cover as little as possible.
+// What every dialog, sheet, page and box of the system does while it is open. Each holds one of these from its set-up
+// to its clean-up: the pointer shows, also over a presentation that hides it, the help manager knows its rows, and in
+// show time it stands in the lower right corner of the screen, to cover as little as possible.
 
 #include "platform/window/dialog.h"
 #include "platform/window/help.h"

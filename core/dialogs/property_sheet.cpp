@@ -17,7 +17,8 @@ std::string TextOf(uint32_t id)
 } // namespace
 
 ZTPropertySheet::ZTPropertySheet(TWindow* parent, uint32_t caption, const SheetOptions& options, TModule* module)
-    : TPropertySheet(parent, TextOf(caption), 0, options.Kind, module), SheetHelpId(options.HelpId), Place(options.Place)
+    : TPropertySheet(parent, TextOf(caption), 0, options.Kind, module), SheetHelpId(options.HelpId),
+      Place(options.Place)
 {
     ShowItem(control::Help, options.HelpButton);
     ShowItem(control::SheetApply, options.ApplyButton);

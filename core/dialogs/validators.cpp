@@ -71,7 +71,8 @@ EditValidator::EditValidator(std::string_view forbidden, int maxLength, Empty em
 
 bool EditValidator::IsValid(std::string_view text)
 {
-    return (WhenEmpty == Empty::Allowed || !text.empty()) && text.size() <= MaxLength && CRVFilterValidator::IsValid(text);
+    return (WhenEmpty == Empty::Allowed || !text.empty()) && text.size() <= MaxLength &&
+           CRVFilterValidator::IsValid(text);
 }
 
 void EditValidator::Error(TEdit& edit)

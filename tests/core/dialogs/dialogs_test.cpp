@@ -222,7 +222,8 @@ TEST_F(DialogTest, ChoosesAColourOfThePalette)
 
 TEST_F(DialogTest, SaysForWhomTheProgramIsInstalled)
 {
-    host::WriteRegistry(host::RegistryRoot::LocalMachine, "SOFTWARE\\Corvane\\Zentara\\5.0", "InstallName", "Anna Berg");
+    host::WriteRegistry(host::RegistryRoot::LocalMachine, "SOFTWARE\\Corvane\\Zentara\\5.0", "InstallName",
+                        "Anna Berg");
     person::InNextDialog([](TDialog& open) {
         EXPECT_EQ(open.GetItemText(3552), "Anna Berg");
         person::Look(open, "start");

@@ -28,9 +28,9 @@ TEST_F(MessageBoxTest, AnswersWithThePressedButton)
             EXPECT_EQ(box.GetItemText(3590), "May it go on?");
             person::Key(one.Key, {.Alt = one.Key == 'R'});
         });
-        EXPECT_EQ(ZTMessageBox(nullptr).DoMessage("May it go on?", "Zentara", {one.Buttons, BoxIcon::Question},
-                                                  one.Default),
-                  one.Answer);
+        EXPECT_EQ(
+            ZTMessageBox(nullptr).DoMessage("May it go on?", "Zentara", {one.Buttons, BoxIcon::Question}, one.Default),
+            one.Answer);
     }
 }
 
