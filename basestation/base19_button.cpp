@@ -7,20 +7,19 @@
 
 // In milliseconds.
 static constexpr int EchoWait = 200;
+static constexpr int PromptWait = 30; // a station that is there, and not busy, takes less
 static constexpr int FlagsWait = 500;
 static constexpr int FirstKeyWait = 1000, NextKeyWait = 200, AllKeysWait = 1000;
 static constexpr int ProgramWait = 2000;
+static constexpr int CallTime = 100; // after which a cycle is left to the next call
 
-static constexpr int Tries = 3;
 static constexpr int TeacherRemote = 0;
-static constexpr int NoRemote = 254; // beyond the last one; means nothing as a command either
 static constexpr int EndOfKeys = 0xFF;
 static constexpr size_t MaxKeys = 255;
 
 bool Base19Button::InitComPort(int port)
 {
     PortNumber = port;
-    InStep = false;
     if (!Port.Open(port))
         return false;
     if (Status(false) == NoStation)
@@ -39,7 +38,7 @@ bool Base19Button::InitComPort()
 void Base19Button::SetComPortHandle(int handle)
 {
     Port.Adopt(handle);
-    InStep = false;
+    InStep = Silent = false;
     ClearSerialQueue();
 }
 
@@ -66,37 +65,33 @@ bool Base19Button::Send(std::initializer_list<int> bytes)
     return Port.Write(data.data(), data.size());
 }
 
-// Sends a command and waits for its echo. Other bytes are noise, or belong to an exchange that was given up.
-bool Base19Button::Call(char command)
+bool Base19Button::Exchange(char command, const std::function<bool()>& rest, int tries)
 {
-    if (InStep) {
-        Port.ClearInput();
-    } else {
-        // The station may still wait for the rest of a command, which is two bytes at most.
-        Port.Clear();
-        Send({NoRemote, NoRemote});
-    }
-    InStep = false;
-
-    const int64_t end = host::Milliseconds() + EchoWait;
-    if (!Send({command}))
-        return false;
-    while (const auto byte = ReadBefore(end))
-        if (*byte == command - 'a' + 'A')
+    // Whoever polls a station that fell silent has other work, too: until it is heard again it gets one short chance.
+    Silent = Silent && Port.InputCount() == 0;
+    const int wait = Silent ? PromptWait : EchoWait;
+    for (tries = Silent ? 1 : tries; tries > 0; --tries) {
+        if (!Call(command, wait))
+            InStep = false;
+        else if (rest())
             return true;
+        Port.Clear(); // what the station has not taken by now must not reach it later
+    }
     return false;
 }
 
-bool Base19Button::Exchange(char command, const std::function<bool()>& rest)
+// Sends a command and waits for its echo. Other bytes are noise, or belong to an exchange that was given up.
+bool Base19Button::Call(char command, int wait)
 {
-    for (int tries = 0; tries < Tries; ++tries) {
-        // After an exchange that broke off, an echo may be a late one: its status tells that the station is done.
-        if (!InStep)
-            Status(true);
-        if (InStep && Call(command) && rest()) {
-            InStep = true;
+    Port.ClearInput();
+    Silent = true;
+    const int64_t end = host::Milliseconds() + wait;
+    if (!Send({command}))
+        return false;
+    while (const auto byte = ReadBefore(end)) {
+        Silent = false;
+        if (*byte == command - 'a' + 'A')
             return true;
-        }
     }
     return false;
 }
@@ -108,15 +103,14 @@ bool Base19Button::Command(char command, int argument)
 
 char Base19Button::Status(bool quick)
 {
-    for (int tries = quick ? 1 : Tries; tries > 0; --tries) {
-        if (!Call('s'))
-            continue;
-        if (const auto status = Port.ReadByte(EchoWait)) {
-            InStep = true;
-            return *status;
-        }
-    }
-    return NoStation;
+    Silent = false; // who asks this wants to know
+    std::optional<uint8_t> status;
+    const auto read = [&] {
+        status = Port.ReadByte(EchoWait);
+        return status.has_value();
+    };
+    InStep = Exchange('s', read, quick ? 1 : Tries);
+    return status.value_or(NoStation);
 }
 
 bool Base19Button::RemoteOff(int remote)
@@ -153,18 +147,31 @@ bool Base19Button::SetToSingleButtonQueryMode(int remotes)
 
 bool Base19Button::ProgramRemote(int remote)
 {
-    return Exchange('p', [&] { return Send({0xAA, remote}) && Port.ReadByte(ProgramWait) == 0; });
+    return Exchange('p', [&] {
+        const auto result = Send({0xAA, remote}) ? Port.ReadByte(ProgramWait) : std::nullopt;
+        InStep = InStep && result;
+        return result == 0;
+    });
 }
 
 bool Base19Button::GetArray(int remote, std::vector<uint8_t>& keys)
 {
-    if (Exchange('b', [&] { return Send({remote, 0}) && ReadKeys(keys); }))
+    if (Exchange('b', [&] { return AskForKeys(remote) && ReadKeys(keys); }))
         return true;
     keys.clear();
     return false;
 }
 
-// A list that breaks off, or holds what is no key, is none.
+// When an echo was lost or late, the station may have taken the repeated command for the number of a remote. This
+// number completes the request then, and the keys of that other remote come before the last byte was sent.
+bool Base19Button::AskForKeys(int remote)
+{
+    if (InStep)
+        return Send({remote, 0});
+    return Send({remote}) && !Port.ReadByte(PromptWait) && Send({0});
+}
+
+// A list that breaks off, ends on 0 or holds what is no key, is none.
 bool Base19Button::ReadKeys(std::vector<uint8_t>& keys)
 {
     keys.clear();
@@ -174,8 +181,8 @@ bool Base19Button::ReadKeys(std::vector<uint8_t>& keys)
         keys.push_back(*byte);
         byte = Port.ReadByte(NextKeyWait);
     }
-    InStep = byte == EndOfKeys;
-    return InStep && !keys.empty();
+    InStep = byte == EndOfKeys || byte == 0;
+    return byte == EndOfKeys && !keys.empty();
 }
 
 // The station answers with one bit for each remote. What is wrong in them comes out when the remote is asked.
@@ -187,7 +194,7 @@ bool Base19Button::AskWhoAnswered(QueryType type, int remotes)
         return false;
 
     const int64_t end = host::Milliseconds() + FlagsWait;
-    const int count = std::min(remotes, NoRemote);
+    const int count = std::min(remotes, AllRemotes);
     for (int first = 0; first < std::max(count, 1); first += 8) {
         const auto flags = ReadBefore(end);
         if (!flags) {
@@ -195,8 +202,9 @@ bool Base19Button::AskWhoAnswered(QueryType type, int remotes)
             break;
         }
         for (int remote = first; remote < std::min(first + 8, count); ++remote)
-            if ((*flags >> (remote - first) & 1) && std::ranges::find(Pending, remote) == Pending.end())
-                Pending.push_back(remote);
+            if ((*flags >> (remote - first) & 1) &&
+                std::ranges::find(Pending, remote, &Waiting::Remote) == Pending.end())
+                Pending.push_back({remote});
     }
     return true;
 }
@@ -212,24 +220,27 @@ void Base19Button::Dismiss(int remote)
 // False when the station did not follow. The cycle ends then: its caller waits for one such remote, not for all.
 bool Base19Button::ServeNext(const Take& take)
 {
-    const int remote = Pending.front();
+    const int remote = Pending.front().Remote;
     RESP_DATA answer;
-    if (GetArray(remote, answer.Keys)) {
-        Pending.pop_front();
-        take(remote, answer);
-        return true;
-    }
+    const bool answered = GetArray(remote, answer.Keys);
     const bool followed = InStep;
-    if (!RemoteOff(remote))
+    // Switched off, a remote would lose its answer to a moment's trouble on the line. The next cycle asks once more.
+    if (!followed && !std::exchange(Pending.front().AskedInVain, true))
         return false;
     Pending.pop_front();
+    if (answered)
+        take(remote, answer);
+    else
+        RemoteOff(remote);
     return followed;
 }
 
 bool Base19Button::CheckForResponses(QueryType type, int remotes)
 {
+    const int64_t end = host::Milliseconds() + CallTime;
     Teacher.Keys.clear();
-    if (!AskWhoAnswered(type, remotes))
+    const bool goesOn = std::exchange(InCycle, false) && !Pending.empty();
+    if (!goesOn && !AskWhoAnswered(type, remotes))
         return false;
 
     const auto take = [&](int remote, RESP_DATA& answer) {
@@ -237,14 +248,19 @@ bool Base19Button::CheckForResponses(QueryType type, int remotes)
         if (AutoOff)
             Dismiss(remote);
     };
-    while (!Pending.empty() && Pending.front() != TeacherRemote && Answers.HasRoom()) {
+    while (!Pending.empty() && Pending.front().Remote != TeacherRemote && Answers.HasRoom()) {
         // A random one comes next, so that low numbers have no advantage.
         if (Pending.size() > 1)
             std::swap(Pending.front(), Pending[1 + Random() % (Pending.size() - 1)]);
-        if (Pending.front() != TeacherRemote && !ServeNext(take))
+        if (Pending.front().Remote == TeacherRemote)
+            break;
+        if (!ServeNext(take))
+            return false;
+        InCycle = host::Milliseconds() >= end;
+        if (InCycle)
             return false;
     }
-    if (Pending.empty() || Pending.front() != TeacherRemote)
+    if (Pending.empty() || Pending.front().Remote != TeacherRemote)
         return false;
 
     Pending.pop_front();
@@ -266,7 +282,7 @@ bool Base19Button::CheckPenalty(int remotes)
             Answers.PenaltyPut(remote, std::move(answer));
         Dismiss(remote);
     };
-    std::erase(Pending, TeacherRemote);
+    std::erase_if(Pending, [](const Waiting& waiting) { return waiting.Remote == TeacherRemote; });
     while (!Pending.empty() && ServeNext(take)) {
     }
     return true;

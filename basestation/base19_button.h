@@ -24,7 +24,8 @@ enum class BASE_TYPE
 // The base station of the 19-button remotes, on a serial line. Remote 0 is the teacher's.
 //
 // Every command is a letter that the station repeats in upper case before it takes the rest. All functions wait for the
-// station, up to three tries of some hundred milliseconds, and say what came of it.
+// station, up to three tries of some hundred milliseconds, and say what came of it. While a station is silent they wait
+// for a moment only, so that a window can poll it.
 class Base19Button
 {
 public:
@@ -57,9 +58,9 @@ public:
     bool GetArray(int remote, std::vector<uint8_t>& keys); // the keys that a remote has sent, never none
 
     // Asks who has answered, and takes the answers into the response line. True when the teacher has answered, too.
-    // What could not be taken stays for the next cycle.
+    // When there are many, the next calls take the rest: none lasts much longer than a tenth of a second.
     bool CheckForResponses(QueryType type, int remotes = StoredNumber);
-    // Takes answers given too early, one from each remote. True when there were any.
+    // Takes answers given too early, one from each remote, all in one call. True when there were any.
     bool CheckPenalty(int remotes = StoredNumber);
 
     CResponseLine& Responses() { return Answers; }
@@ -75,12 +76,19 @@ public:
 
 private:
     using Take = std::function<void(int remote, RESP_DATA& answer)>;
+    static constexpr int Tries = 3;
+    struct Waiting
+    {
+        int Remote;
+        bool AskedInVain = false;
+    };
 
-    bool Call(char command);
-    bool Exchange(char command, const std::function<bool()>& rest);
+    bool Exchange(char command, const std::function<bool()>& rest, int tries = Tries);
+    bool Call(char command, int wait);
     bool Command(char command, int argument);
     bool Send(std::initializer_list<int> bytes);
     std::optional<uint8_t> ReadBefore(int64_t end);
+    bool AskForKeys(int remote);
     bool ReadKeys(std::vector<uint8_t>& keys);
 
     bool AskWhoAnswered(QueryType type, int remotes);
@@ -89,11 +97,13 @@ private:
 
     TSerialPort Port;
     int PortNumber = 1;
-    bool InStep = false; // the last exchange ended as it should, so the station waits for a command
+    bool InStep = false; // the station is known to wait for a command
+    bool Silent = false; // nothing has come after the last command
     int Remotes = 0;
     bool AutoOff = false, AutoOffFlash = false;
 
-    std::deque<int> Pending; // the remotes that have an answer to give
+    std::deque<Waiting> Pending; // the remotes that have an answer to give
+    bool InCycle = false;        // the last call left some of them for the next one
     std::minstd_rand Random{std::random_device{}()};
     CResponseLine Answers;
     RESP_DATA Teacher;

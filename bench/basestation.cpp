@@ -42,10 +42,12 @@ int main()
     BXInitComPortWithHandle(line);
 
     const int before = station.Line.BytesCarried();
+    double longest = 0;
     const auto poll = [&] {
         BXClearRemoteQueue();
         PressAll(station);
-        BXDoSingleKeyQueryForNRemotes(Remotes);
+        while (BXNumNewResponses() < Remotes - 1)
+            longest = std::max(longest, BestMilliseconds([] { BXDoSingleKeyQueryForNRemotes(Remotes); }, 1));
     };
     const double round = BestMilliseconds(poll, Rounds);
     const double ideal = (station.Line.BytesCarried() - before) / Rounds * 10 / 9.6;
@@ -55,7 +57,7 @@ int main()
     };
     const double bare = BestMilliseconds(pass, Rounds);
 
-    std::printf("%d answers in %.0f ms\n", BXNumNewResponses(), round);
+    std::printf("%d answers in %.0f ms, no call longer than %.0f ms\n", BXNumNewResponses(), round, longest);
     std::printf("%+.1f %% over the %.0f ms that the bare bytes take here\n", (round / bare - 1) * 100, bare);
     std::printf("%+.1f %% over the %.0f ms that they need at 9600 baud (10 %% are allowed)\n",
                 (round / ideal - 1) * 100, ideal);

@@ -29,7 +29,7 @@ bool Configure(int handle)
     if (tcgetattr(handle, &settings) != 0)
         return false;
     cfmakeraw(&settings);
-    settings.c_iflag &= ~IXOFF; // would send bytes of its own
+    settings.c_iflag &= ~IXOFF;          // would send bytes of its own
     settings.c_iflag |= IGNBRK | IGNPAR; // bytes that the receiver itself knows to be broken
     settings.c_cflag &= ~(CSTOPB | PARENB);
     settings.c_cflag |= CS8 | CREAD | CLOCAL | CRTSCTS;

@@ -18,7 +18,8 @@ TEST(StationClass, DrivesTheOneStation)
     hardware.Press(2, "1/5");
     hardware.Press(3, "F");
     station->Call("SetNumberOfRemotes", 8);
-    EXPECT_FALSE(station->Call<bool>("DoSingleKeyQuery"));
+    for (int call = 0; call < 5; ++call)
+        EXPECT_FALSE(station->Call<bool>("DoSingleKeyQuery"));
 
     const auto other = host::CreateObject(BaseStation);
     station.reset();

@@ -62,6 +62,7 @@ void HarmOneByte(Manner manner, const Fault& fault, bool toDevice, int index)
     connection.Base.SetAutoOff(true);
     ASSERT_EQ(connection.Base.Status(false), 1);
     connection.Station.Press(5, "T");
+    connection.Station.Press('b', "F"); // nobody asks for this one, unless a command is taken for a number
     const auto once = [&fault, index, count = 0](char byte) mutable {
         return count++ == index ? fault.Disturb(byte) : std::string(1, byte);
     };
@@ -69,7 +70,7 @@ void HarmOneByte(Manner manner, const Fault& fault, bool toDevice, int index)
         connection.Station.Line.Disturb({}, once);
     else
         connection.Station.Line.Disturb(once, {});
-    for (int round = 0; round < 3; ++round)
+    for (int round = 0; round < 5; ++round)
         connection.Base.CheckForResponses(QueryType::SingleKey, 8);
     EXPECT_THAT(TakeAnswers(connection.Base), testing::ElementsAre(Answer{5, "T"}));
 }
@@ -157,7 +158,8 @@ TEST(DisturbedLine, OutlivesAPulledPlug)
     EXPECT_LT(host::Milliseconds() - start, 4000);
 
     connection.Station.Line.Mend();
-    connection.Base.CheckForResponses(QueryType::SingleKey);
+    for (int call = 0; call < 5; ++call)
+        connection.Base.CheckForResponses(QueryType::SingleKey);
     ExpectFaithful(connection);
 }
 

@@ -34,5 +34,12 @@ protected:
         BXClearRemoteQueue();
     }
 
+    // As the program does, again and again: one call takes what it has the time for.
+    static void Poll(int remotes)
+    {
+        for (int call = 0; call < 5; ++call)
+            BXDoSingleKeyQueryForNRemotes(remotes);
+    }
+
     simulated::BrillixStation Station{simulated::SerialLine::Pace::AtOnce};
 };

@@ -2,6 +2,7 @@
 #include "tests/basestation/open_station.h"
 
 #include <gmock/gmock.h>
+#include <numeric>
 
 using simulated::BrillixStation;
 using simulated::SerialLine;
@@ -42,15 +43,31 @@ TEST(Station, NeverClosesAPortThatItWasHanded)
 
 TEST_F(OpenStation, TakesEveryAnswerOnce)
 {
-    BXSetNumberOfRemotes(250);
     Station.Press(1, "T");
     Station.Press(98, "2");
     Station.Press(249, "12/4");
     Station.Press(250, "3"); // beyond the number of remotes
-    EXPECT_FALSE(BXDoSingleKeyQuery());
+    Poll(250);
     EXPECT_THAT(TakeAnswers(BrixBase), UnorderedElementsAre(Answer{1, "T"}, Answer{98, "2"}, Answer{249, "12/4"}));
-    BXDoSingleKeyQuery();
+    Poll(250);
     EXPECT_EQ(BXPeekFrontRemote(), -1);
+}
+
+TEST(Station, LeavesTimeToItsCallerWhenManyAnswer)
+{
+    BrillixStation station(SerialLine::Pace::Baud9600);
+    station.Line.ConnectTo(3);
+    ASSERT_TRUE(BXInitComPortTryFirst(3));
+    for (int remote = 1; remote <= 60; ++remote)
+        station.Press(remote, "T");
+    std::vector<size_t> taken;
+    for (size_t all = 0; all < 60 && taken.size() < 60; all += taken.back()) {
+        BXDoSingleKeyQueryForNRemotes(61);
+        taken.push_back(TakeAnswers(BrixBase).size());
+    }
+    EXPECT_EQ(std::accumulate(taken.begin(), taken.end(), size_t(0)), 60u);
+    EXPECT_LT(std::ranges::max(taken), 20u);
+    BXCloseComPort();
 }
 
 TEST_F(OpenStation, SwitchesRemotes)
@@ -83,6 +100,7 @@ TEST_F(OpenStation, LosesNobodyWhoWaitsBehindTheTeacher)
     EXPECT_EQ(BXGetSpontaneousAnswerAsMC(), 'B');
     EXPECT_FALSE(BXDoMultiKeyQuery());
     EXPECT_FALSE(BXIsSpontaneousQuestion()) << "the teacher has said nothing in this cycle";
+    Poll(8);
     EXPECT_EQ(TakeAnswers(BrixBase).size(), 7u);
 }
 
@@ -124,7 +142,7 @@ TEST_F(OpenStation, ReadsAnswersAsWhatIsAskedFor)
     Station.Press(8, "^25");
     Station.Press(9, "F");
     Station.Press(10, "?");
-    BXDoMultiKeyQueryForNRemotes(16);
+    Poll(16);
     EXPECT_EQ(BXGetDataAsDoubleForRem(12), 1.5);
     EXPECT_TRUE(BXGetDataAsNumStringForRem(12, 3, text));
     EXPECT_STREQ(text, "1.");
