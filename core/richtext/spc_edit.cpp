@@ -58,6 +58,7 @@ bool SpcEdit::Find(TMessage& message)
         OnCommand<Self, &Self::CmStyle, &Self::CeStyle>(cmd::Underline),
         OnCommand<Self, &Self::CmStyle, &Self::CeStyle>(cmd::StrikeOut),
         OnCommand<Self, &Self::CmCharCase, &Self::CeSelection>(cmd::CharCase),
+        OnCommand<Self, &Self::CmColor>(cmd::Color),
         OnCommand<Self, &Self::CmFonts>(cmd::Fonts),
     };
     return Answer(table, *this, message) || SpcStatic::Find(message);

@@ -93,6 +93,7 @@ private:
     void CmRegular();
     void CmStyle(TMessage& command);
     void CmCharCase();
+    void CmColor();
     void CmFonts();
 
     void CeNever(TCommandEnabler& enabler);

@@ -1,6 +1,8 @@
 // The fonts, sizes, styles and colours of the text, and what the formatting bar hears and asks.
 #include "core/richtext/spc_edit.h"
 
+#include "core/dialogs/color_dialog.h"
+
 #include <algorithm>
 #include <cstring>
 
@@ -135,4 +137,14 @@ void SpcEdit::CmFonts()
             format.Style = uint8_t(style);
             format.Height = height;
         });
+}
+
+// The palette is the whole program's: what is changed here shows on every screen.
+void SpcEdit::CmColor()
+{
+    int color = Content.Typing.Color;
+    if (ZTColorDialog(this, _ScreenColors, color).Execute() != control::Ok)
+        return;
+    EvColorRequest(0, color);
+    Invalidate();
 }

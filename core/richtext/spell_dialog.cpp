@@ -4,16 +4,18 @@
 
 constexpr uint32_t Template = 1757, WordText = 6302, ChangeEdit = 6303, SuggestionList = 6304, IgnoreButton = 6305,
                    AddButton = 6306;
+constexpr uint32_t WordNotKept = 16998;
 
 SpellDialog::SpellDialog(TWindow* parent, TSpeller& speller, std::string word)
-    : TDialog(parent, Template, BaseApp->Modules.GetDialogModule(Template)), Speller(speller), Text(std::move(word)),
-      Change(this, ChangeEdit), Suggestions(this, SuggestionList)
+    : ZTDialog(parent, Template), Speller(speller), Text(std::move(word)), Change(this, ChangeEdit),
+      Suggestions(this, SuggestionList)
 {
+    Place = OpensAt::LowerRight; // the text stays in sight
 }
 
 void SpellDialog::SetupWindow()
 {
-    TDialog::SetupWindow();
+    ZTDialog::SetupWindow();
     SetItemText(WordText, Text);
     for (const std::string& suggestion : Speller.Suggest(Text))
         Suggestions.AddString(suggestion);
@@ -31,7 +33,7 @@ bool SpellDialog::Find(TMessage& message)
         OnNotice<Self, &Self::Ignore>(IgnoreButton, notice::Clicked),
         OnNotice<Self, &Self::Add>(AddButton, notice::Clicked),
     };
-    return Answer(table, *this, message) || TDialog::Find(message);
+    return Answer(table, *this, message) || ZTDialog::Find(message);
 }
 
 void SpellDialog::TakeSuggestion()
@@ -42,7 +44,7 @@ void SpellDialog::TakeSuggestion()
 void SpellDialog::CmOk()
 {
     Text = Change.GetText();
-    TDialog::CmOk();
+    ZTDialog::CmOk();
 }
 
 void SpellDialog::Ignore()
@@ -53,6 +55,7 @@ void SpellDialog::Ignore()
 
 void SpellDialog::Add()
 {
-    Speller.Learn(Text);
+    if (!Speller.Learn(Text))
+        BaseApp->DoMessage(WordNotKept);
     CloseWindow(control::Ignore);
 }

@@ -1,10 +1,10 @@
 #pragma once
 // Shows a word that no dictionary knows and asks what shall stand there.
 
+#include "core/dialogs/dialog_base.h"
 #include "platform/host/spelling.h"
-#include "platform/window/dialog.h"
 
-class SpellDialog : public TDialog
+class SpellDialog : public ZTDialog
 {
 public:
     SpellDialog(TWindow* parent, TSpeller& speller, std::string word);

@@ -189,6 +189,21 @@ TEST_F(Editing, TakesAFontFromTheDialog)
     EXPECT_EQ(view.One.Text().Format(3).Style, 0);
 }
 
+TEST_F(Editing, TakesAColourOfThePalette)
+{
+    constexpr uint32_t fifth = 6039 + 5;
+    View<SpcStemEditor> view;
+    view.One.Insert("one two");
+    view.One.SetSelection(0, 3);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, fifth);
+        person::Press(dialog, control::Ok);
+    });
+    Command(view.One, cmd::Color);
+    EXPECT_EQ(view.One.Text().Format(2).Color, 5);
+    EXPECT_EQ(view.One.Text().Format(3).Color, 0);
+}
+
 TEST_F(Editing, ShrinksUntilItsBoxHoldsTheText)
 {
     View<SpcStemEditor> view;
