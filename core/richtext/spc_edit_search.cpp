@@ -37,6 +37,8 @@ void SpcEdit::DoSearch()
     TextPattern what{.Text = Wanted.Find, .MatchCase = Wanted.MatchCase, .WholeWord = Wanted.WholeWord};
     SearchWay way = Wanted.Down ? SearchWay::Down : SearchWay::Up;
     if (Wanted.Do == TFindRequest::What::ReplaceAll) {
+        int start = Wanted.Down ? Content.GetSelection().From : Content.GetSelection().To;
+        SetSelection(start, start); // what is selected may be a match, too
         while (Search(what, way) >= 0) {
             int from = Content.GetSelection().From;
             if (!Insert(Wanted.Replace))

@@ -278,6 +278,7 @@ TEST_F(Editing, FindsAndReplaces)
         {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "1", .WholeWord = true},
          {0, 0},
          "1 oneone 1"},
+        {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "1"}, {0, 3}, "1 11 1"},
     };
     for (auto c : cases) {
         editor.SetTextFormatted("one oneone one");
