@@ -12,6 +12,13 @@ namespace host {
 // The folder or file in the host's own writing. None: it is there. NotFound: `native` is where it would be made.
 FileError Locate(std::string_view path, std::string& native);
 
+bool IsDriveRoot(std::string_view path);
+
+// Whether a path of the system can say this name of the host's.
+bool CanBeSaid(const std::string& nativeName);
+
+FileError ReadInfo(const std::string& native, FileInfo& info);
+
 // The folder of this system's settings, ZENTARA_HOME. Paths reach it as the drive `@:`, which no one sees.
 std::string HomeFolder();
 

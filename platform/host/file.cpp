@@ -32,7 +32,7 @@ FileError OpenAndLock(const std::string& native, int flags, TFile::Share share, 
         if (!refused && StillThere(handle, native))
             return FileError::None;
         close(handle);
-        if (refused && host::Milliseconds() - start > patience)
+        if (host::Milliseconds() - start > patience)
             return FileError::Busy;
         if (refused)
             host::Sleep(pause);
