@@ -19,6 +19,7 @@ struct Drive
 {
     std::string Folder; // in the host's own writing
     DriveKind Kind = DriveKind::None;
+    bool Listed = true;
 };
 using DriveTable = std::array<Drive, 26>;
 
@@ -49,6 +50,7 @@ DriveTable ReadDrives()
 {
     DriveTable drives;
     drives['C' - 'A'] = {HomeFolder() + "/C", DriveKind::Fixed};
+    drives[MachineDrive - 'A'] = {"/", DriveKind::Fixed, false};
     const TProfile settings("@:\\machine.ini");
     for (const std::string& section : settings.Sections()) {
         if (section.size() != SectionStart.size() + 1 ||
@@ -108,6 +110,21 @@ std::shared_ptr<const DriveTable> TheDrives()
     return read;
 }
 
+// What lies in a folder, as its drive says it; empty for what lies elsewhere or has a name that no path can say.
+std::string PathOn(char letter, const fs::path& folder, const fs::path& native)
+{
+    const fs::path inside = native.lexically_relative(folder);
+    std::string path = inside.empty() ? "" : std::string(1, letter) + ":\\";
+    for (const fs::path& name : inside) {
+        if (name == ".")
+            break;
+        if (name == ".." || !CanBeSaid(name))
+            return "";
+        path = JoinPath(path, FromUtf8(name.string()));
+    }
+    return path;
+}
+
 Drive FindDrive(char letter)
 {
     letter = UpperChar(letter);
@@ -142,30 +159,34 @@ std::vector<char> Drives()
     std::vector<char> letters;
     const auto drives = TheDrives();
     for (size_t i = 0; i < drives->size(); ++i)
-        if ((*drives)[i].Kind != DriveKind::None)
+        if ((*drives)[i].Kind != DriveKind::None && (*drives)[i].Listed)
             letters.push_back(static_cast<char>('A' + i));
     return letters;
 }
 
 std::string FromNativePath(std::string_view native)
 {
+    if (native.empty())
+        return "";
     std::error_code error;
-    const fs::path wanted = fs::weakly_canonical(fs::absolute(native, error), error);
-    const auto drives = TheDrives();
-    std::string best;
+    fs::path given = fs::absolute(native, error).lexically_normal();
+    if (!given.has_filename()) // it ended with a slash
+        given = given.parent_path();
+    const fs::path real = fs::weakly_canonical(given, error);
+    std::string path;
     size_t longest = 0;
-    for (size_t i = 0; i < drives->size(); ++i) {
-        if ((*drives)[i].Folder.empty())
-            continue;
-        const fs::path folder = fs::weakly_canonical((*drives)[i].Folder, error);
-        const fs::path inside = wanted.lexically_relative(folder);
-        if (inside.empty() || *inside.begin() == ".." || folder.native().size() <= longest)
+    for (const char letter : Drives()) {
+        const fs::path folder = DriveFolder(letter);
+        // There may be links within the drive, or on the way to it.
+        std::string found = PathOn(letter, folder, given);
+        if (found.empty())
+            found = PathOn(letter, fs::weakly_canonical(folder, error), real);
+        if (found.empty() || folder.native().size() <= longest)
             continue;
         longest = folder.native().size();
-        const std::string drive = std::string(1, static_cast<char>('A' + i)) + ":\\";
-        best = FullPath(drive + (inside == "." ? "" : FromUtf8(inside.string())));
+        path = found;
     }
-    return best;
+    return path.empty() ? PathOn(MachineDrive, DriveFolder(MachineDrive), given) : path;
 }
 
 } // namespace host

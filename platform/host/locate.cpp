@@ -17,6 +17,11 @@ bool IsThere(const std::string& native)
     return lstat(native.c_str(), &status) == 0;
 }
 
+std::string Below(const std::string& folder, const std::string& name)
+{
+    return folder == "/" ? folder + name : folder + '/' + name;
+}
+
 // Old machines could not hold such a name, and masks would find it by mistake.
 bool MayBeMade(std::string_view name)
 {
@@ -34,34 +39,44 @@ FileError Locate(std::string_view path, std::string& native)
     if (path.find('\0') != std::string_view::npos)
         return FileError::BadName;
     const std::string full = FullPath(path);
-    const std::string drive = DriveFolder(full[0]);
-    if (drive.empty())
+    native = DriveFolder(full[0]);
+    if (native.empty())
         return FileError::NotFound;
-
     std::string_view rest = std::string_view(full).substr(3);
-    native = drive;
-    if (!rest.empty())
-        native += '/' + ToUtf8(rest);
-    std::replace(native.begin() + static_cast<ptrdiff_t>(drive.size()), native.end(), '\\', '/');
-    if (IsThere(native))
+    std::string names = ToUtf8(rest);
+    std::replace(names.begin(), names.end(), '\\', '/');
+    if (const std::string exact = names.empty() ? native : Below(native, names); IsThere(exact)) {
+        native = exact;
         return FileError::None;
+    }
 
-    native = drive;
-    bool missing = !IsThere(drive);
+    bool missing = !IsThere(native);
     while (!rest.empty()) {
         const std::string_view name = rest.substr(0, rest.find('\\'));
         rest.remove_prefix(std::min(name.size() + 1, rest.size()));
-        std::string next = native + '/' + ToUtf8(name);
+        std::string next = Below(native, ToUtf8(name));
         if (!missing && !IsThere(next)) {
             const std::string entry = FindEntry(native, name);
             missing = entry.empty();
-            next = missing ? next : native + '/' + entry;
+            next = missing ? next : Below(native, entry);
         }
         if (missing && !MayBeMade(name))
             return FileError::BadName;
         native = next;
     }
     return missing ? FileError::NotFound : FileError::None;
+}
+
+bool IsDriveRoot(std::string_view path)
+{
+    return FullPath(path).size() == 3;
+}
+
+bool CanBeSaid(const std::string& nativeName)
+{
+    const std::string name = FromUtf8(nativeName);
+    return ToUtf8(name) == nativeName && name.find('\\') == std::string::npos && name.back() != ' ' &&
+           name.back() != '.';
 }
 
 } // namespace host

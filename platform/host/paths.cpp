@@ -3,6 +3,7 @@
 #include "platform/host/disk.h"
 #include "platform/host/text.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <mutex>
 
@@ -53,7 +54,9 @@ std::string StartFolder()
 {
     std::error_code error;
     const std::string called = FromNativePath(std::filesystem::current_path(error).string());
-    return called.empty() ? "C:\\ZT5XWIN" : called;
+    const std::vector<char> drives = Drives();
+    const bool held = !called.empty() && std::find(drives.begin(), drives.end(), called[0]) != drives.end();
+    return held ? called : "C:\\ZT5XWIN";
 }
 
 struct Current

@@ -6,6 +6,8 @@
 //     [Drive D]
 //     Folder=/media/usb
 //     Kind=removable        (or cd; fixed when it is left out)
+// `Z:` is the whole machine, unless it is named there, too: so a path can say what people pick or drop from anywhere,
+// as `Z:\home\anna\Desktop\LOGO.PNG`.
 
 #include <string>
 #include <string_view>
@@ -25,7 +27,8 @@ std::string JoinPath(std::string_view folder, std::string_view name);
 // loses the blanks and dots at its end, as ever in this system.
 std::string FullPath(std::string_view path);
 
-// One for the whole program. At the start it is the folder the program was called from, or else the program's own.
+// One for the whole program. At the start it is the folder the program was called from, if one of `Drives` holds it, or
+// else the program's own.
 std::string CurrentFolder();
 bool SetCurrentFolder(std::string_view path);
 
@@ -37,7 +40,9 @@ enum class DriveKind
     Cdrom
 };
 DriveKind KindOfDrive(char letter);
+// Where users and meetings may live, so without the drive of the whole machine.
 std::vector<char> Drives();
+inline constexpr char MachineDrive = 'Z';
 
 // The program's own path, always `C:\ZT5XWIN\` and the program's name in capitals. The folder can be written and holds
 // SYSTEM, HELP and DOC.
@@ -56,6 +61,7 @@ bool MatchMask(std::string_view name, std::string_view mask, MaskRules rules = {
 // For the few who hand a path to another program of the machine: the folder or file in the host's own writing (UTF-8).
 // A name that does not exist yet keeps the letters given.
 std::string NativePath(std::string_view path);
-std::string FromNativePath(std::string_view native); // empty when no drive holds it
+// Empty for a name with characters that no path can say.
+std::string FromNativePath(std::string_view native);
 
 } // namespace host

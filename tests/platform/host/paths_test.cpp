@@ -1,5 +1,6 @@
 #include "platform/host/files.h"
 #include "platform/host/paths.h"
+#include "platform/host/text.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -74,7 +75,25 @@ TEST(Paths, NamesAreFoundInAnyLetterCaseAndMadeAsGiven)
     EXPECT_TRUE(fs::exists(Home() / "C/Towns/Müller/New One"));
     EXPECT_EQ(NativePath("c:\\towns\\x.txt"), Home() / "C/Towns/x.txt");
     EXPECT_EQ(FromNativePath((Home() / "C/Towns/Müller").string()), "C:\\Towns\\M\xFCller");
-    EXPECT_EQ(FromNativePath("/etc"), "");
+}
+
+TEST(Paths, SayEveryPlaceThatPeoplePick)
+{
+    fs::create_directories(Home() / "elsewhere/DATA");
+    fs::create_directory_symlink(Home() / "elsewhere", Home() / "C/LINKED");
+    const fs::path stick = Home() / "stick/Logo.png";
+    const std::string path = FromNativePath(stick.string());
+    EXPECT_TRUE(path.starts_with("Z:\\") && path.ends_with("\\stick\\Logo.png")) << path;
+    EXPECT_EQ(NativePath(path), stick);
+    EXPECT_EQ(ReplaceFile(path, "x"), FileError::NotFound); // the folder is missing
+    fs::create_directories(stick.parent_path());
+    EXPECT_EQ(ReplaceFile(path, "x"), FileError::None);
+    EXPECT_TRUE(FileExists(Upper(path)));
+    EXPECT_EQ(FromNativePath("/"), "Z:\\");
+    EXPECT_EQ(NativePath("Z:"), "/");
+    EXPECT_EQ(FromNativePath((Home() / "C/LINKED/DATA/").string()), "C:\\LINKED\\DATA");
+    for (const char* name : {"Żaneta", "dot.", "back\\slash"}) // no path of the system finds these
+        EXPECT_EQ(FromNativePath((Home() / name).string()), "") << name;
 }
 
 TEST(Paths, WhatOthersChangeIsSeenAtOnce)
