@@ -106,7 +106,8 @@ bool TProcess::Start(std::string_view program, const std::vector<std::string>& a
 
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
-    posix_spawn_file_actions_addchdir_np(&actions, host::NativePath(host::CurrentFolder()).c_str());
+    if (host::FolderExists(host::CurrentFolder())) // it may have left with a memory stick
+        posix_spawn_file_actions_addchdir_np(&actions, host::NativePath(host::CurrentFolder()).c_str());
     if (window == Window::Hidden)
         for (const int output : {STDOUT_FILENO, STDERR_FILENO})
             posix_spawn_file_actions_addopen(&actions, output, "/dev/null", O_WRONLY, 0);

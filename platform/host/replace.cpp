@@ -4,6 +4,7 @@
 
 #include <array>
 #include <fcntl.h>
+#include <filesystem>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -40,6 +41,13 @@ FileError FillAndSwap(TFile& file, const std::string& beside, const std::string&
     return disk::Rename(beside, native, disk::Target::Replace);
 }
 
+std::string BehindLink(const std::string& native)
+{
+    std::error_code error;
+    const bool leads = std::filesystem::is_symlink(native, error) && std::filesystem::exists(native, error);
+    return leads ? FromNativePath(std::filesystem::canonical(native, error).string()) : "";
+}
+
 void TakeOverDate(const std::string& from, const std::string& to)
 {
     struct stat status = {};
@@ -68,6 +76,8 @@ FileError ReplaceFile(std::string_view path, const std::function<bool(TFile&)>& 
         return found;
     if (const FileError refused = CheckChange(native); refused != FileError::None)
         return refused;
+    if (const std::string behind = BehindLink(native); !behind.empty())
+        return ReplaceFile(behind, write);
 
     const std::string full = FullPath(path);
     const size_t name = full.rfind('\\') + 1;

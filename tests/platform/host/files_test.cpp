@@ -93,6 +93,31 @@ TEST_F(Files, TheReadOnlyMarkHoldsForEveryone)
     EXPECT_EQ(DeleteFile("A"), FileError::None);
 }
 
+TEST_F(Files, UnlockedFilesBelongToAllWhoShareTheFolder)
+{
+    const auto rights = [](const fs::path& path) { return static_cast<int>(fs::status(path).permissions()); };
+    for (const int shared : {0775, 0755}) {
+        fs::permissions(Native, fs::perms(shared));
+        for (const int mode : {0664, 0600}) {
+            ReplaceFile("A", "x");
+            fs::permissions(Native / "A", fs::perms(mode));
+            SetReadOnly("A", true);
+            EXPECT_EQ(rights(Native / "A") & 0222, 0);
+            SetReadOnly("A", false);
+            EXPECT_EQ(rights(Native / "A"), mode == 0664 && shared == 0755 ? 0644 : mode);
+        }
+    }
+}
+
+TEST_F(Files, ALinkStaysWhenWhatItLeadsToIsReplaced)
+{
+    ReplaceFile("REAL", "old");
+    fs::create_symlink("REAL", Native / "LINK");
+    EXPECT_EQ(ReplaceFile("LINK", "new"), FileError::None);
+    EXPECT_EQ(Content("REAL"), "new");
+    EXPECT_TRUE(fs::is_symlink(Native / "LINK"));
+}
+
 TEST_F(Files, ListsAreSortedAndLeaveOutWhatIsHidden)
 {
     for (const char* name : {"b.WQM", "A.WQM", "c.WLM", "NODOT", ".hidden"})
@@ -139,6 +164,7 @@ TEST_F(Files, FoldersGoOnlyWhenEmptyAndTreesWithoutTheirLinks)
     EXPECT_EQ(CreateFolder("TREE\\DEEP"), FileError::None);
     EXPECT_EQ(CreateFolder("tree"), FileError::Exists);
     fs::create_directory_symlink(Native / "outside", Native / "TREE/link");
+    fs::create_symlink("nowhere", Native / "TREE/broken link");
     std::ofstream(Native / "TREE/DEEP/.X.new") << "half"; // left by a program that was stopped
     EXPECT_EQ(RemoveFolder("TREE"), FileError::NotEmpty);
     EXPECT_EQ(RemoveFolder("TREE\\DEEP"), FileError::None);

@@ -38,6 +38,12 @@ TEST(Process, RunsWithItsArgumentsInTheCurrentFolder)
     EXPECT_EQ(written, "M\xC3\xBCller; $(rm OUT) \"'");
     EXPECT_FALSE(process.Start("NOSUCHPROGRAM", {}));
     EXPECT_FALSE(process.IsRunning());
+
+    CreateFolder("C:\\STICK");
+    ASSERT_TRUE(SetCurrentFolder("C:\\STICK"));
+    RemoveFolder("C:\\STICK");
+    EXPECT_TRUE(process.Start(sh, {"-c", "true"}));
+    SetCurrentFolder("C:\\TOOLS");
 }
 
 TEST(Process, TheWaitForAnEndIsBounded)
