@@ -4,6 +4,7 @@
 #include "platform/host/ini.h"
 #include "platform/host/text.h"
 
+#include <algorithm>
 #include <charconv>
 #include <functional>
 
@@ -34,6 +35,8 @@ bool ChangeIni(const std::string& path, const std::function<void(IniText&)>& cha
 }
 
 } // namespace
+
+TProfile::TProfile(std::string_view path) : Path(host::FullPath(path)) {}
 
 std::string TProfile::GetString(std::string_view section, std::string_view key, std::string_view otherwise) const
 {
@@ -84,7 +87,10 @@ bool TProfile::RemoveKey(std::string_view section, std::string_view key)
 
 bool TProfile::RemoveSection(std::string_view section)
 {
-    return ChangeIni(Path, [&](IniText& text) { text.RemoveSection(section); });
+    const std::vector<std::string> sections = Sections();
+    const auto same = [&](const std::string& other) { return host::SameNoCase(other, section); };
+    return std::none_of(sections.begin(), sections.end(), same) ||
+           ChangeIni(Path, [&](IniText& text) { text.RemoveSection(section); });
 }
 
 namespace host {

@@ -12,7 +12,7 @@
 class TProfile
 {
 public:
-    explicit TProfile(std::string path) : Path(std::move(path)) {}
+    explicit TProfile(std::string_view path); // stays with this file when the current folder changes
 
     std::string GetString(std::string_view section, std::string_view key, std::string_view otherwise = "") const;
     int GetInt(std::string_view section, std::string_view key, int otherwise = 0) const;

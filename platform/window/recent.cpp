@@ -26,7 +26,7 @@ void Drop(std::vector<std::string>& files, std::string_view path)
 
 } // namespace
 
-TRecentFiles::TRecentFiles(std::string iniPath, int entries) : Ini(std::move(iniPath)), Most(entries) {}
+TRecentFiles::TRecentFiles(std::string_view iniPath, int entries) : Ini(iniPath), Most(entries) {}
 
 std::vector<std::string> TRecentFiles::Files() const
 {

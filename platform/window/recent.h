@@ -10,7 +10,7 @@
 class TRecentFiles
 {
 public:
-    TRecentFiles(std::string iniPath, int entries);
+    TRecentFiles(std::string_view iniPath, int entries);
     void SaveMenuChoice(std::string_view path); // to the top
     void RemoveMenuChoice(std::string_view path);
     std::vector<std::string> Files() const;
