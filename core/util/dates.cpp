@@ -4,10 +4,9 @@
 
 namespace {
 
-// Asked once: the region does not change while the program runs.
-const host::Region& TheRegion()
+host::Region& TheRegion()
 {
-    static const host::Region region = host::UserRegion();
+    static host::Region region = host::UserRegion();
     return region;
 }
 
@@ -17,6 +16,11 @@ std::string TwoDigits(int number)
 }
 
 } // namespace
+
+void ReadRegion()
+{
+    TheRegion() = host::UserRegion();
+}
 
 std::string FormatWinDate(int day, int month, int year)
 {

@@ -2,6 +2,7 @@
 
 #include "platform/host/text.h"
 
+#include <algorithm>
 #include <langinfo.h>
 #include <locale.h>
 
@@ -9,12 +10,17 @@ namespace host {
 
 namespace {
 
+constexpr std::string_view Fields = "demyYHIl";
+
 // What stands between the first two fields of a pattern, "%d.%m.%Y" giving ".".
-std::string Separator(std::string_view pattern, std::string_view otherwise)
+std::string Separator(std::string_view pattern, const std::string& otherwise)
 {
-    const size_t field = pattern.find_first_of("dmyYHIl");
+    const size_t field = pattern.find_first_of(Fields);
     const size_t next = field == std::string_view::npos ? field : pattern.find('%', field);
-    return std::string(next == std::string_view::npos ? otherwise : pattern.substr(field + 1, next - field - 1));
+    if (next == std::string_view::npos)
+        return otherwise;
+    const std::string separator = FromUtf8(pattern.substr(field + 1, next - field - 1));
+    return separator.find('?') == std::string::npos ? separator : otherwise; // words of other alphabets
 }
 
 } // namespace
@@ -22,8 +28,7 @@ std::string Separator(std::string_view pattern, std::string_view otherwise)
 Region RegionOf(std::string_view date, std::string_view time)
 {
     Region region;
-    const size_t day = date.find_first_of("de"), month = date.find('m');
-    region.MonthFirst = month < day;
+    region.MonthFirst = date.substr(std::min(date.find_first_of(Fields), date.size())).starts_with('m');
     region.DateZero = !region.MonthFirst && date.find("%d") != std::string_view::npos;
     region.DateSeparator = Separator(date, region.DateSeparator);
     region.TwelveHours = time.find_first_of("rIl") != std::string_view::npos;
