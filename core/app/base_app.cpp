@@ -5,9 +5,10 @@
 #include "core/app/frame_help.h"
 #include "core/app/view_frame.h"
 #include "core/dialogs/message_box.h"
+#include "core/util/child_process.h"
+#include "core/util/dates.h"
 #include "core/util/names.h"
 #include "platform/host/files.h"
-#include "platform/host/process.h"
 #include "platform/host/text.h"
 #include "platform/window/gadgets.h"
 #include "platform/window/instance.h"
@@ -296,9 +297,9 @@ std::string zt5xbaseApp::AskName(uint32_t message)
     return name;
 }
 
-bool zt5xbaseApp::RunNotePad(std::string_view file)
+bool zt5xbaseApp::RunNotePad(std::string_view file, ChildProcess& editor)
 {
-    if (TProcess().Start("NOTES", {std::string(file)}))
+    if (editor.Start("NOTES", {std::string(file)}))
         return true;
     DoMessage(16153, {"NOTES"});
     return false;
@@ -306,7 +307,9 @@ bool zt5xbaseApp::RunNotePad(std::string_view file)
 
 void zt5xbaseApp::RunDocHelp(std::string_view name)
 {
-    RunNotePad(StartupPath + std::string(_DocDirectory) + std::string(name) + std::string(_TextFileExt));
+    ChildProcess reader;
+    RunNotePad(StartupPath + std::string(_DocDirectory) + std::string(name) + std::string(_TextFileExt), reader);
+    reader.NotifyClosed(); // it stays open
 }
 
 // Documents and views.
@@ -375,6 +378,8 @@ void zt5xbaseApp::EvDisplayChange()
 
 void zt5xbaseApp::EvSettingChange(TSettingEvent& event)
 {
+    if (event.Section == "intl")
+        ReadRegion();
     if (event.Section != "windows" || !Printer || Printer->Device == DefaultPrinter())
         return;
     PrinterOutdated = true;

@@ -16,6 +16,7 @@
 #include <string>
 #include <string_view>
 
+class ChildProcess;
 class TControlBar;
 class baseMDIChild;
 class zt5xbaseApp;
@@ -103,7 +104,7 @@ public:
     bool GadgetFound(uint32_t id) const { return Modules.GetModule(id, ResourceKind::Picture) != nullptr; }
     void SetGadgets();
     void SetupSpeedBar();
-    bool RunNotePad(std::string_view file);
+    bool RunNotePad(std::string_view file, ChildProcess& editor); // shows a text, which can be changed
     void RunDocHelp(std::string_view name);
 
     // One printer for the program. It stays while somebody holds a lock on it.

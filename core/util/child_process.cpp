@@ -5,8 +5,8 @@ bool ChildProcess::Start(std::string_view program, const std::vector<std::string
     return Process.Start(program, arguments);
 }
 
-bool ChildProcess::CloseProcess(bool wait)
+bool ChildProcess::CloseProcess()
 {
-    constexpr int moment = 500, answer = 10000;
-    return !CheckActive() || Process.AskToClose(wait ? answer : moment);
+    constexpr int moment = 500;
+    return !CheckActive() || Process.AskToClose(moment);
 }

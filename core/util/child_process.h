@@ -11,14 +11,15 @@ class ChildProcess
 {
 public:
     ChildProcess() = default;
-    ~ChildProcess() { CloseProcess(true); }
+    ~ChildProcess() { CloseProcess(); }
 
     bool Start(std::string_view program, const std::vector<std::string>& arguments);
     bool CheckActive() const { return Process.IsRunning(); }
 
-    // Asks the program to close; it may answer with a question of its own. True when it has ended, or there is none.
-    // Waits for a moment, or with `wait` as long as people need to answer. It is never ended by force.
-    bool CloseProcess(bool wait = false);
+    // Asks the program to close and gives it a moment. True when it has ended, or there is none. Otherwise it may show
+    // a question of its own, about unsaved notes: whoever needs it closed tells the person so and asks again, since
+    // nothing here is drawn during a wait. It is never ended by force.
+    bool CloseProcess();
     void NotifyClosed() { Process = TProcess(); } // lets go of the program
 
 private:

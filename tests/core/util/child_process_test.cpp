@@ -8,14 +8,15 @@
 TEST(ChildProcess, IsHeldUntilItHasClosed)
 {
     ChildProcess none;
-    EXPECT_TRUE(none.CloseProcess(false));
+    EXPECT_TRUE(none.CloseProcess());
 
     // This program itself, resting in the test below.
     ChildProcess child;
     ASSERT_TRUE(
         child.Start(host::ProgramPath(), {"--gtest_also_run_disabled_tests", "--gtest_filter=*DISABLED_Rests"}));
     EXPECT_TRUE(child.CheckActive());
-    EXPECT_TRUE(child.CloseProcess(true));
+    while (!child.CloseProcess())
+        continue;
     EXPECT_FALSE(child.CheckActive());
 }
 
