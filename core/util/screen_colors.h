@@ -8,5 +8,8 @@
 inline constexpr int _ScreenColorSize = 16;
 extern std::array<TColor, _ScreenColorSize> _ScreenColors;
 
+// The same greys, but white instead of the last: for screens in black and white.
+extern const std::array<TColor, _ScreenColorSize> _BWColors;
+
 // Numbers from records may lie outside the palette: they give its first or last colour.
 TColor ScreenColor(int number);
