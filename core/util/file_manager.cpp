@@ -64,7 +64,7 @@ std::vector<std::string> FilesOf(const std::string& folder, const FileFilter& fi
 
 std::string Renamed(const std::string& name, std::string_view newName)
 {
-    return host::SplitPath(newName).Name + host::SplitPath(name).Ext;
+    return std::string(newName) + host::SplitPath(name).Ext;
 }
 
 } // namespace
@@ -128,11 +128,11 @@ std::vector<std::string> FileManager::GetSourceFiles(const FileFilter& filter)
 
 bool FileManager::CopyFileSet(std::string_view targetDir, std::string_view mask, std::string_view newName)
 {
-    const auto source = Begin();
     const std::string target(targetDir);
-    return source && MakeTarget(target) && ForEach(FilesOf(*source, mask), [&](const std::string& name) {
-               return TryCopy(JoinPath(*source, name), JoinPath(target, Renamed(name, newName))) != Result::Failed;
-           });
+    const std::vector<std::string> names = GetSourceSet(mask);
+    return !names.empty() && MakeTarget(target) && ForEach(names, [&](const std::string& name) {
+        return TryCopy(JoinPath(*SourceDir, name), JoinPath(target, Renamed(name, newName))) != Result::Failed;
+    });
 }
 
 bool FileManager::RenameFileSet(std::string_view mask, std::string_view newName)

@@ -44,8 +44,8 @@ public:
     std::vector<std::string> GetSourceSet(std::string_view mask);
     std::vector<std::string> GetSourceFiles(const FileFilter& filter);
 
-    // Each file gets the new name, whose own extension does not count, and keeps its extension. A target folder is made
-    // when it is missing.
+    // Each file gets the new name, given without extension ("Plan 1.5" is one), and keeps its own extension. A target
+    // folder is made when it is missing. There must be something to copy.
     bool CopyFileSet(std::string_view targetDir, std::string_view mask, std::string_view newName);
     bool RenameFileSet(std::string_view mask, std::string_view newName);
     bool CopyFiles(std::string_view targetDir, const FileFilter& filter, SubFolders subFolders);

@@ -2,6 +2,7 @@
 
 #include "core/util/dates.h"
 #include "core/util/names.h"
+#include "core/util/strings.h"
 #include "core/util/tool_files.h"
 #include "platform/host/clock.h"
 #include "platform/host/files.h"
@@ -53,7 +54,8 @@ bool _isValidName(std::string_view path)
 {
     const PathParts parts = host::SplitPath(path);
     const std::string name = parts.Name + parts.Ext;
-    if (name.find_first_not_of(" .") == std::string::npos || name.find_first_of(":|<>\"*?") != std::string::npos)
+    const bool hidden = name.starts_with('.');
+    if (hidden || _strclip(name).empty() || name.find_first_of(":|<>\"*?") != std::string::npos)
         return false;
     return std::none_of(_OpSys_names.begin(), _OpSys_names.end(),
                         [&](std::string_view device) { return host::SameNoCase(device, parts.Name); });
@@ -100,7 +102,7 @@ bool _ZTRenameFile(std::string_view from, std::string_view to)
     const FileError found = host::GetFileInfo(from, info);
     if (found == FileError::NotFound)
         return true;
-    if (found != FileError::None || info.Folder || info.Size == 0 || host::FullPath(from) == host::FullPath(to))
+    if (found != FileError::None || info.Folder || info.Size == 0 || host::NativePath(from) == host::NativePath(to))
         return false;
     return host::MoveFile(from, to, host::Existing::Replace) == FileError::None;
 }
@@ -132,7 +134,7 @@ bool archiveFile(std::string_view path, std::string* archiveName, char letter)
     if (!_fileExists(path, false))
         return true;
     std::string archive(path);
-    const bool changed = buildArchiveName(archive, letter) && archive != path;
+    const bool changed = buildArchiveName(archive, letter) && !host::SameNoCase(archive, path);
     if (archiveName)
         *archiveName = archive;
     return changed && _ZTRenameFile(path, archive);

@@ -12,7 +12,7 @@ bool _hasSubDirs(std::string_view path);
 bool _IsFloppyDrive(char letter);
 bool _IsCDROM(char letter);
 
-// May a file have the name in this path? Its drive and folder are not looked at.
+// May a file have the name in this path? Its drive and folder are not looked at. A dot in front would hide the file.
 bool _isValidName(std::string_view path);
 
 // The path with another extension, given with its dot. setFilePath leaves the path as it is when that is empty.

@@ -68,8 +68,9 @@ TEST_F(FileManagerTest, SetsAreChosenByNameOrExtension)
 
 TEST_F(FileManagerTest, ACopiedSetTakesTheNewName)
 {
-    EXPECT_TRUE(Make({}).CopyFileSet(To, "BUDGET.WQ?", "PLAN"));
-    EXPECT_EQ(FileList(To, "", true), (Names{"PLAN.WQC", "PLAN.WQM"}));
+    EXPECT_TRUE(Make({}).CopyFileSet(To, "BUDGET.WQ?", "PLAN 1.5"));
+    EXPECT_EQ(FileList(To, "", true), (Names{"PLAN 1.5.WQC", "PLAN 1.5.WQM"}));
+    EXPECT_FALSE(Make({}).CopyFileSet(To, "MISSING.WQ?", "PLAN"));
     EXPECT_TRUE(Make({}).RenameFileSet("BUDGET.*", "OLD"));
     EXPECT_EQ(FileList(From, "", true), (Names{"NODOT", "OLD.PQ", "OLD.WQC", "OLD.WQM"}));
 }

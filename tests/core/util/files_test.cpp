@@ -43,7 +43,7 @@ TEST_F(UtilFiles, Names)
     const std::pair<const char*, bool> names[] = {
         {"Budget 99", true}, {"C:\\DATA\\X.WQM", true}, {"C:\\DATA\\", false}, {"a|b", false},
         {"con", false},      {"LPT1.TXT", false},       {"..", false},         {"a*", false},
-        {"a?", false},       {"CONCERT", true},
+        {"a?", false},       {"CONCERT", true},         {".5 rule", false},    {" ", false},
     };
     for (const auto& [name, valid] : names)
         EXPECT_EQ(_isValidName(name), valid) << name;
