@@ -198,8 +198,8 @@ bool Dropped(TWindow& window, QDropEvent& event)
 {
     TDropEvent drop;
     for (const QUrl& url : event.mimeData()->urls())
-        if (url.isLocalFile())
-            drop.Files.push_back(FromNativePath(url.toLocalFile().toStdString()));
+        if (std::string path = FromNativePath(url.toLocalFile().toStdString()); !path.empty())
+            drop.Files.push_back(std::move(path));
     event.acceptProposedAction();
     window.SendEvent(msg::DropFiles, drop);
     return true;

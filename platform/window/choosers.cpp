@@ -8,6 +8,9 @@
 
 #include <QColorDialog>
 #include <QFileDialog>
+#include <QFileInfo>
+#include <QStandardPaths>
+#include <QStorageInfo>
 #include <QUrl>
 
 namespace {
@@ -40,26 +43,37 @@ QStringList FiltersOf(std::string_view filter)
     return filters;
 }
 
-// Each drive of the system stands at the side, since nothing outside them can be chosen.
-void ShowDrives(QFileDialog& dialog)
+// At the side stand the system's drives, the person's own folders and the memory sticks.
+void ShowPlaces(QFileDialog& dialog)
 {
-    QList<QUrl> places;
+    QStringList places;
     for (char letter : host::Drives())
-        places << QUrl::fromLocalFile(NativeOf(std::string(1, letter) + ":\\"));
+        places << NativeOf(std::string(1, letter) + ":\\");
+    for (auto own : {QStandardPaths::HomeLocation, QStandardPaths::DesktopLocation, QStandardPaths::DocumentsLocation})
+        places << QStandardPaths::writableLocation(own);
+    for (const QStorageInfo& volume : QStorageInfo::mountedVolumes())
+        if (volume.rootPath().startsWith("/media/") || volume.rootPath().startsWith("/run/media/"))
+            places << volume.rootPath();
+    places.removeDuplicates();
+
+    QList<QUrl> urls;
+    for (const QString& place : places)
+        if (QFileInfo::exists(place))
+            urls << QUrl::fromLocalFile(place);
     dialog.setOption(QFileDialog::DontUseNativeDialog);
-    dialog.setSidebarUrls(places);
+    dialog.setSidebarUrls(urls);
 }
 
 std::optional<std::string> RunFileDialog(TWindow* parent, QFileDialog& dialog)
 {
-    ShowDrives(dialog);
+    ShowPlaces(dialog);
     while (RunDialog(dialog)) {
         std::string path = host::FromNativePath(dialog.selectedFiles().value(0).toStdString());
         if (!path.empty())
             return path;
         MessageBox(parent,
-                   "This place lies outside the drives that the program knows. Please choose one of those at "
-                   "the left.",
+                   "This name holds characters that the program cannot write. Please rename the file or folder, or "
+                   "choose another.",
                    FromQt(dialog.windowTitle()), BoxButtons::Ok, BoxIcon::Information);
     }
     return {};

@@ -20,6 +20,8 @@ TEST(Choosers, GivePathsOfTheSystem)
     EXPECT_EQ(ChooseFileToSave(nullptr, choice), "C:\\Sets\\Spring.WQM");
     person::AnswerFile("C:\\Sets\\Autumn.WQM");
     EXPECT_EQ(ChooseFileToSave(nullptr, choice), "C:\\Sets\\Autumn.WQM");
+    person::AnswerFile("Z:\\tmp\\Winter.WQM"); // outside the system's own drives
+    EXPECT_EQ(ChooseFileToSave(nullptr, choice), "Z:\\tmp\\Winter.WQM");
     person::AnswerFile("");
     EXPECT_EQ(ChooseFileToOpen(nullptr, choice), std::nullopt);
     person::AnswerFile("C:\\Sets");
