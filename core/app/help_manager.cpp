@@ -1,6 +1,8 @@
 #include "core/app/help_manager.h"
 
 #include "core/app/base_app.h"
+#include "core/dialogs/help_hooks.h"
+#include "core/dialogs/message_box.h"
 #include "platform/host/files.h"
 #include "platform/host/process.h"
 #include "platform/host/text.h"
@@ -50,6 +52,8 @@ void ZtHelpManager::HelpContents()
 void ZtHelpManager::HelpDisplay(const THelpInfo& info, Place where)
 {
     uint32_t topic = FindTopic(info);
+    if (Diagnose)
+        HelpUFindHook(topic, info, where);
     if (topic) {
         SetHelpPath(HelpFileOf(int(topic)));
         if (ShowPage(topic, where))
@@ -66,4 +70,14 @@ bool ZtHelpManager::ShowPage(uint32_t topic, Place where)
     if (where == Place::PopUp)
         arguments.push_back("-popup");
     return TProcess().Start("NOTES", arguments);
+}
+
+void ZtHelpManager::HelpUFindHook(uint32_t topic, const THelpInfo& info, Place where)
+{
+    bool inTable = Contexts.Find(info.Item, info.Control, info.Control) != 0;
+    std::string_view from = info.Topic ? "ExStyle" : inTable ? "HelpTable" : topic ? "StringTable" : "Unknown";
+    std::string text =
+        HelpUFindHooks(topic, info.Control, from, where == Place::HelpWindow ? HelpKind::Page : HelpKind::WhatsThis);
+    ZTMessageBox(nullptr).DoMessage(
+        text, info.Item ? "Control/Dialog/Window - Context Help" : "Menu Help - Context Help", {});
 }

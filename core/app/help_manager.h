@@ -30,8 +30,10 @@ public:
     uint32_t FindTopic(const THelpInfo& info) const; // 0 none
 
     THelpContexts Contexts; // entered by windows while they exist
+    bool Diagnose = false;  // for those who write pages: each request first tells where its topic comes from
 
 private:
     bool ShowPage(uint32_t topic, Place where);
+    void HelpUFindHook(uint32_t topic, const THelpInfo& info, Place where);
     std::string Path;
 };

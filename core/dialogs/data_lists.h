@@ -60,3 +60,14 @@ private:
 
 using ZTDataCombo = ZTDataEntries<TComboBox>;
 using ZTDataList = ZTDataEntries<ZTSearchList>;
+
+// A drop-down list with a small picture in front of each entry: one of four that stand side by side in a strip.
+class BitmapCombo : public TComboBox
+{
+public:
+    BitmapCombo(TWindow* parent, uint32_t id, uint32_t strip) : TComboBox(parent, id), Strip(strip) {}
+    void SetNodeType(int entry, int type); // 0: no picture; 1 to 4
+
+private:
+    uint32_t Strip;
+};

@@ -41,6 +41,27 @@ std::string _strcompact(std::string_view text)
     return compact;
 }
 
+void removeLeading(std::string& text, char c)
+{
+    text.erase(0, text.find_first_not_of(c));
+}
+
+void removeTrailing(std::string& text, char c)
+{
+    while (text.size() > 1 && text.back() == c)
+        text.pop_back();
+}
+
+void removeCntrlChars(std::string& text)
+{
+    std::erase_if(text, [](char c) { return (c >= 0 && c < ' ') || c == 127; });
+}
+
+bool checkLastChar(std::string_view text, char c)
+{
+    return text.ends_with(c);
+}
+
 std::string _strpad(std::string_view text, size_t length)
 {
     std::string padded(text);

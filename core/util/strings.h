@@ -9,6 +9,11 @@ std::string _strclip(std::string_view text);    // without the blanks at its end
 std::string _strpreclip(std::string_view text); // without the blanks at its front
 std::string _strcompact(std::string_view text); // without any blank, tab or line end
 
+void removeLeading(std::string& text, char c);
+void removeTrailing(std::string& text, char c); // the first character always stays
+void removeCntrlChars(std::string& text);
+bool checkLastChar(std::string_view text, char c); // does it end so?
+
 // These fill with blanks up to a length. Only _strpad and _strleft cut a longer text.
 std::string _strpad(std::string_view text, size_t length);
 std::string _strleft(std::string_view text, size_t length);

@@ -72,6 +72,11 @@ TBitmap TBitmap::Scaled(TSize size) const
     return BitmapOf(scaled);
 }
 
+TBitmap TBitmap::Part(const TRect& area) const
+{
+    return BitmapOf(Pixels->Image.copy(area.left, area.top, area.Width(), area.Height()));
+}
+
 TBitmap TBitmap::MadeTransparent(TColor color) const
 {
     QImage image = Pixels->Image;

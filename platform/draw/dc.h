@@ -47,6 +47,7 @@ public:
     TSize Size() const;
     TColor Pixel(TPoint at) const;
     TBitmap Scaled(TSize size) const;
+    TBitmap Part(const TRect& area) const;
     TBitmap MadeTransparent(TColor color) const; // every pixel of this colour shows what is below
     TBitmap InColor(TColor color) const;         // the same shape in one colour; what is transparent stays so
     bool SavePng(std::string_view nativePath) const;

@@ -1,5 +1,8 @@
 #include "core/dialogs/data_lists.h"
 
+#include "platform/resource/module.h"
+#include "platform/window/application.h"
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -48,4 +51,30 @@ TEST(SearchList, FindsBeginningsBeforeMiddles)
     };
     for (auto& one : cases)
         EXPECT_EQ(list.SearchForNext(one.Text, one.After), one.Found) << one.Text << " after " << one.After;
+}
+
+TEST(BitmapCombo, ShowsTheEntrysPictureOfItsStrip)
+{
+    TModule::Load("samples");
+    TWindow window;
+    window.SetBounds({0, 0, 200, 50});
+    BitmapCombo combo(&window, 1, 4537); // an arrow, a dot, an arrow, a dot
+    combo.SetBounds({0, 0, 200, 30});
+    combo.AddString("Budget");
+    combo.SetSelIndex(0);
+    window.Create();
+    auto look = [&](int type) {
+        combo.SetNodeType(0, type);
+        PumpMessages();
+        TBitmap picture = combo.Picture();
+        std::vector<uint32_t> pixels;
+        for (int y = 0; y < 30; ++y) {
+            for (int x = 0; x < 30; ++x)
+                pixels.push_back(picture.Pixel({x, y}).Value);
+        }
+        return pixels;
+    };
+    EXPECT_EQ(look(1), look(3));
+    EXPECT_NE(look(1), look(2));
+    EXPECT_NE(look(2), look(0));
 }

@@ -3,6 +3,7 @@
 #include "core/dialogs/apply_dialog.h"
 #include "core/dialogs/color_dialog.h"
 #include "core/dialogs/common_dialogs.h"
+#include "core/dialogs/help_hooks.h"
 #include "core/dialogs/input_dialogs.h"
 #include "core/dialogs/startup_dialog.h"
 #include "core/dialogs/validators.h"
@@ -232,13 +233,45 @@ TEST_F(DialogTest, SaysForWhomTheProgramIsInstalled)
     EXPECT_EQ(SplashDlg(nullptr).Execute(), 1);
 }
 
+// What is told about a long operation is on the screen before the operation goes on.
 TEST_F(DialogTest, ShowsWhatTakesLong)
 {
     ZTWaitMessage wait(nullptr, "Data is being exported.");
-    TDialog* box = dynamic_cast<TDialog*>(TWindow::ActiveWindow());
-    (void)box;
+    auto* box = dynamic_cast<TDialog*>(TWindow::ActiveWindow());
+    ASSERT_TRUE(box);
+    EXPECT_EQ(box->GetItemText(3574), "Data is being exported.");
     wait.UpdateMessage("Nearly done.");
+    EXPECT_EQ(box->GetItemText(3574), "Nearly done.");
     wait.KillMessage();
-    wait.KillMessage();
+    EXPECT_FALSE(TWindow::ActiveWindow());
     wait.UpdateMessage("Gone.");
+}
+
+// Help.
+
+TEST_F(DialogTest, FindsHelpForItsControlsWhileItIsOpen)
+{
+    int index = 0;
+    std::vector<TColor> colors(16);
+    ZTColorDialog dialog(nullptr, colors, index);
+    auto topicOf = [&](uint32_t control) {
+        return App.Contexts.Find(&dialog, control);
+    };
+    person::InNextDialog([&](TDialog& open) {
+        EXPECT_EQ(topicOf(6040), 8120125u);
+        EXPECT_EQ(topicOf(1756), 8219000u);
+        EXPECT_EQ(topicOf(control::Cancel), 8991100u);
+        person::Press(open, control::Cancel);
+    });
+    dialog.Execute();
+    EXPECT_EQ(topicOf(6040), 0u);
+}
+
+TEST_F(DialogTest, TellsWhereAHelpNumberBelongs)
+{
+    EXPECT_EQ(HelpUFindHooks(8991300, 3005, "HelpTable", HelpKind::Page),
+              "BTN_APP_MIN + 4 uses the Help Id of 8991300\nType: Page help\nFrom: HelpTable\nHelp file: " +
+                  App.GetString(18521));
+    EXPECT_EQ(HelpUFindHooks(0, 17, "Unknown", HelpKind::WhatsThis),
+              "Could not find MIN and MAX range for control 17 with Help Id of 0\nType: Whats this help\nFrom: Unknown");
 }

@@ -69,3 +69,18 @@ TEST(Strings, DigitsAndPlainText)
     EXPECT_TRUE(_isValidText("\xDB", 1, true));
     EXPECT_FALSE(_isValidText("\xDB", 1, false));
 }
+
+TEST(Strings, LoseCharactersAtTheirEnds)
+{
+    auto without = [](void (*remove)(std::string&, char), std::string text) {
+        remove(text, 'x');
+        return text;
+    };
+    EXPECT_EQ(without(removeLeading, "xxaxx"), "axx");
+    EXPECT_EQ(without(removeLeading, "xx"), "");
+    EXPECT_EQ(without(removeTrailing, "xxaxx"), "xxa");
+    EXPECT_EQ(without(removeTrailing, "x"), "x");
+    std::string label = "one\rtwo\x7F\xFC\n";
+    removeCntrlChars(label);
+    EXPECT_EQ(label, "onetwo\xFC");
+}

@@ -16,3 +16,10 @@ int ZTSearchList::SearchForNext(std::string_view text, int after) const
     }
     return found;
 }
+
+void BitmapCombo::SetNodeType(int entry, int type)
+{
+    constexpr int pictures = 4, size = 16;
+    bool hasOne = type > 0 && type <= pictures;
+    SetItemPicture(entry, hasOne ? PictureOf(Strip, size).Part({(type - 1) * size, 0, type * size, size}) : TBitmap());
+}
