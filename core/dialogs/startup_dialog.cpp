@@ -23,6 +23,7 @@ constexpr int shownFor = 10'000, pictureSize = 64;
 SplashDlg::SplashDlg(TWindow* parent)
     : TDialog(parent, dialog::Startup, ModuleOfDialog(dialog::Startup)), Picture(this, programPicture)
 {
+    SetIcon(picture::Program);
     Picture.SetPicture(picture::Program, pictureSize);
 }
 

@@ -254,9 +254,7 @@ TEST_F(DialogTest, FindsHelpForItsControlsWhileItIsOpen)
     int index = 0;
     std::vector<TColor> colors(16);
     ZTColorDialog dialog(nullptr, colors, index);
-    auto topicOf = [&](uint32_t control) {
-        return App.Contexts.Find(&dialog, control);
-    };
+    auto topicOf = [&](uint32_t control) { return App.Contexts.Find(&dialog, control); };
     person::InNextDialog([&](TDialog& open) {
         EXPECT_EQ(topicOf(6040), 8120125u);
         EXPECT_EQ(topicOf(1756), 8219000u);
@@ -272,6 +270,7 @@ TEST_F(DialogTest, TellsWhereAHelpNumberBelongs)
     EXPECT_EQ(HelpUFindHooks(8991300, 3005, "HelpTable", HelpKind::Page),
               "BTN_APP_MIN + 4 uses the Help Id of 8991300\nType: Page help\nFrom: HelpTable\nHelp file: " +
                   App.GetString(18521));
-    EXPECT_EQ(HelpUFindHooks(0, 17, "Unknown", HelpKind::WhatsThis),
-              "Could not find MIN and MAX range for control 17 with Help Id of 0\nType: Whats this help\nFrom: Unknown");
+    EXPECT_EQ(
+        HelpUFindHooks(0, 17, "Unknown", HelpKind::WhatsThis),
+        "Could not find MIN and MAX range for control 17 with Help Id of 0\nType: Whats this help\nFrom: Unknown");
 }
