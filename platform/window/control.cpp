@@ -71,6 +71,7 @@ QWidget* TControl::Widget() const
         Control->Widget = self->NewWidget();
         if (!Control->Widget)
             return nullptr;
+        QSignalBlocker quiet(Control->Widget);
         ShowText(*Control->Widget, ToQt(Data().Title));
         if (Control->Widget->focusPolicy() != Qt::NoFocus)
             self->ChangeStyle(WindowStyle::None, WindowStyle::TabStop);

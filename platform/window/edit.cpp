@@ -9,6 +9,8 @@
 #include <QTextDocument>
 #include <QValidator>
 
+#include <algorithm>
+
 namespace {
 
 constexpr uint32_t judgeLater = msg::User - 1;
@@ -22,7 +24,20 @@ std::string Stripped(std::string_view text)
     return first == text.npos ? "" : std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
 }
 
-// While typing the toolkit asks here, and the edit's validator answers.
+// Of a pasted text an edit of one line takes the first: what was copied from a spreadsheet ends with a line break.
+void KeepFirstLine(QString& input, int& position, const QString& before)
+{
+    auto cursor = input.cbegin() + position;
+    auto pasted = std::mismatch(input.cbegin(), cursor, before.cbegin(), before.cend()).first;
+    auto end = std::find_if(pasted, cursor, [](QChar c) { return c == '\r' || c == '\n'; });
+    if (end == cursor)
+        return;
+    auto first = int(end - input.cbegin());
+    input.remove(first, position - first);
+    position = first;
+}
+
+// Whatever a person does to the text, the toolkit asks here, and the edit's validator answers.
 class InputFilter : public QValidator
 {
 public:
@@ -31,7 +46,10 @@ public:
     State validate(QString& input, int& position) const override
     {
         auto* edit = static_cast<TEdit*>(*Link);
-        if (!edit || !edit->Validator() || !host::DeliveringInput())
+        if (!edit || parent()->signalsBlocked()) // the program sets the text
+            return Acceptable;
+        KeepFirstLine(input, position, ToQt(edit->Title()));
+        if (!edit->Validator())
             return Acceptable;
         std::string text = FromQt(input);
         if (!edit->Validator()->IsValidInput(text, false))

@@ -3,6 +3,7 @@
 #include "platform/resource/module.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
+#include "platform/window/clipboard.h"
 #include "platform/window/validator.h"
 
 #include <QAbstractEventDispatcher>
@@ -266,6 +267,23 @@ TEST(Validator, JudgesAnEditThatLosesTheFocus)
     person::Key(key::Tab);
     EXPECT_EQ(dialog.Errors, "ab;");
     EXPECT_TRUE(dialog.One.HasFocus());
+}
+
+TEST(Edit, TakesTheFirstLineOfWhatIsPasted)
+{
+    TDialog dialog(nullptr, 4001, &Samples());
+    TEdit name(&dialog, Name);
+    name.SetText("Dr.  sen.");
+    clipboard::Put("Anna\r\nBert\r\n");
+    person::InNextDialog([&](TDialog& open) {
+        name.SetFocus();
+        name.SetSelection(4, 4);
+        person::Key('V', {.Ctrl = true});
+        EXPECT_EQ(name.GetText(), "Dr. Anna sen.");
+        EXPECT_EQ(name.GetSelection(), (std::pair{8, 8}));
+        person::Press(open, control::Cancel);
+    });
+    dialog.Execute();
 }
 
 TEST(Validator, TwoWrongEditsDoNotCallEachOtherForEver)
