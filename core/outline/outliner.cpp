@@ -297,7 +297,8 @@ void TOutliner::EvVScroll(TScrollEvent& event)
 
 void TOutliner::EvMouseWheel(TMouseEvent& event)
 {
-    for (int i = 0; i < std::abs(event.Wheel); i++)
+    constexpr int rows = 3;
+    for (int i = 0; i < rows * std::abs(event.Wheel); i++)
         event.Wheel > 0 ? Stack.ScrollUp() : Stack.ScrollDown();
     Scrolled();
 }
@@ -310,11 +311,12 @@ void TOutliner::EvLButtonDown(TMouseEvent& event)
 
 void TOutliner::EvLButtonDblClk(TMouseEvent& event)
 {
-    int row = Stack.RowAt(event.At.y);
-    if (!GetNodeAtIndex(row))
+    // Its first click may have brought the row into sight, so that another one lies under the mouse now.
+    const TNode* node = Stack.RowAt(event.At.y) < 0 ? nullptr : GetSelectedNode();
+    if (!node)
         return;
-    if (Rows[row]->HasChildList())
-        Rows[row]->IsOpen() ? CloseChildList(row) : OpenChildList(row);
+    if (node->HasChildList())
+        node->IsOpen() ? CloseChildList(Selected) : OpenChildList(Selected);
     RowNoticed(notice::DoubleClicked);
 }
 

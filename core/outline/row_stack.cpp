@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+constexpr int Steps = 4; // in which a row as high as the window passes
+
 void RowStack::SetCount(int count)
 {
     Heights.assign(size_t(count), Unknown);
@@ -83,7 +85,7 @@ void RowStack::Show(int row)
 void RowStack::ScrollDown()
 {
     if (HidesEndOf(TopRow))
-        Above = std::min(Above + Room / 2, Height(TopRow) - Room);
+        Above = std::min(Above + Room / Steps, Height(TopRow) - Room);
     else if (TopRow < LastTop())
         ScrollTo(TopRow + 1);
 }
@@ -91,7 +93,7 @@ void RowStack::ScrollDown()
 void RowStack::ScrollUp()
 {
     if (Above > 0)
-        Above = std::max(0, Above - Room / 2);
+        Above = std::max(0, Above - Room / Steps);
     else if (TopRow > 0) {
         TopRow--;
         Above = std::max(0, Height(TopRow) - Room);

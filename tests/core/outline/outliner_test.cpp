@@ -204,3 +204,21 @@ TEST(TOutliner, OpensAndClosesWhatLiesBelow)
     EXPECT_EQ(outline.GetCount(), 2);
     EXPECT_EQ(outline.GetSelectedNode(), a);
 }
+
+TEST(TOutliner, ADoubleClickOpensTheRowThatItsFirstClickBroughtIntoSight)
+{
+    Shown<TOutliner> shown;
+    TOutliner& outline = shown.Outline;
+    TNodeView* view = outline.AddView(std::make_unique<NameView>());
+    for (int i = 0; i < 40; i++)
+        outline.AddNode(outline.AddNode(nullptr, std::make_unique<Named>("parent"), view),
+                        std::make_unique<Named>("child"), view);
+    outline.UpdateRows();
+    int row = 0;
+    while (outline.ItemRect(row).bottom <= outline.ClientRect().bottom)
+        row++; // its lower part is hidden
+    TMouseEvent twice{.At = {50, outline.ItemRect(row).top + 1}};
+    person::Click(outline, twice.At);
+    outline.SendEvent(msg::LButtonDblClk, twice);
+    EXPECT_TRUE(outline.GetNodeAtIndex(row)->IsOpen());
+}

@@ -42,11 +42,12 @@ TEST_F(RowStackTest, PassesAHighRowInSteps)
 {
     Stack.ScrollTo(4);
     std::vector<std::pair<int, int>> seen;
-    for (int i = 0; i < 5; i++) {
+    for (int i = 0; i < 8; i++) {
         seen.emplace_back(Stack.Top(), Stack.Y(Stack.Top()));
         Stack.ScrollDown();
     }
-    EXPECT_EQ(seen, (std::vector<std::pair<int, int>>{{4, 0}, {4, -50}, {4, -100}, {4, -150}, {5, 0}}));
+    EXPECT_EQ(seen, (std::vector<std::pair<int, int>>{
+                        {4, 0}, {4, -25}, {4, -50}, {4, -75}, {4, -100}, {4, -125}, {4, -150}, {5, 0}}));
     Stack.ScrollTo(5);
     Stack.ScrollUp();
     EXPECT_EQ(Stack.Y(4), -150); // from below, its end comes first
