@@ -25,7 +25,12 @@ void CellControl::SetCurrent(CellItem& item, bool on)
     item.Current = on;
     Pane.RedrawCell(item.Place);
     if (on)
-        Pane.Send(msg::GridSetCurrent, reinterpret_cast<uintptr_t>(&item));
+        Tell(msg::GridSetCurrent, item);
+}
+
+intptr_t CellControl::Tell(uint32_t message, CellItem& item)
+{
+    return Pane.Send(message, reinterpret_cast<uintptr_t>(&item));
 }
 
 const TFont& CellControl::GetAttributeData(const CellItem& item, bool own) const

@@ -3,6 +3,7 @@
 // overrides what its cells do differently.
 
 #include "core/grid/cell_item.h"
+#include "core/grid/grid_font.h"
 #include "platform/draw/dc.h"
 #include "platform/window/message.h"
 
@@ -14,7 +15,10 @@ class TWindow;
 class CellControl
 {
 public:
-    CellControl(GridPane& pane, CellType type, const TFont& font) : Pane(pane), Served(type), DefaultFont(font) {}
+    CellControl(GridPane& pane, CellType type, const TFont& font = GridFont())
+        : Pane(pane), Served(type), DefaultFont(font)
+    {
+    }
     virtual ~CellControl() = default;
     CellControl(const CellControl&) = delete;
     CellControl& operator=(const CellControl&) = delete;
@@ -44,6 +48,7 @@ public:
     virtual void KeyDown(CellItem& item, const TKeyEvent& event) {}
 
 protected:
+    intptr_t Tell(uint32_t message, CellItem& item); // the pane; see messages.h
     GridPane& Pane;
 
 private:

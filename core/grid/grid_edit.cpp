@@ -1,6 +1,5 @@
 #include "core/grid/grid_edit.h"
 
-#include "core/grid/grid_font.h"
 #include "core/grid/grid_pane.h"
 #include "platform/draw/colors.h"
 #include "platform/window/application.h"
@@ -8,7 +7,7 @@
 #include <utility>
 
 GridEdit::GridEdit(GridPane& pane, CellType type, int limit)
-    : TEdit(&pane, uint32_t(type), limit, {}, {0, 0, 1, 1}), CellControl(pane, type, GridFont())
+    : TEdit(&pane, uint32_t(type), limit, {}, {0, 0, 1, 1}), CellControl(pane, type)
 {
     ChangeStyle(WindowStyle::Visible | WindowStyle::TabStop | WindowStyle::SunkenEdge, WindowStyle::Border);
 }
@@ -21,8 +20,6 @@ void GridEdit::Draw(const CellItem& item, TDC& dc, const TRect& cell) const
                             : item.ReadOnly ? SystemColor::GrayText
                                             : SystemColor::WindowText));
     dc.DrawText(item.Text, cell.Grown(-2, -2), {.Vertical = VertAlign::Middle, .SingleLine = true});
-    if (item.Current && Pane.HasFocus())
-        dc.FrameRect(cell, ColorOf(SystemColor::DarkShadow));
 }
 
 void GridEdit::LButtonDown(CellItem& item, const TMouseEvent&)
@@ -39,14 +36,14 @@ bool GridEdit::BeginEdit(CellItem& item)
 {
     if (Edited || !Create())
         return false;
-    if (!Pane.Send(msg::GridMakeVisible, reinterpret_cast<uintptr_t>(&item))) {
+    if (!Tell(msg::GridMakeVisible, item)) {
         screen::Beep();
         return false;
     }
     TWindow::SetFont(GetAttributeData(item));
     SetText(item.Text);
     Edited = &item;
-    Pane.Send(msg::GridBeginEdit, reinterpret_cast<uintptr_t>(&item)); // which places this window
+    Tell(msg::GridBeginEdit, item); // which places this window
     Show();
     BringToTop();
     SetFocus();
@@ -76,7 +73,7 @@ bool GridEdit::EndEdit()
     bool changed = GetText() != Edited->Text;
     Edited->Text = GetText();
     if (changed)
-        Pane.Send(msg::GridSetDirty, reinterpret_cast<uintptr_t>(Edited));
+        Tell(msg::GridSetDirty, *Edited);
     Close(msg::GridEndEdit);
     return true;
 }

@@ -30,6 +30,8 @@ void GridPane::PaintCell(TDC& dc, GridCell at, const TRect& area)
         TDCSaver saver(dc);
         control->Draw(*cell, dc, place);
     }
+    if (cell->Current && HasFocus())
+        dc.FrameRect(place, ColorOf(SystemColor::DarkShadow));
 }
 
 // A line of a grid at `place` on its axis.

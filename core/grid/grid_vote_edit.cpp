@@ -12,13 +12,6 @@ namespace {
 constexpr int LongestVote = 3;
 constexpr uint32_t NoAbstaining = 20097, OutOfRange = 20098;
 
-class VoteCharacters : public TValidator
-{
-public:
-    bool IsValid(std::string_view text) override { return text.find_first_not_of("0123456789aA") == text.npos; }
-    bool IsValidInput(std::string& text, bool) override { return IsValid(text); }
-};
-
 bool Refuse(uint32_t why, const TextArguments& arguments = {})
 {
     std::string text = FormatText(GetString(why), arguments);
@@ -30,7 +23,7 @@ bool Refuse(uint32_t why, const TextArguments& arguments = {})
 
 GridVoteEdit::GridVoteEdit(GridPane& pane, CellType type) : GridEdit(pane, type, LongestVote)
 {
-    SetValidator(std::make_unique<VoteCharacters>());
+    SetValidator(std::make_unique<TFilterValidator>("0123456789aA"));
 }
 
 bool GridVoteEdit::Validate(const CellItem&)

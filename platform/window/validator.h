@@ -18,3 +18,15 @@ public:
     virtual void Error(TEdit& edit) {} // says what is wrong
     bool Valid(std::string_view text, TEdit& edit);
 };
+
+// Takes texts of these characters alone.
+class TFilterValidator : public TValidator
+{
+public:
+    explicit TFilterValidator(std::string_view allowed) : Allowed(allowed) {}
+    bool IsValid(std::string_view text) override { return text.find_first_not_of(Allowed) == text.npos; }
+    bool IsValidInput(std::string& text, bool) override { return IsValid(text); }
+
+private:
+    std::string Allowed;
+};
