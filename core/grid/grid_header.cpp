@@ -11,6 +11,6 @@ void GridHeader::Draw(const CellItem& item, TDC& dc, const TRect& cell) const
     dc.DrawEdge(cell, TDC::Edge::Raised);
     dc.SetFont(GetAttributeData(item));
     dc.SetTextColor(ColorOf(SystemColor::FaceText));
-    dc.DrawText(item.Text, cell.Grown(-3, -3),
+    dc.DrawText(item.Text, cell.Grown(-3, 0),
                 {.Horizontal = TextAlign::Center, .Vertical = VertAlign::Middle, .SingleLine = true});
 }

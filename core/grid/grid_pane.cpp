@@ -15,11 +15,6 @@ GridPane::GridPane(TWindow* parent)
 {
 }
 
-GridPane::~GridPane()
-{
-    CancelEdit();
-}
-
 void GridPane::RegisterControls()
 {
     Controls.Register(std::make_unique<GridHeader>(*this));

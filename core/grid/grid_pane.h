@@ -14,7 +14,6 @@ class GridPane : public TWindow
 {
 public:
     explicit GridPane(TWindow* parent);
-    ~GridPane() override;
 
     void InitGrid() { RegisterControls(); } // after construction, so that a derived pane brings its own controls
     void ClearGrid();
@@ -73,9 +72,9 @@ public:
     TRect CellRect(GridCell at) const; // in the client; empty while it is out of sight
     void RedrawCell(GridCell at);
 
-    bool BeginEdit(GridCell at);
-    bool EndEdit();    // false when nothing is edited, or its text was refused
-    bool CancelEdit(); // drops what was typed
+    bool BeginEdit(GridCell at); // which becomes the current cell
+    bool EndEdit();              // false when nothing is edited, or its text was refused
+    bool CancelEdit();           // drops what was typed
     bool IsEditing() const { return Editing.has_value(); }
 
     CellControl* GetControlFromID(CellType type) const { return Controls.GetControlFromID(type); }
@@ -168,6 +167,7 @@ private:
     GridCell Current;
     std::optional<GridCell> Editing;
     std::optional<Drag> Tracking;
+    GridCell Pressed; // where the mouse was pressed last
     int Deferred = 0; // pauses that are open
     bool Dirty = false, ReadOnly = false;
 };

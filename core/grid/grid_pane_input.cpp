@@ -60,6 +60,7 @@ void GridPane::EvLButtonDown(TMouseEvent& event)
     std::optional<GridTarget> target = Clicked(event);
     if (!target)
         return;
+    Pressed = target->At;
     switch (target->Hit) {
     case GridHit::ColumnHeader:
     case GridHit::RowHeader:
@@ -82,8 +83,9 @@ void GridPane::EvLButtonDblClk(TMouseEvent& event)
     std::optional<GridTarget> target = Clicked(event);
     if (!target)
         return;
+    // Its first press may have brought a cell into sight, so that another one lies under the mouse now.
     if (target->Hit == GridHit::ColumnHeader || target->Hit == GridHit::RowHeader || target->Hit == GridHit::Cell)
-        Change(target->At, [&](CellControl& control, CellItem& cell) { control.LButtonDblClk(cell, event); });
+        Change(Pressed, [&](CellControl& control, CellItem& cell) { control.LButtonDblClk(cell, event); });
 }
 
 void GridPane::EvMouseWheel(TMouseEvent& event)
@@ -197,7 +199,10 @@ std::optional<GridCell> GridPane::KeyTarget(const TKeyEvent& event) const
         break;
     case key::Home:
     case key::End:
-        (event.Shift ? to.Row : to.Column) = toEnd;
+        if (!event.Shift || event.Ctrl)
+            to.Column = toEnd;
+        if (event.Shift || event.Ctrl)
+            to.Row = toEnd;
         break;
     default:
         return {};
@@ -251,6 +256,7 @@ bool GridPane::BeginEdit(GridCell at)
 {
     if (!IsCell(at) || IsReadOnly(at) || (Editing && !EndEdit()))
         return false;
+    SetCurrent(at);
     bool begun = false;
     Change(at, [&](CellControl& control, CellItem& cell) { begun = control.BeginEdit(cell); });
     return begun;

@@ -59,6 +59,7 @@ bool GridWnd::DeleteGrid(int index)
     GridPane* pane = GetGrid(index);
     if (!pane)
         return false;
+    pane->CancelEdit();
     GridPane* shown = GetCurGrid();
     Panes.erase(Panes.begin() + index);
     Tabs.DeleteTab(index);
@@ -97,9 +98,11 @@ void GridWnd::ShowSelected(GridPane* before)
     if (pane && pane != before) {
         pane->SetBounds(PaneArea());
         pane->Show(ShowAs::NoActivate);
-        if (before && before->HasFocus())
-            pane->SetFocus();
     }
+    // The focus stays in the grid, also while that has no sheet.
+    const TWindow* focus = FocusWindow();
+    if (pane != before && focus && (focus == this || focus->IsChildOf(this)))
+        (pane ? *pane : static_cast<TWindow&>(*this)).SetFocus();
     if (before && before != pane)
         before->Hide();
     SyncScrollBars();

@@ -75,6 +75,10 @@ TEST_F(GridTest, MovesByKeyboardAndKeepsTheCurrentCellInSight)
     EXPECT_TRUE(Pane().CellRect(At(0, 0)).IsEmpty());
     person::Key(key::Tab); // nothing lies there
     EXPECT_EQ(Pane().CurrentCell(), At(9, 39));
+    person::Key(key::Home, {.Ctrl = true});
+    EXPECT_EQ(Pane().CurrentCell(), At(0, 0));
+    person::Key(key::End, {.Ctrl = true});
+    EXPECT_EQ(Pane().CurrentCell(), At(9, 39));
 }
 
 TEST_F(GridTest, EditsCellAfterCell)
@@ -102,6 +106,20 @@ TEST_F(GridTest, EditsCellAfterCell)
     ASSERT_TRUE(Pane().BeginEdit(At(0, 0)));
     person::Key(key::Enter);
     EXPECT_FALSE(Grid.IsDirty());
+    EXPECT_EQ(Pane().CurrentCell(), At(0, 1)); // below the cell that was edited
+}
+
+TEST_F(GridTest, ADoubleClickEditsTheCellThatItsFirstClickBroughtIntoSight)
+{
+    int row = Pane().Rows().LastVisible(); // its lower part is hidden
+    TRect cell = Pane().CellRect(At(0, row));
+    TMouseEvent twice{.At = {cell.left + 5, cell.top + 2}};
+    person::Click(Pane(), twice.At);
+    ASSERT_LT(Pane().CellRect(At(0, row)).bottom, twice.At.y);
+    Pane().SendEvent(msg::LButtonDblClk, twice);
+    person::Type("Anna");
+    person::Key(key::Enter);
+    EXPECT_EQ(Pane().GetData(At(0, row)), "Anna");
 }
 
 TEST_F(GridTest, ClickElsewhereStoresTheEditAndMakesThatCellCurrent)
@@ -217,10 +235,15 @@ TEST_F(GridTest, ShowsOneSheetAtATime)
     EXPECT_EQ(Grid.GetCurGrid(), first);
     EXPECT_TRUE(first->IsVisible());
     EXPECT_TRUE(first->HasFocus());
+    person::Key(key::Enter);
     Grid.DeleteAll();
     EXPECT_EQ(Grid.GetCurGrid(), nullptr);
     EXPECT_TRUE(Grid.OkToClose());
     PumpMessages();
+
+    Fill("New", CellType::Text); // the keyboard goes on there
+    person::Key(key::Down);
+    EXPECT_EQ(Pane().CurrentCell(), At(0, 1));
 }
 
 TEST_F(GridTest, ResizesAndFreezesByDragging)
