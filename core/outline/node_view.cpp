@@ -63,8 +63,10 @@ void LabelView::Prepare(const TNode& node, bool selected)
     Engine.SetDefaultColor(selected ? Colors.Background : Colors.Text, selected ? Colors.Text : Colors.Background);
 
     std::optional<std::string> id;
-    if (Ids != IdString::None && node.GetOrder() >= 0)
-        id = Ids == IdString::Letters ? createFamilyLetterStr(node.GetOrder()) : createNumberStr(node.GetOrder());
+    if (Ids == IdString::Letters && node.GetOrder() >= 0)
+        id = createFamilyLetterStr(node.GetOrder());
+    if (Ids == IdString::Numbers && node.GetOrder() >= 0)
+        id = createNumberStr(node.GetOrder());
     Engine.AllowIdObject(std::move(id));
 
     std::vector<PostFixItem> behind;

@@ -221,7 +221,10 @@ TEST_F(GridTest, LosingTheFocusDropsWhatWasTyped)
 
 TEST_F(GridTest, ShowsOneSheetAtATime)
 {
+    person::Key(key::Enter);
+    person::Type("Anna");
     person::Key(key::Tab, {.Ctrl = true});
+    EXPECT_EQ(Grid.GetGrid(0)->GetData(At(0, 0)), "Anna");
     EXPECT_EQ(Grid.GetCurGrid(), Grid.GetGrid(1));
     EXPECT_FALSE(Grid.GetGrid(0)->IsVisible());
     EXPECT_TRUE(Grid.GetGrid(1)->HasFocus());
