@@ -49,7 +49,7 @@ void ZTColorDialog::SetupWindow()
     ZTDialog::SetupWindow();
     EnableItem(current, false);
     EnableItem(control::Ok, false);
-    Manager.SetColorIndex(CallerIndex);
+    EnableItem(change, Manager.SetColorIndex(CallerIndex) && CallerIndex >= 0);
 }
 
 // The small palettes stand for fixed things, so a hasty double click changes none of their colours.
@@ -57,6 +57,7 @@ void ZTColorDialog::EvColor(uint32_t id, int code)
 {
     if (code == notice::Clicked) {
         Manager.UpdateColor(id);
+        EnableItem(change);
         EnableItem(control::Ok);
     } else if (code == notice::DoubleClicked && Palette.size() == wholePalette)
         Edited(Manager.EditColor(id));

@@ -42,7 +42,7 @@ protected:
     template <class Value>
     void Offer(uint32_t text, Value value)
     {
-        List.SetItemTextData(-1, GetString(text), intptr_t(value));
+        List.SetItemTextData(-1, text, intptr_t(value));
         List.SetSelIndex(0);
     }
     ZTDataCombo List;

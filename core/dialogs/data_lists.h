@@ -3,6 +3,8 @@
 
 #include "platform/window/controls.h"
 
+std::string GetString(uint32_t id); // core/app/base_app.h
+
 // Finds entries by what people type.
 class ZTSearchList : public TListBox
 {
@@ -23,6 +25,10 @@ public:
     int SetItemTextData(int place, std::string_view text, intptr_t value)
     {
         return place < 0 ? this->AddString(text, value) : this->InsertString(place, text, value);
+    }
+    int SetItemTextData(int place, uint32_t text, intptr_t value) // by the number of the text
+    {
+        return SetItemTextData(place, GetString(text), value);
     }
     // -1 and the choice stays when no entry has the value.
     int SetSelData(intptr_t value)

@@ -37,9 +37,10 @@ bool PalManager::EditColorDbx()
 {
     if (Index < 0)
         return false;
-    std::vector<TColor> before(Colors.begin(), Colors.end());
-    std::optional<TColor> chosen = ChooseColor(&Parent, Colors[size_t(Index)], Colors);
-    if (chosen)
+    const std::vector<TColor> before(Colors.begin(), Colors.end());
+    const TColor start = Colors[size_t(Index)];
+    std::optional<TColor> chosen = ChooseColor(&Parent, start, Colors);
+    if (chosen && *chosen != start)
         Colors[size_t(Index)] = *chosen;
     UpdateColorControls();
     return !std::equal(before.begin(), before.end(), Colors.begin());

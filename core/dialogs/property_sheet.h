@@ -27,6 +27,7 @@ public:
 
     void SetSheetTitle(uint32_t text);
     void SetPageTitle(std::string_view title, const ZTPropertyPage& page);
+    void SetCurrentPageTitle(std::string_view title) { Tabs().SetLabel(Tabs().GetSel(), title); }
     void EnableOk(bool on) { EnableItem(control::Ok, on); }
     void ZTCancelToClose() { SetItemText(control::Cancel, "&Close"); } // what was done stays done
 

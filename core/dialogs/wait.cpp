@@ -11,6 +11,7 @@ class ZTWaitMessage::Box : public ZTDialog
 {
 public:
     Box(TWindow* parent, OpensAt place) : ZTDialog(parent, dialog::Wait) { Place = place; }
+    void CmCancel() override {} // stays until the work is done
 };
 
 ZTWaitMessage::ZTWaitMessage(TWindow* parent, std::string_view text, OpensAt place)

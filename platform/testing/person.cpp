@@ -2,9 +2,11 @@
 
 #include "platform/host/paths.h"
 #include "platform/qt/control.h"
+#include "platform/qt/painter.h"
 #include "platform/qt/toolkit.h"
 
 #include <QApplication>
+#include <QColorDialog>
 #include <QComboBox>
 #include <QFileDialog>
 #include <QLineEdit>
@@ -203,6 +205,17 @@ void AnswerFile(std::string_view path)
                          auto& dialog = static_cast<QDialog&>(window);
                          window.findChild<QLineEdit*>("fileNameEdit")->setText(QString::fromStdString(native));
                          native.empty() ? dialog.reject() : dialog.accept();
+                     }});
+}
+
+void AnswerColor(TColor color)
+{
+    Watcher::Start();
+    deeds.push_back({[](QWidget& window) { return qobject_cast<QColorDialog*>(&window) != nullptr; },
+                     [color](QWidget& window) {
+                         auto& dialog = static_cast<QColorDialog&>(window);
+                         dialog.setCurrentColor(ToQt(color));
+                         dialog.accept();
                      }});
 }
 

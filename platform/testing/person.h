@@ -31,7 +31,8 @@ void Choose(TWindow& window, uint32_t list, std::string_view entry); // of a lis
 void InNextDialog(std::function<void(TDialog&)> deed);
 void Answer(uint32_t button);
 void AnswerFile(std::string_view path); // chooses it in the next box that asks for a file or folder; "" cancels
-bool IsAnswerLeft();                    // a prepared answer that no dialog asked for; forgets it
+void AnswerColor(TColor color);
+bool IsAnswerLeft(); // a prepared answer that no dialog asked for; forgets it
 
 // With ZT_PICTURES set to a folder, saves there how the window looks.
 void Look(TWindow& window, std::string_view name);

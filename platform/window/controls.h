@@ -70,9 +70,9 @@ protected:
 
 enum class CheckState
 {
+    Indeterminate = -1,
     Unchecked = 0,
-    Checked = 1,
-    Indeterminate = 2
+    Checked = 1
 };
 
 class TCheckBox : public TControl

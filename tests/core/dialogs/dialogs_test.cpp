@@ -219,6 +219,26 @@ TEST_F(DialogTest, ChoosesAColourOfThePalette)
     EXPECT_EQ(colors, before);
 }
 
+TEST_F(DialogTest, ChangesColoursOfThePalette)
+{
+    const TColor green(0, 200, 0);
+    std::vector<TColor> colors(8, TColor::Black);
+    int index = -1;
+    ZTColorDialog dialog(nullptr, colors, index);
+    person::InNextDialog([&](TDialog& open) {
+        EXPECT_FALSE(open.Item(3031)->IsEnabled()); // which colour?
+        person::Look(open, "colours-8");
+        person::Press(open, 6041, 2); // of a small palette a double click changes nothing
+        person::AnswerColor(green);
+        person::Press(open, 3031);
+        EXPECT_EQ(colors[2], TColor::Black); // not before OK
+        person::Press(open, control::Ok);
+    });
+    EXPECT_EQ(dialog.Execute(), 1);
+    EXPECT_EQ(index, 2);
+    EXPECT_EQ(colors[2], green);
+}
+
 // The start.
 
 TEST_F(DialogTest, SaysForWhomTheProgramIsInstalled)
@@ -242,6 +262,8 @@ TEST_F(DialogTest, ShowsWhatTakesLong)
     EXPECT_EQ(box->GetItemText(3574), "Data is being exported.");
     wait.UpdateMessage("Nearly done.");
     EXPECT_EQ(box->GetItemText(3574), "Nearly done.");
+    box->Send(msg::Close); // a person can't end the work so
+    PumpMessages();
     wait.KillMessage();
     EXPECT_FALSE(TWindow::ActiveWindow());
     wait.UpdateMessage("Gone.");
