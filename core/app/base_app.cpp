@@ -278,15 +278,15 @@ std::string zt5xbaseApp::MadeFolder(const std::string& path)
 
 std::string zt5xbaseApp::GetTempDir()
 {
-    return MadeFolder(StartupPath + std::string(_TempDir));
+    return MadeFolder(host::TempFolder());
 }
 std::string zt5xbaseApp::GetDocTmplDir(std::string_view name)
 {
-    return MadeFolder(host::JoinPath(StartupPath + std::string(_TempDir), name));
+    return MadeFolder(host::JoinPath(host::TempFolder(), name));
 }
 bool zt5xbaseApp::HasDocTmplDir(std::string_view name) const
 {
-    return host::FolderExists(host::JoinPath(StartupPath + std::string(_TempDir), name));
+    return host::FolderExists(host::JoinPath(host::TempFolder(), name));
 }
 
 std::string zt5xbaseApp::AskName(uint32_t message)

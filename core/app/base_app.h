@@ -88,7 +88,8 @@ public:
 
     // Folders of the program, each with its backslash at the end.
     const std::string& GetStartupPath() const { return StartupPath; }
-    std::string GetTempDir(); // empty, after a message, when it can't be made
+    // Of this run of the program alone. Empty, after a message, when it can't be made.
+    std::string GetTempDir();
     std::string GetDocTmplDir(std::string_view name);
     bool HasDocTmplDir(std::string_view name) const;
 

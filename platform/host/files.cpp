@@ -4,6 +4,7 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
+#include <array>
 #include <cerrno>
 #include <fcntl.h>
 #include <sys/stat.h>
@@ -100,7 +101,19 @@ FileError SetReadOnly(std::string_view path, bool readOnly)
     const mode_t readers = status.st_mode & 0444;
     const mode_t writers = S_IWUSR | (readers >> 1 & WritersOfFolder(native));
     const mode_t mode = readOnly ? status.st_mode & ~0222u : status.st_mode | writers;
-    return chmod(native.c_str(), mode & 07777) == 0 ? FileError::None : disk::ErrorOf(errno);
+    if (chmod(native.c_str(), mode & 07777) != 0)
+        return disk::ErrorOf(errno);
+    // Some memory sticks take the call and change nothing.
+    return (CheckChange(native) == FileError::ReadOnly) == readOnly ? FileError::None : FileError::Denied;
+}
+
+FileError SetFileDate(std::string_view path, FileTime date)
+{
+    std::string native;
+    if (const FileError found = Locate(path, native); found != FileError::None)
+        return found;
+    const std::array<timespec, 2> times = {timespec{date.Seconds, 0}, timespec{date.Seconds, 0}};
+    return utimensat(AT_FDCWD, native.c_str(), times.data(), 0) == 0 ? FileError::None : disk::ErrorOf(errno);
 }
 
 FileError DeleteFile(std::string_view path)

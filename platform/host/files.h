@@ -107,6 +107,7 @@ std::vector<FileInfo> ListFolder(std::string_view folder, std::string_view mask 
 
 // The mark keeps a file from being written, replaced and deleted. Folders have none.
 FileError SetReadOnly(std::string_view path, bool readOnly);
+FileError SetFileDate(std::string_view path, FileTime date); // for files that are taken out of an archive
 FileError DeleteFile(std::string_view path);
 FileError TrashFile(std::string_view path); // where the user can get it back
 
@@ -117,7 +118,8 @@ enum class Existing
 };
 // Moves a file or a folder. A target is replaced in one step, or left as it was.
 FileError MoveFile(std::string_view from, std::string_view to, Existing target = Existing::Refuse);
-// The copy keeps the date and the read-only mark. The target is replaced whole or left as it was.
+// The copy keeps the date and, where the disk can hold it, the read-only mark. The target is replaced whole or left as
+// it was.
 FileError CopyFile(std::string_view from, std::string_view to);
 
 FileError CreateFolder(std::string_view path); // makes missing parents; Exists when it is there

@@ -47,7 +47,7 @@ inline constexpr char MachineDrive = 'Z';
 // The program's own path, always `C:\ZT5XWIN\` and the program's name in capitals. The folder can be written and holds
 // SYSTEM, HELP and DOC.
 std::string ProgramPath();
-// A folder for this process alone, removed when it ends.
+// A folder for this process alone, removed when it ends. It is missing when the disk is full.
 std::string TempFolder();
 
 // Compares a whole text with a mask of `*` (any characters) and `?` (one character).

@@ -111,7 +111,9 @@ FileError CopyFile(std::string_view from, std::string_view to)
     if (error != FileError::None)
         return error;
     TakeOverDate(old, fresh);
-    return CheckChange(old) == FileError::ReadOnly ? SetReadOnly(to, true) : FileError::None;
+    if (CheckChange(old) == FileError::ReadOnly)
+        SetReadOnly(to, true);
+    return FileError::None;
 }
 
 } // namespace host

@@ -14,18 +14,21 @@ namespace host {
 
 namespace {
 
-constexpr std::string_view Root = "C:\\ZT5XTEMP";
+constexpr std::string_view Root = "C:\\ZT5XWIN\\ZT5XTEMP";
 
 // A folder that stays locked while its process lives, so that others can tell what a broken-off one has left.
 class OwnFolder
 {
 public:
-    OwnFolder();
+    OwnFolder() = default;
     ~OwnFolder();
     OwnFolder(const OwnFolder&) = delete;
     OwnFolder& operator=(const OwnFolder&) = delete;
 
-    std::string Path;
+    bool IsMade() const { return !Native.empty(); }
+    void Make();
+
+    std::string Path = std::string(Root);
 
 private:
     std::string Native;
@@ -54,7 +57,7 @@ void RemoveAbandoned(const std::string& root)
     }
 }
 
-OwnFolder::OwnFolder()
+void OwnFolder::Make()
 {
     CreateFolder(Root);
     const std::string root = NativePath(Root);
@@ -87,7 +90,9 @@ OwnFolder::~OwnFolder()
 
 std::string TempFolder()
 {
-    static const OwnFolder folder;
+    static OwnFolder folder;
+    if (!folder.IsMade())
+        folder.Make();
     return folder.Path;
 }
 

@@ -54,13 +54,17 @@ std::string TakeName(const fs::path& trash, const fs::path& native)
     const std::string note = Note(native);
     for (int number = 1; number < 10000; ++number) {
         const std::string name = native.filename().string() + (number > 1 ? '.' + std::to_string(number) : "");
-        FILE* file = std::fopen((trash / "info" / (name + ".trashinfo")).c_str(), "wx");
+        const fs::path path = trash / "info" / (name + ".trashinfo");
+        FILE* file = std::fopen(path.c_str(), "wx");
         if (!file && errno == EEXIST)
             continue;
         if (!file)
             return "";
         const bool written = std::fwrite(note.data(), 1, note.size(), file) == note.size();
-        return std::fclose(file) == 0 && written ? name : "";
+        if (std::fclose(file) == 0 && written)
+            return name;
+        std::remove(path.c_str());
+        return "";
     }
     return "";
 }

@@ -145,13 +145,14 @@ TEST_F(Files, MovingRefusesOrReplacesTheTarget)
 TEST_F(Files, ACopyKeepsDateAndMark)
 {
     ReplaceFile("A", "a");
-    fs::last_write_time(Native / "A", fs::file_time_type::clock::now() - std::chrono::hours(48));
+    EXPECT_EQ(SetFileDate("A", {900000000}), FileError::None);
     SetReadOnly("A", true);
     ASSERT_EQ(CopyFile("A", "B"), FileError::None);
     FileInfo a, b;
     GetFileInfo("A", a);
     GetFileInfo("B", b);
-    EXPECT_EQ(a.Changed.Seconds, b.Changed.Seconds);
+    EXPECT_EQ(a.Changed.Seconds, 900000000);
+    EXPECT_EQ(b.Changed.Seconds, 900000000);
     EXPECT_EQ(b.Created.Seconds, b.Changed.Seconds);
     EXPECT_TRUE(b.ReadOnly);
     EXPECT_EQ(CopyFile("A", "a"), FileError::Exists);

@@ -136,11 +136,11 @@ TEST(Paths, TheProgramFolderIsThereAtTheFirstStart)
 
 TEST(Paths, TemporaryFolderIsOurOwn)
 {
-    fs::create_directories(Home() / "C/ZT5XTEMP/left over");
+    fs::create_directories(Home() / "C/ZT5XWIN/ZT5XTEMP/left over");
     const std::string folder = TempFolder();
     EXPECT_EQ(folder, TempFolder());
     EXPECT_EQ(ReplaceFile(JoinPath(folder, "X"), "x"), FileError::None);
-    EXPECT_EQ(ListFolder("C:\\ZT5XTEMP").size(), 1u); // what a process left that has ended is gone
+    EXPECT_EQ(ListFolder("C:\\ZT5XWIN\\ZT5XTEMP").size(), 1u); // what a process left that has ended is gone
 }
 
 TEST(Paths, Masks)
