@@ -138,6 +138,19 @@ protected:
     void CallBack();
     struct EditImpl;
     std::unique_ptr<EditImpl> Edit;
+
+private:
+    void CmUndo();
+    void CeUndo(TCommandEnabler& enabler);
+    void CmCut();
+    void CeCut(TCommandEnabler& enabler);
+    void CmCopy();
+    void CeCopy(TCommandEnabler& enabler);
+    void CmPaste();
+    void CePaste(TCommandEnabler& enabler);
+    void CmDelete();
+    void CmClear();
+    void CeClear(TCommandEnabler& enabler);
 };
 
 // Entries with a text and a value as wide as a pointer.

@@ -1,9 +1,13 @@
 #include "platform/qt/control.h"
 #include "platform/qt/painter.h"
 #include "platform/window/dialog.h"
+#include "platform/window/frame.h"
 #include "platform/window/validator.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QLineEdit>
+#include <QMimeData>
 #include <QPlainTextEdit>
 #include <QTextCursor>
 #include <QTextDocument>
@@ -310,11 +314,88 @@ void TEdit::Judge()
         CallBack();
 }
 
+// The commands of an Edit menu, for the edit that has the focus.
+
+namespace {
+
+template <class Deed>
+auto With(const TEdit& edit, const Deed& deed)
+{
+    QLineEdit* line = OneLine(edit);
+    return line ? deed(*line) : deed(*ManyLines(edit));
+}
+
+bool HasSelection(const TEdit& edit)
+{
+    auto [from, to] = edit.GetSelection();
+    return from != to;
+}
+bool CanWrite(const TEdit& edit)
+{
+    return With(edit, [](auto& widget) { return !widget.isReadOnly(); });
+}
+
+} // namespace
+
+void TEdit::CmUndo()
+{
+    With(*this, [](auto& widget) { widget.undo(); });
+}
+void TEdit::CeUndo(TCommandEnabler& enabler)
+{
+    QLineEdit* line = OneLine(*this);
+    enabler.Enable(line ? line->isUndoAvailable() : ManyLines(*this)->document()->isUndoAvailable());
+}
+void TEdit::CmCut()
+{
+    With(*this, [](auto& widget) { widget.cut(); });
+}
+void TEdit::CeCut(TCommandEnabler& enabler)
+{
+    enabler.Enable(HasSelection(*this) && CanWrite(*this));
+}
+void TEdit::CmCopy()
+{
+    With(*this, [](auto& widget) { widget.copy(); });
+}
+void TEdit::CeCopy(TCommandEnabler& enabler)
+{
+    enabler.Enable(HasSelection(*this));
+}
+void TEdit::CmPaste()
+{
+    With(*this, [](auto& widget) { widget.paste(); });
+}
+void TEdit::CePaste(TCommandEnabler& enabler)
+{
+    const QMimeData* held = QGuiApplication::clipboard()->mimeData();
+    enabler.Enable(CanWrite(*this) && held && held->hasText());
+}
+void TEdit::CmDelete()
+{
+    Insert("");
+}
+void TEdit::CmClear()
+{
+    SetSelection(0, -1);
+    Insert("");
+}
+void TEdit::CeClear(TCommandEnabler& enabler)
+{
+    enabler.Enable(CanWrite(*this) && !GetText().empty());
+}
+
 bool TEdit::Find(TMessage& message)
 {
     using Self = TEdit;
     static constexpr TResponse<Self> table[] = {
         OnMessage<Self, &Self::Judge>(judgeLater),
+        OnCommand<Self, &Self::CmUndo, &Self::CeUndo>(cmd::Undo),
+        OnCommand<Self, &Self::CmCut, &Self::CeCut>(cmd::Cut),
+        OnCommand<Self, &Self::CmCopy, &Self::CeCopy>(cmd::Copy),
+        OnCommand<Self, &Self::CmPaste, &Self::CePaste>(cmd::Paste),
+        OnCommand<Self, &Self::CmDelete, &Self::CeCut>(cmd::Delete),
+        OnCommand<Self, &Self::CmClear, &Self::CeClear>(cmd::Clear),
     };
     if (Answer(table, *this, message))
         return true;
