@@ -203,6 +203,9 @@ void AnswerFile(std::string_view path)
     deeds.push_back({[](QWidget& window) { return qobject_cast<QFileDialog*>(&window) != nullptr; },
                      [native = path.empty() ? "" : host::NativePath(path)](QWidget& window) {
                          auto& dialog = static_cast<QDialog&>(window);
+                         // A marked file would count more than a name that no real key has typed.
+                         for (auto* list : window.findChildren<QAbstractItemView*>())
+                             list->clearSelection();
                          window.findChild<QLineEdit*>("fileNameEdit")->setText(QString::fromStdString(native));
                          native.empty() ? dialog.reject() : dialog.accept();
                      }});

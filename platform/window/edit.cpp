@@ -83,6 +83,15 @@ QPlainTextEdit* ManyLines(const TEdit& edit)
     return qobject_cast<QPlainTextEdit*>(edit.Widget());
 }
 
+// The toolkit's plain text has lost its fixed blanks.
+QString TextOf(const QPlainTextEdit& lines)
+{
+    QString text = lines.document()->toRawText();
+    text.replace(QChar::ParagraphSeparator, '\n');
+    text.replace(QChar::LineSeparator, '\n');
+    return text;
+}
+
 } // namespace
 
 struct TEdit::EditImpl
@@ -131,7 +140,7 @@ void TEdit::TextChanged()
             host::Tell(*this, notice::Full);
             return;
         }
-        Data().Title = FromQt(lines->toPlainText());
+        Data().Title = FromQt(TextOf(*lines));
     } else
         Data().Title = FromQt(OneLine(*this)->text());
     host::Tell(*this, notice::Changed);
