@@ -78,7 +78,7 @@ bool PaintWindow(TWindow& window, QWidget& widget, QPaintEvent& event, const std
 // Help is wanted for the nearest window that has a topic or answers for itself.
 void AskForHelp(TWindow& window)
 {
-    THelpInfo info{.Control = window.Id(), .Topic = 0, .Item = &window, .Mouse = screen::Pointer()};
+    THelpInfo info{.Control = window.Id(), .Topic = 0, .Item = &window, .Place = window.ScreenRect()};
     for (TWindow* at = &window; at; at = at->Parent()) {
         if (!info.Topic)
             info.Topic = at->HelpContext();

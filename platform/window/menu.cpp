@@ -2,8 +2,12 @@
 
 #include "platform/qt/host.h"
 #include "platform/qt/menus.h"
+#include "platform/qt/painter.h"
 #include "platform/qt/text.h"
 #include "platform/window/frame.h"
+
+#include <QApplication>
+#include <QKeyEvent>
 
 #include <algorithm>
 
@@ -138,6 +142,43 @@ bool TAccelerator::Matches(const TKeyEvent& event) const
 
 namespace host {
 
+namespace {
+
+// F1 closes the menu and asks for help on the entry that is marked in it.
+class HelpKey : public QObject
+{
+public:
+    HelpKey(QMenu& menu, TWindowHandle window) : QObject(&menu), Menu(menu), Window(window)
+    {
+        menu.installEventFilter(this);
+    }
+
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        QAction* marked = Menu.activeAction();
+        bool wanted = event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_F1;
+        if (!wanted || !marked || marked->menu())
+            return wanted;
+        QRect entry = Menu.actionGeometry(marked);
+        entry.moveTopLeft(Menu.mapToGlobal(entry.topLeft()));
+        while (QWidget* open = QApplication::activePopupWidget())
+            open->close();
+        Guarded([&] {
+            TWindow* window = TWindow::FromHandle(Window);
+            THelpInfo info{.Control = marked->data().toUInt(), .Item = window, .Place = FromQt(entry)};
+            if (window)
+                window->SendEvent(msg::Help, info);
+        });
+        return true;
+    }
+
+private:
+    QMenu& Menu;
+    TWindowHandle Window;
+};
+
+} // namespace
+
 void FillMenu(QMenu& menu, const std::vector<TMenuItem>& items, TWindowHandle window,
               const std::function<void(uint32_t)>& chosen)
 {
@@ -157,6 +198,7 @@ void FillMenu(QMenu& menu, const std::vector<TMenuItem>& items, TWindowHandle wi
             });
         }
     }
+    new HelpKey(menu, window);
     QObject::connect(&menu, &QMenu::aboutToShow, &menu, [&menu, window] { Guarded([&] { Refresh(menu, window); }); });
 }
 
