@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr std::string_view pageMark = "page ";
+constexpr std::string_view pageMark = "page ", itemMark = "item ", pointMark = "- ";
 
 uint32_t NumberAt(std::string_view text)
 {
@@ -38,48 +38,74 @@ std::vector<HelpPart> PartsOf(std::string_view text)
     return parts;
 }
 
+class Reader
+{
+public:
+    void Take(std::string_view line)
+    {
+        if (line.starts_with(pageMark)) {
+            Finish();
+            Book.push_back({Head(line.substr(pageMark.size())), {}});
+        } else if (line.starts_with(itemMark) && !Book.empty()) {
+            Finish();
+            Book.back().Items.push_back(Head(line.substr(itemMark.size())));
+        } else if (line.empty()) {
+            Finish();
+        } else if (line.starts_with(pointMark)) {
+            Finish();
+            Point = true;
+            Paragraph = line.substr(pointMark.size());
+        } else {
+            Paragraph += (Paragraph.empty() ? "" : " ") + std::string(line);
+        }
+    }
+
+    // What was read since the last blank line is a paragraph.
+    void Finish()
+    {
+        if (!Paragraph.empty() && !Book.empty()) {
+            HelpPage& page = Book.back();
+            HelpText& text = page.Items.empty() ? page : page.Items.back();
+            text.Paragraphs.push_back({Point, PartsOf(Paragraph)});
+        }
+        Paragraph.clear();
+        Point = false;
+    }
+
+    HelpBook Book;
+
+private:
+    static HelpText Head(std::string_view text) { return {NumberAt(text), Quoted(text), {}}; }
+
+    std::string Paragraph;
+    bool Point = false;
+};
+
 } // namespace
 
-std::vector<HelpPage> ReadHelpPages(std::string_view text)
+HelpBook ReadHelpBook(std::string_view text)
 {
-    std::vector<HelpPage> pages;
-    std::string paragraph;
-    bool point = false;
-    auto finish = [&] {
-        if (!paragraph.empty() && !pages.empty())
-            pages.back().Paragraphs.push_back({point, PartsOf(paragraph)});
-        paragraph.clear();
-        point = false;
-    };
-
+    Reader reader;
     while (!text.empty()) {
         size_t end = std::min(text.find('\n'), text.size());
         std::string_view line = text.substr(0, end);
         text.remove_prefix(std::min(end + 1, text.size()));
-        if (line.ends_with('\r'))
-            line.remove_suffix(1);
-
-        if (line.starts_with(pageMark)) {
-            finish();
-            pages.push_back({NumberAt(line.substr(pageMark.size())), Quoted(line), {}});
-            continue;
-        }
-        if (line.empty() || line.starts_with("- "))
-            finish();
-        if (line.starts_with("- ")) {
-            point = true;
-            line.remove_prefix(2);
-        }
-        if (!line.empty())
-            paragraph += (paragraph.empty() ? "" : " ") + std::string(line);
+        reader.Take(line.substr(0, line.find_last_not_of(" \t\r") + 1));
     }
-    finish();
-    return pages;
+    reader.Finish();
+    return std::move(reader.Book);
 }
 
-const HelpPage* FindPage(const std::vector<HelpPage>& pages, uint32_t topic)
+const HelpText* HelpPage::Find(uint32_t topic) const
 {
-    auto found =
-        std::find_if(pages.begin(), pages.end(), [topic](const HelpPage& page) { return page.Topic == topic; });
-    return found == pages.end() ? nullptr : &*found;
+    if (Topic == topic)
+        return this;
+    auto item = std::find_if(Items.begin(), Items.end(), [topic](auto& one) { return one.Topic == topic; });
+    return item == Items.end() ? nullptr : &*item;
+}
+
+const HelpPage* FindPage(const HelpBook& book, uint32_t topic)
+{
+    auto page = std::find_if(book.begin(), book.end(), [topic](auto& one) { return one.Find(topic); });
+    return page == book.end() ? nullptr : &*page;
 }

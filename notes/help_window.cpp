@@ -7,61 +7,76 @@
 
 namespace {
 
-constexpr uint32_t listOfPages = 100;
-constexpr uint32_t back = 1;
-constexpr TSize usualSize{760, 520};
-constexpr int popupWidth = 380, listWidth = 230;
+constexpr uint32_t tree = 100, back = 1, icon = 3;
+constexpr int treeChars = 34; // of average width
 
 } // namespace
 
-HelpWindow::HelpWindow(std::vector<HelpPage> pages, uint32_t topic)
-    : TFrameWindow(nullptr, TextOf(text::Help)), Pages(std::move(pages)), List(new TListBox(this, listOfPages)),
-      View(new PageView(this, [this](uint32_t to) { Open(to); }))
+HelpWindow::HelpWindow(HelpShelf shelf, uint32_t topic)
+    : TDecoratedFrame(nullptr, TextOf(text::Help)), Shelf(std::move(shelf)), Seen{topic},
+      Tree(new TTreeWindow(this, tree)), View(new PageView(this, PageKind::Page, [this](uint32_t to) { Open(to); }))
 {
-    SetMenu(Texts().Menu(1));
+    SetIcon(icon);
+    SetClientWindow(View);
     SetAccelerators(Texts().Accelerators(1));
+    auto* bar = new TControlBar;
+    bar->Add<TButtonGadget>(back)->Text = TextOf(text::Back);
+    Insert(*bar);
+
+    // At the right edge, so that much of the program stays in sight.
     TRect area = screen::WorkArea();
-    SetBounds({{area.right - usualSize.cx - 40, area.top + 40}, usualSize});
-    Seen.push_back(topic);
+    int unit = MetricsOf(DialogFont()).AverageWidth;
+    TSize size{std::min(unit * 120, area.Width() * 4 / 5), std::min(unit * 85, area.Height() * 4 / 5)};
+    SetBounds({{area.right - size.cx - unit * 3, area.top + unit * 3}, size});
 }
 
 bool HelpWindow::Find(TMessage& message)
 {
     using Self = HelpWindow;
     static constexpr TResponse<Self> table[] = {
-        OnNotice<Self, &Self::EvChosen>(listOfPages, notice::Selected),
+        OnNotice<Self, &Self::EvChosen>(tree, notice::Selected),
         OnCommand<Self, &Self::CmBack, &Self::CeBack>(back),
     };
-    return Answer(table, *this, message) || TFrameWindow::Find(message);
+    return Answer(table, *this, message) || TDecoratedFrame::Find(message);
 }
 
 void HelpWindow::SetupWindow()
 {
-    TFrameWindow::SetupWindow();
-    ShowPages(std::move(Pages), Seen.back());
+    TDecoratedFrame::SetupWindow();
+    ShowShelf(std::move(Shelf), Seen.back());
     View->SetFocus();
 }
 
 void HelpWindow::Layout()
 {
-    TRect room = ClientRect();
-    List->SetBounds({0, 0, listWidth, room.bottom});
-    View->SetBounds({listWidth, 0, room.right, room.bottom});
+    TDecoratedFrame::Layout();
+    TRect room = View->Bounds();
+    int middle = std::min(treeChars * MetricsOf(DialogFont()).AverageWidth, room.Width() * 2 / 5);
+    Tree->SetBounds({room.left, room.top, middle, room.bottom});
+    View->SetBounds({middle, room.top, room.right, room.bottom});
 }
 
-void HelpWindow::ShowPages(std::vector<HelpPage> pages, uint32_t topic)
+void HelpWindow::ShowShelf(HelpShelf shelf, uint32_t topic)
 {
-    Pages = std::move(pages);
-    List->ClearList();
-    for (const HelpPage& page : Pages)
-        List->AddString(page.Title, page.Topic);
-    Seen = {FindPage(Pages, topic) || Pages.empty() ? topic : Pages.front().Topic};
+    Shelf = std::move(shelf);
+    FillTree();
+    Seen = {Shelf.Page(topic) ? topic : Shelf.Opened()};
     ShowTopic(Seen.back());
+}
+
+void HelpWindow::FillTree()
+{
+    Tree->Clear();
+    for (const HelpBook& book : Shelf.Books()) {
+        TTreeWindow::Node title = Tree->Add(0, book.front().Title, book.front().Topic);
+        for (size_t page = 1; page < book.size(); ++page)
+            Tree->Add(title, book[page].Title, book[page].Topic);
+    }
 }
 
 void HelpWindow::Open(uint32_t topic)
 {
-    if (!FindPage(Pages, topic) || topic == Seen.back())
+    if (topic == Seen.back() || !Shelf.Page(topic))
         return;
     Seen.push_back(topic);
     ShowTopic(topic);
@@ -69,14 +84,24 @@ void HelpWindow::Open(uint32_t topic)
 
 void HelpWindow::ShowTopic(uint32_t topic)
 {
-    const HelpPage* page = FindPage(Pages, topic);
-    View->ShowPage(page);
-    List->SetSelIndex(page ? int(page - Pages.data()) : -1);
+    const HelpPage* page = Shelf.Page(topic);
+    if (!page)
+        return;
+    View->ShowText(*page, page->Items, topic);
+    for (auto book = Tree->FirstChild(); book; book = Tree->NextSibling(book)) {
+        if (Tree->GetItemData(book) == page->Topic)
+            Tree->Select(book);
+        for (auto node = Tree->FirstChild(book); node; node = Tree->NextSibling(node))
+            if (Tree->GetItemData(node) == page->Topic)
+                Tree->Select(node);
+    }
+    Tree->Expand(Tree->GetSel());
 }
 
 void HelpWindow::EvChosen()
 {
-    Open(uint32_t(List->GetItemData(List->GetSelIndex())));
+    if (TTreeWindow::Node chosen = Tree->GetSel())
+        Open(uint32_t(Tree->GetItemData(chosen)));
 }
 
 void HelpWindow::CmBack()
@@ -87,49 +112,4 @@ void HelpWindow::CmBack()
 void HelpWindow::CeBack(TCommandEnabler& enabler)
 {
     enabler.Enable(Seen.size() > 1);
-}
-
-// One page in front of everything.
-
-HelpPopup::HelpPopup(const HelpPage& page)
-    : TFrameWindow(nullptr, TextOf(text::Help)), Page(page), View(new PageView(this, [](uint32_t) {}))
-{
-    SetStyle(WindowStyle::Popup | WindowStyle::Border | WindowStyle::TopMost);
-    SetClientWindow(View);
-}
-
-void HelpPopup::SetupWindow()
-{
-    TFrameWindow::SetupWindow();
-    TRect area = screen::WorkArea();
-    TSize size{popupWidth, std::min(View->HeightFor(popupWidth - 2), area.Height() / 2) + 2};
-    TPoint at = screen::Pointer();
-    SetBounds(
-        {{std::clamp(at.x, area.left, area.right - size.cx), std::clamp(at.y + 16, area.top, area.bottom - size.cy)},
-         size});
-    View->ShowPage(&Page);
-    View->SetFocus();
-}
-
-bool HelpPopup::Find(TMessage& message)
-{
-    using Self = HelpPopup;
-    static constexpr TResponse<Self> table[] = {OnMessage<Self, &Self::EvActivate>(msg::Activate)};
-    return Answer(table, *this, message) || TFrameWindow::Find(message);
-}
-
-void HelpPopup::EvActivate(uintptr_t active, intptr_t)
-{
-    if (!active)
-        Post(msg::Close);
-}
-
-bool HelpPopup::PreProcessMsg(TMessage& message)
-{
-    bool press = message.Id == msg::KeyDown || message.Id == msg::SysKeyDown || message.Id == msg::LButtonDown ||
-                 message.Id == msg::RButtonDown;
-    if (!press)
-        return TFrameWindow::PreProcessMsg(message);
-    Post(msg::Close);
-    return true;
 }

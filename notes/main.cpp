@@ -1,14 +1,18 @@
-// notes FILE                        edits a text
-// notes -help FILE [TOPIC [-popup]] shows a page of help
+// notes FILE                         edits a text
+// notes -help FILE [TOPIC [-popup=LEFT,TOP,RIGHT,BOTTOM]]
+//                                    shows a page of help; with the last one, its text alone beside that place
 
+#include "notes/help_popup.h"
 #include "notes/help_window.h"
 #include "notes/note_editor.h"
 #include "notes/texts.h"
-#include "platform/host/files.h"
+#include "platform/host/process.h"
+#include "platform/host/text.h"
 #include "platform/window/application.h"
 #include "platform/window/dialog.h"
 #include "platform/window/instance.h"
 
+#include <cstdio>
 #include <cstdlib>
 #include <optional>
 
@@ -18,7 +22,8 @@ constexpr const char* helpWindow = "help";
 
 struct Wish
 {
-    bool Help = false, Popup = false;
+    bool Help = false;
+    std::optional<TRect> Beside;
     std::string File;
     uint32_t Topic = 0;
 };
@@ -26,11 +31,13 @@ struct Wish
 Wish ReadWish(const std::vector<std::string>& arguments)
 {
     Wish wish;
+    TRect place;
     for (const std::string& argument : arguments)
         if (argument == "-help")
             wish.Help = true;
-        else if (argument == "-popup")
-            wish.Popup = true;
+        else if (std::sscanf(argument.c_str(), "-popup=%d,%d,%d,%d", &place.left, &place.top, &place.right,
+                             &place.bottom) == 4)
+            wish.Beside = place;
         else if (wish.File.empty())
             wish.File = argument;
         else
@@ -38,50 +45,78 @@ Wish ReadWish(const std::vector<std::string>& arguments)
     return wish;
 }
 
+// A file is edited in one window only.
+std::string NameOfEditor(const std::string& file)
+{
+    return "notes-" + std::to_string(std::hash<std::string>()(host::Upper(host::FullPath(file))));
+}
+
+void BringUp(TWindow& window)
+{
+    if (window.IsMinimized())
+        window.Show();
+    window.BringToTop();
+}
+
 class NotesProgram : public TApplication
 {
 public:
     explicit NotesProgram(Wish wish) : TApplication("Zentara notes", &Texts()), Asked(std::move(wish)) {}
 
-    void InitMainWindow() override
-    {
-        std::string text;
-        FileError fault = host::ReadWholeFile(Asked.File, text);
-        bool fresh = !Asked.Help && fault == FileError::NotFound; // a note that is only now begun
-        if (fault != FileError::None && !fresh)
-            return GiveUp(Asked.Help ? text::NoHelp : text::NotOpened);
-        if (!Asked.Help)
-            return SetMainWindow(new NoteEditor(Asked.File, text));
+    void InitMainWindow() override { Asked.Help ? OpenHelp() : OpenNotes(); }
 
-        std::vector<HelpPage> pages = ReadHelpPages(text);
-        const HelpPage* page = FindPage(pages, Asked.Topic);
-        if (Asked.Popup && page)
-            return SetMainWindow(new HelpPopup(*page));
-        auto* window = new HelpWindow(std::move(pages), Asked.Topic);
+private:
+    void OpenNotes()
+    {
+        NoteFile file;
+        if (file.Read(Asked.File) != FileError::None)
+            return GiveUp(text::NotOpened, text::Notes);
+        auto* window = new NoteEditor(std::move(file));
+        SetMainWindow(window);
+        instance::Listen(NameOfEditor(Asked.File), [window](const std::string&) { BringUp(*window); });
+    }
+
+    void OpenHelp()
+    {
+        HelpShelf shelf;
+        if (!shelf.Open(Asked.File))
+            return GiveUp(text::NoHelp, text::Help);
+        const HelpPage* page = shelf.Page(Asked.Topic);
+        if (Asked.Beside && page)
+            return SetMainWindow(new HelpPopup(*page->Find(Asked.Topic), *Asked.Beside, [this](uint32_t topic) {
+                TProcess().Start("NOTES", {"-help", Asked.File, std::to_string(topic)});
+            }));
+        auto* window = new HelpWindow(std::move(shelf), Asked.Topic);
         SetMainWindow(window);
         instance::Listen(helpWindow, [window](const std::string& wanted) { ShowIn(*window, wanted); });
     }
 
-private:
-    void GiveUp(uint32_t why)
+    void GiveUp(uint32_t why, uint32_t title)
     {
-        MessageBox(nullptr, TextOf(why, Asked.File), TextOf(text::Help), BoxButtons::Ok, BoxIcon::Error);
+        MessageBox(nullptr, TextOf(why, Asked.File), TextOf(title), BoxButtons::Ok, BoxIcon::Error);
         Quit(1);
     }
 
     static void ShowIn(HelpWindow& window, const std::string& wanted)
     {
         size_t parted = wanted.find('\n');
-        std::string content;
-        if (parted == std::string::npos || host::ReadWholeFile(wanted.substr(0, parted), content) != FileError::None)
+        HelpShelf shelf;
+        if (parted == std::string::npos || !shelf.Open(wanted.substr(0, parted)))
             return;
-        window.ShowPages(ReadHelpPages(content), uint32_t(std::strtoul(wanted.c_str() + parted + 1, nullptr, 10)));
-        window.Show(window.IsMinimized() ? ShowAs::Normal : ShowAs::NoActivate);
-        window.BringToTop();
+        window.ShowShelf(std::move(shelf), uint32_t(std::strtoul(wanted.c_str() + parted + 1, nullptr, 10)));
+        BringUp(window);
     }
 
     Wish Asked;
 };
+
+// A window that is open already does what is wanted.
+bool IsDoneElsewhere(const Wish& wish)
+{
+    if (!wish.Help)
+        return instance::Tell(NameOfEditor(wish.File), "show");
+    return !wish.Beside && instance::Tell(helpWindow, wish.File + "\n" + std::to_string(wish.Topic));
+}
 
 } // namespace
 
@@ -91,8 +126,5 @@ int main(int argc, char** argv)
     Wish wish = ReadWish(TApplication::Arguments());
     if (wish.File.empty())
         return 1;
-    // The help window that is open already shows the page.
-    if (wish.Help && !wish.Popup && instance::Tell(helpWindow, wish.File + "\n" + std::to_string(wish.Topic)))
-        return 0;
-    return NotesProgram(std::move(wish)).Run();
+    return IsDoneElsewhere(wish) ? 0 : NotesProgram(std::move(wish)).Run();
 }

@@ -1,49 +1,78 @@
 #include "notes/note_editor.h"
 
 #include "notes/texts.h"
-#include "platform/host/files.h"
 #include "platform/window/application.h"
+#include "platform/window/choosers.h"
 #include "platform/window/dialog.h"
 
 namespace {
 
-constexpr uint32_t save = 2;
-constexpr TSize usualSize{620, 460};
+constexpr uint32_t save = 2, saveAs = 4, selectAll = 5, icon = 6;
 
-std::string Replaced(std::string text, std::string_view from, std::string_view to)
+uint32_t TextFor(FileError fault)
 {
-    for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
-        text.replace(at, from.size(), to);
-    return text;
+    switch (fault) {
+    case FileError::DiskFull:
+        return text::DiskFull;
+    case FileError::ReadOnly:
+    case FileError::Denied:
+        return text::MayNotWrite;
+    default:
+        return text::NotSaved;
+    }
 }
 
 } // namespace
 
-NoteEditor::NoteEditor(std::string path, std::string text)
-    : TFrameWindow(nullptr, {}), Path(std::move(path)), Name(host::SplitPath(Path).Name + host::SplitPath(Path).Ext),
-      Text(new TEdit(this, 100, 0, Replaced(std::move(text), "\r\n", "\n"), {}, true))
+NoteEditor::NoteEditor(NoteFile file)
+    : TFrameWindow(nullptr, {}), File(std::move(file)), Text(new TEdit(this, 100, 0, File.Text(), {}, true))
 {
-    SetTitle(Name + " - " + TextOf(text::Notes));
+    SetIcon(icon);
     SetClientWindow(Text);
     SetMenu(Texts().Menu(2));
     SetAccelerators(Texts().Accelerators(2));
     TRect area = screen::WorkArea();
-    SetBounds({{area.right - usualSize.cx - 60, area.top + 60}, usualSize});
-}
-
-bool NoteEditor::Find(TMessage& message)
-{
-    using Self = NoteEditor;
-    static constexpr TResponse<Self> table[] = {OnCommand<Self, &Self::CmSave, &Self::CeSave>(save)};
-    return Answer(table, *this, message) || TFrameWindow::Find(message);
+    int unit = MetricsOf(DialogFont()).AverageWidth;
+    TSize size{std::min(unit * 100, area.Width() * 4 / 5), std::min(unit * 75, area.Height() * 4 / 5)};
+    SetBounds({{area.right - size.cx - unit * 6, area.top + unit * 6}, size});
 }
 
 void NoteEditor::SetupWindow()
 {
     TFrameWindow::SetupWindow();
+    ShowName();
+    Text->SetFrame(false);
     Text->ClearModify();
     Text->SetFocus();
 }
+
+void NoteEditor::ShowName()
+{
+    SetTitle(TextOf(File.IsReadOnly() ? text::ReadOnlyTitle : text::NotesTitle, File.Name()));
+    Text->SetReadOnly(File.IsReadOnly());
+}
+
+bool NoteEditor::Find(TMessage& message)
+{
+    using Self = NoteEditor;
+    static constexpr TResponse<Self> table[] = {
+        OnCommand<Self, &Self::CmSave, &Self::CeSave>(save),
+        OnCommand<Self, &Self::CmSaveAs>(saveAs),
+        OnCommand<Self, &Self::CmSelectAll>(selectAll),
+    };
+    return Answer(table, *this, message) || TFrameWindow::Find(message);
+}
+
+bool NoteEditor::PreProcessMsg(TMessage& message)
+{
+    auto* press = message.Id == msg::KeyDown ? static_cast<TKeyEvent*>(message.Event) : nullptr;
+    if (!press || press->Key != key::Tab || press->Ctrl || press->Shift || File.IsReadOnly())
+        return TFrameWindow::PreProcessMsg(message);
+    Text->Insert("\t");
+    return true;
+}
+
+// Saving.
 
 void NoteEditor::CeSave(TCommandEnabler& enabler)
 {
@@ -52,11 +81,30 @@ void NoteEditor::CeSave(TCommandEnabler& enabler)
 
 bool NoteEditor::Save()
 {
-    if (host::ReplaceFile(Path, Replaced(Text->GetText(), "\n", "\r\n")) == FileError::None) {
+    return Told(File.Write(Text->GetText()));
+}
+
+bool NoteEditor::SaveAs()
+{
+    host::PathParts parts = host::SplitPath(File.Path());
+    std::optional<std::string> path = ChooseFileToSave(this, {.Title = TextOf(text::SaveAsTitle),
+                                                              .Filter = TextOf(text::Filter),
+                                                              .Folder = parts.Drive + parts.Dir,
+                                                              .Name = File.Name(),
+                                                              .DefaultExt = "TXT"});
+    if (!path || !Told(File.WriteAs(*path, Text->GetText())))
+        return false;
+    ShowName();
+    return true;
+}
+
+bool NoteEditor::Told(FileError fault)
+{
+    if (fault == FileError::None) {
         Text->ClearModify();
         return true;
     }
-    MessageBox(this, TextOf(text::NotSaved, Name), TextOf(text::Notes), BoxButtons::Ok, BoxIcon::Error);
+    MessageBox(this, TextOf(TextFor(fault), File.Name()), TextOf(text::Notes), BoxButtons::Ok, BoxIcon::Error);
     return false;
 }
 
@@ -66,7 +114,7 @@ bool NoteEditor::CanClose()
         return false;
     if (!Text->IsModified())
         return true;
-    uint32_t answer = MessageBox(this, TextOf(text::SaveChanges, Name), TextOf(text::Notes), BoxButtons::YesNoCancel,
-                                 BoxIcon::Question);
+    uint32_t answer = MessageBox(this, TextOf(text::SaveChanges, File.Name()), TextOf(text::Notes),
+                                 BoxButtons::YesNoCancel, BoxIcon::Question);
     return answer == control::No || (answer == control::Yes && Save());
 }

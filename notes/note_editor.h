@@ -1,25 +1,30 @@
 #pragma once
-// Edits one plain text file. Lines end as on the machines where the files come from.
+// Edits one plain text file.
 
+#include "notes/note_file.h"
 #include "platform/window/controls.h"
 #include "platform/window/frame.h"
-
-#include <string>
 
 class NoteEditor : public TFrameWindow
 {
 public:
-    NoteEditor(std::string path, std::string text);
+    explicit NoteEditor(NoteFile file);
 
     bool Find(TMessage& message) override;
     void SetupWindow() override;
-    bool CanClose() override; // asks about unsaved changes
+    bool PreProcessMsg(TMessage& message) override; // the Tab key writes a tab
+    bool CanClose() override;                       // asks about unsaved changes
 
 private:
+    void ShowName();
     bool Save();
+    bool SaveAs();
+    bool Told(FileError fault); // true when there is nothing to tell
     void CmSave() { Save(); }
     void CeSave(TCommandEnabler& enabler);
+    void CmSaveAs() { SaveAs(); }
+    void CmSelectAll() { Text->SetSelection(0, -1); }
 
-    std::string Path, Name;
+    NoteFile File;
     TEdit* Text;
 };

@@ -7,24 +7,15 @@
 
 namespace {
 
-constexpr int margin = 18, pointIndent = 18, scrollStep = 20;
-
-TFont FontFrom(const TFont& base, int percent, bool bold, bool underline)
-{
-    TFont font = base;
-    font.Height = font.Height * percent / 100;
-    font.Bold = bold;
-    font.Underline = underline;
-    return font;
-}
+constexpr int scrollStep = 20, wheelSteps = 3;
 
 } // namespace
 
-PageView::PageView(TWindow* parent, std::function<void(uint32_t)> follow)
-    : TWindow(parent), Follow(std::move(follow)), Title(FontFrom(DialogFont(), 150, true, false)),
-      Body(FontFrom(DialogFont(), 110, false, false)), Link(FontFrom(DialogFont(), 110, false, true))
+PageView::PageView(TWindow* parent, PageKind kind, std::function<void(uint32_t)> follow)
+    : TWindow(parent), Follow(std::move(follow)), Fonts(FontsFor(kind, DialogFont()))
 {
-    SetStyle(WindowStyle::Visible | WindowStyle::VScroll | WindowStyle::TabStop);
+    SetStyle(WindowStyle::Visible | WindowStyle::TabStop |
+             (kind == PageKind::Page ? WindowStyle::VScroll : WindowStyle::None));
     SetBackground(ColorOf(SystemColor::Window));
     SetScroller(std::make_unique<TScroller>(*this, TSize{1, scrollStep}, TSize{0, 0}));
 }
@@ -42,106 +33,106 @@ bool PageView::Find(TMessage& message)
     return Answer(table, *this, message) || TWindow::Find(message);
 }
 
-void PageView::ShowPage(const HelpPage* page)
+void PageView::ShowText(HelpText text, std::vector<HelpText> items, uint32_t topic)
 {
-    Page = page;
-    Scroller()->ScrollTo({0, 0});
+    Text = std::move(text);
+    Items = std::move(items);
+    Marked = -1;
     EvSize();
+    ScrollToPixel(topic == Text.Topic ? 0 : Page.Top[topic]);
 }
 
-int PageView::HeightFor(int width)
+TSize PageView::SizeFor(int width) const
 {
-    LayOut(width);
-    return Height;
+    return LayOutPage(Text, Items, Fonts, width).Size;
 }
 
 void PageView::EvSize()
 {
-    LayOut(ClientRect().Width());
-    Scroller()->SetRange({0, (Height + scrollStep - 1) / scrollStep});
+    Page = LayOutPage(Text, Items, Fonts, ClientRect().Width());
+    Scroller()->SetRange({0, (Page.Size.cy + scrollStep - 1) / scrollStep});
     Invalidate();
 }
 
-void PageView::LayOut(int width)
+void PageView::ScrollToPixel(int y)
 {
-    Words.clear();
-    Points.clear();
-    int left = margin, x = left, y = margin;
-    auto add = [&](const std::string& text, uint32_t topic, const TFont& font) {
-        int line = MetricsOf(font).Height;
-        for (size_t at = 0, end; at < text.size(); at = end) {
-            size_t blank = text.find(' ', at);
-            end = blank == std::string::npos ? text.size() : blank + 1;
-            std::string word = text.substr(at, end - at);
-            int wide = TextWidth(font, word);
-            if (x + wide > width - margin && x > left) {
-                x = left;
-                y += line + 2;
-            }
-            Words.push_back({{x, y, x + wide, y + line}, word, topic, &font});
-            x += wide;
-        }
-    };
-
-    if (Page) {
-        add(Page->Title, 0, Title);
-        y += MetricsOf(Title).Height + 10;
-        int line = MetricsOf(Body).Height;
-        for (const HelpParagraph& paragraph : Page->Paragraphs) {
-            left = x = margin + (paragraph.Point ? pointIndent : 0);
-            if (paragraph.Point)
-                Points.push_back({margin + 5, y + line / 2 - 2});
-            for (const HelpPart& part : paragraph.Parts)
-                add(part.Text, part.Topic, part.Topic ? Link : Body);
-            y += line + (paragraph.Point ? 5 : 10);
-        }
-    }
-    Height = y + margin;
+    Scroller()->ScrollTo({0, y / scrollStep});
 }
 
 void PageView::Paint(TDC& dc, bool, const TRect& area)
 {
-    for (const Word& word : Words) {
+    TRect marked;
+    for (const PageLayout::Word& word : Page.Words) {
+        if (word.Link >= 0 && word.Link == Marked)
+            marked = marked.IsEmpty() ? word.Place : marked | word.Place;
         if (!word.Place.Touches(area))
             continue;
         dc.SetFont(*word.Font);
-        dc.SetTextColor(ColorOf(word.Topic ? SystemColor::Highlight : SystemColor::WindowText));
+        dc.SetTextColor(ColorOf(word.Link < 0 ? SystemColor::WindowText : SystemColor::Highlight));
         dc.TextOut(word.Place.TopLeft(), word.Text);
     }
+    if (!marked.IsEmpty() && HasFocus())
+        dc.FocusRect(marked.Grown(2, 1));
     dc.SetBrush({ColorOf(SystemColor::WindowText)});
-    for (TPoint point : Points)
-        dc.Ellipse({point, TSize{5, 5}});
+    for (const TRect& mark : Page.Marks)
+        dc.Ellipse(mark);
 }
 
-const PageView::Word* PageView::LinkAt(TPoint at) const
+// Links.
+
+int PageView::LinkAt(TPoint at) const
 {
     TPoint origin = Scroller()->PixelOrigin();
-    for (const Word& word : Words)
-        if (word.Topic && word.Place.Contains(at.Moved(origin.x, origin.y)))
-            return &word;
-    return nullptr;
+    for (const PageLayout::Word& word : Page.Words)
+        if (word.Link >= 0 && word.Place.Contains(at.Moved(origin.x, origin.y)))
+            return word.Link;
+    return -1;
 }
 
 void PageView::EvLButtonUp(TMouseEvent& event)
 {
-    if (const Word* link = LinkAt(event.At))
-        Follow(link->Topic);
+    if (int link = LinkAt(event.At); link >= 0)
+        Follow(Page.Links[size_t(link)]);
 }
 
 void PageView::EvSetCursor(TMouseEvent& event)
 {
-    SetCursor(LinkAt(event.At) ? CursorShape::Hand : CursorShape::Arrow);
+    SetCursor(LinkAt(event.At) >= 0 ? CursorShape::Hand : CursorShape::Arrow);
 }
+
+// False behind the last and before the first one: then the focus leaves the page.
+bool PageView::MoveToLink(int by)
+{
+    int next = Marked < 0 && by < 0 ? int(Page.Links.size()) - 1 : Marked + by;
+    Marked = next >= 0 && next < int(Page.Links.size()) ? next : -1;
+    Invalidate();
+    auto word =
+        std::find_if(Page.Words.begin(), Page.Words.end(), [&](auto& w) { return w.Link >= 0 && w.Link == Marked; });
+    if (word == Page.Words.end())
+        return false;
+    Scroller()->ScrollRectIntoView({0, word->Place.top / scrollStep, 1, word->Place.bottom / scrollStep + 1});
+    return true;
+}
+
+// Scrolling.
 
 void PageView::EvMouseWheel(TMouseEvent& event)
 {
-    Scroller()->ScrollBy(0, -3 * event.Wheel);
+    Scroller()->ScrollBy(0, -wheelSteps * event.Wheel);
 }
 
 void PageView::EvKeyDown(TKeyEvent& event)
 {
     int page = std::max(1, ClientRect().Height() / scrollStep - 1);
     switch (event.Key) {
+    case key::Tab:
+        if (!MoveToLink(event.Shift ? -1 : 1))
+            DefaultProcessing();
+        return;
+    case key::Enter:
+        if (Marked >= 0)
+            Follow(Page.Links[size_t(Marked)]);
+        return;
     case key::Up:
         return Scroller()->ScrollBy(0, -1);
     case key::Down:
@@ -152,9 +143,9 @@ void PageView::EvKeyDown(TKeyEvent& event)
     case key::Space:
         return Scroller()->ScrollBy(0, page);
     case key::Home:
-        return Scroller()->ScrollTo({0, 0});
+        return ScrollToPixel(0);
     case key::End:
-        return Scroller()->ScrollTo({0, Height});
+        return ScrollToPixel(Page.Size.cy);
     default:
         DefaultProcessing();
     }

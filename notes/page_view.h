@@ -1,42 +1,37 @@
 #pragma once
-// Shows one help page: title, paragraphs, points, and words that lead to other pages.
+// Shows a help text: title, paragraphs, points, and words that lead to other pages.
 
-#include "notes/help_file.h"
+#include "notes/page_layout.h"
 #include "platform/window/window.h"
 
 #include <functional>
-#include <vector>
 
 class PageView : public TWindow
 {
 public:
-    PageView(TWindow* parent, std::function<void(uint32_t)> follow);
-    void ShowPage(const HelpPage* page);
-    int HeightFor(int width); // of the whole page
+    PageView(TWindow* parent, PageKind kind, std::function<void(uint32_t)> follow);
+
+    // With the items of a page; `topic`, one of them, is brought into view.
+    void ShowText(HelpText text, std::vector<HelpText> items = {}, uint32_t topic = 0);
+    TSize SizeFor(int width) const; // no wider than this
 
     void Paint(TDC& dc, bool erase, const TRect& area) override;
     bool Find(TMessage& message) override;
 
 private:
-    struct Word
-    {
-        TRect Place;
-        std::string Text;
-        uint32_t Topic;
-        const TFont* Font;
-    };
-    void LayOut(int width);
     void EvSize();
     void EvKeyDown(TKeyEvent& event);
     void EvMouseWheel(TMouseEvent& event);
     void EvLButtonUp(TMouseEvent& event);
     void EvSetCursor(TMouseEvent& event);
-    const Word* LinkAt(TPoint at) const;
+    int LinkAt(TPoint at) const; // -1 none
+    bool MoveToLink(int by);
+    void ScrollToPixel(int y);
 
     std::function<void(uint32_t)> Follow;
-    const HelpPage* Page = nullptr;
-    std::vector<Word> Words;
-    std::vector<TPoint> Points; // where the marks of a list stand
-    int Height = 0;
-    TFont Title, Body, Link;
+    PageFonts Fonts;
+    HelpText Text;
+    std::vector<HelpText> Items;
+    PageLayout Page;
+    int Marked = -1; // the link that Enter follows
 };

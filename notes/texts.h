@@ -7,8 +7,10 @@
 #include <string_view>
 
 namespace text {
-inline constexpr uint32_t Help = 101, Notes = 102, SaveChanges = 103, NotSaved = 104, NotOpened = 105, NoHelp = 106;
-}
+inline constexpr uint32_t Help = 101, Back = 102, NoHelp = 103;
+inline constexpr uint32_t Notes = 111, NotesTitle = 112, ReadOnlyTitle = 113, SaveAsTitle = 114, Filter = 115;
+inline constexpr uint32_t SaveChanges = 121, NotOpened = 122, NotSaved = 123, DiskFull = 124, MayNotWrite = 125;
+} // namespace text
 
 inline TModule& Texts()
 {
