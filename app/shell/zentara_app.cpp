@@ -1,12 +1,13 @@
 #include "app/shell/zentara_app.h"
 
 #include "app/shell/mtg_doc_manager.h"
+#include "app/shell/program_files.h"
 #include "core/app/base_frame.h"
 #include "core/app/view_frame.h"
 #include "core/dialogs/startup_dialog.h"
 
 ZentaraApp::ZentaraApp(const ProgramModules& modules)
-    : zt5xbaseApp("Zentara 5.3", modules.Program, modules.Resources, {})
+    : zt5xbaseApp("Zentara 5.3", modules.Program, modules.Resources, {}), Loaded(modules)
 {
 }
 
@@ -14,6 +15,7 @@ void ZentaraApp::InitInstance()
 {
     if (AppFound())
         return Quit();
+    PutProgramFiles(*this, Loaded.Resources);
     if (ShowStartupDialog)
         SplashDlg(nullptr).Execute();
     auto manager = std::make_unique<MtgDocManager>(*this);

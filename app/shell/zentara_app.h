@@ -11,4 +11,7 @@ public:
     void InitInstance() override;
     void SetupViewChild(baseMDIChild& child, TView& view) override;
     void CreateGadgets(TControlBar& bar, bool viewGadgets) override;
+
+private:
+    ProgramModules Loaded;
 };

@@ -297,9 +297,12 @@ std::string zt5xbaseApp::AskName(uint32_t message)
     return name;
 }
 
-bool zt5xbaseApp::RunNotePad(std::string_view file, ChildProcess& editor)
+bool zt5xbaseApp::RunNotes(const std::vector<std::string>& arguments, ChildProcess* holder)
 {
-    if (editor.Start("NOTES", {std::string(file)}))
+    ChildProcess started;
+    bool runs = (holder ? *holder : started).Start("NOTES", arguments);
+    started.NotifyClosed(); // it stays open
+    if (runs)
         return true;
     DoMessage(16153, {"NOTES"});
     return false;
@@ -307,9 +310,7 @@ bool zt5xbaseApp::RunNotePad(std::string_view file, ChildProcess& editor)
 
 void zt5xbaseApp::RunDocHelp(std::string_view name)
 {
-    ChildProcess reader;
-    RunNotePad(StartupPath + std::string(_DocDirectory) + std::string(name) + std::string(_TextFileExt), reader);
-    reader.NotifyClosed(); // it stays open
+    RunNotes({StartupPath + std::string(_DocDirectory) + std::string(name) + std::string(_TextFileExt)});
 }
 
 // Documents and views.
@@ -432,7 +433,7 @@ void zt5xbaseApp::CmHelpContext()
 }
 void zt5xbaseApp::CmHelpUsing()
 {
-    HelpDisplay({.Topic = helpOnHelp}, Place::HelpWindow);
+    HelpDisplay({.Topic = topic::UsingHelp}, Place::HelpWindow);
 }
 void zt5xbaseApp::CmHelpTech()
 {

@@ -105,7 +105,9 @@ public:
     bool GadgetFound(uint32_t id) const { return Modules.GetModule(id, ResourceKind::Picture) != nullptr; }
     void SetGadgets();
     void SetupSpeedBar();
-    bool RunNotePad(std::string_view file, ChildProcess& editor); // shows a text, which can be changed
+    // The program that edits notes and shows help. It runs on by itself unless somebody holds it.
+    bool RunNotes(const std::vector<std::string>& arguments, ChildProcess* holder = nullptr);
+    bool RunNotePad(std::string_view file, ChildProcess& editor) { return RunNotes({std::string(file)}, &editor); }
     void RunDocHelp(std::string_view name);
 
     // One printer for the program. It stays while somebody holds a lock on it.

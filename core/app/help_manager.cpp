@@ -1,10 +1,9 @@
 #include "core/app/help_manager.h"
 
 #include "core/app/base_app.h"
+#include "core/app/base_frame.h"
 #include "core/dialogs/help_hooks.h"
 #include "core/dialogs/message_box.h"
-#include "platform/host/files.h"
-#include "platform/host/process.h"
 #include "platform/host/text.h"
 
 #include <cstdlib>
@@ -13,6 +12,14 @@ namespace {
 
 constexpr uint32_t mainFile = 18513; // and one for each of the nine millions behind it
 constexpr uint32_t noTopic = 18531;
+
+std::string Written(const TRect& r)
+{
+    std::string text;
+    for (int edge : {r.left, r.top, r.right, r.bottom})
+        text += (text.empty() ? "" : ",") + std::to_string(edge);
+    return text;
+}
 
 } // namespace
 
@@ -36,7 +43,7 @@ uint32_t ZtHelpManager::FindTopic(const THelpInfo& info) const
 {
     if (info.Topic)
         return info.Topic;
-    if (uint32_t topic = Contexts.Find(info.Item, info.Control, info.Control))
+    if (uint32_t topic = Contexts.Find(info.Item ? info.Item : BaseApp->Frame, info.Control, info.Control))
         return topic;
     // The texts may hold a control's topic under its number.
     int topic = info.Control ? std::atoi(BaseApp->GetString(info.Control).c_str()) : 0;
@@ -46,7 +53,7 @@ uint32_t ZtHelpManager::FindTopic(const THelpInfo& info) const
 void ZtHelpManager::HelpContents()
 {
     SetHelpPath(mainFile);
-    ShowPage(0, Place::HelpWindow);
+    BaseApp->RunNotes({"-help", Path});
 }
 
 void ZtHelpManager::HelpDisplay(const THelpInfo& info, Place where)
@@ -54,22 +61,15 @@ void ZtHelpManager::HelpDisplay(const THelpInfo& info, Place where)
     uint32_t topic = FindTopic(info);
     if (Diagnose)
         HelpUFindHook(topic, info, where);
-    if (topic) {
-        SetHelpPath(HelpFileOf(int(topic)));
-        if (ShowPage(topic, where))
-            return;
+    if (!topic) {
+        BaseApp->DoMessage(noTopic, MsgType::Information);
+        return;
     }
-    BaseApp->DoMessage(noTopic, MsgType::Information);
-}
-
-bool ZtHelpManager::ShowPage(uint32_t topic, Place where)
-{
-    if (!host::FileExists(Path))
-        return false;
+    SetHelpPath(HelpFileOf(int(topic)));
     std::vector<std::string> arguments{"-help", Path, std::to_string(topic)};
     if (where == Place::PopUp)
-        arguments.push_back("-popup");
-    return TProcess().Start("NOTES", arguments);
+        arguments.push_back("-popup=" + Written(info.Place.IsEmpty() && info.Item ? info.Item->ScreenRect() : info.Place));
+    BaseApp->RunNotes(arguments);
 }
 
 void ZtHelpManager::HelpUFindHook(uint32_t topic, const THelpInfo& info, Place where)

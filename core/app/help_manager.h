@@ -33,7 +33,6 @@ public:
     bool Diagnose = false;  // for those who write pages: each request first tells where its topic comes from
 
 private:
-    bool ShowPage(uint32_t topic, Place where);
     void HelpUFindHook(uint32_t topic, const THelpInfo& info, Place where);
     std::string Path;
 };

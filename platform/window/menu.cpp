@@ -165,7 +165,7 @@ public:
             open->close();
         Guarded([&] {
             TWindow* window = TWindow::FromHandle(Window);
-            THelpInfo info{.Control = marked->data().toUInt(), .Item = window, .Place = FromQt(entry)};
+            THelpInfo info{.Control = marked->data().toUInt(), .Place = FromQt(entry)};
             if (window)
                 window->SendEvent(msg::Help, info);
         });

@@ -238,8 +238,8 @@ struct THelpInfo
 {
     uint32_t Control = 0; // the number of the control or command that help is wanted for
     uint32_t Topic = 0;
-    TWindow* Item = nullptr;
-    TRect Place; // of what help is wanted for, on the screen
+    TWindow* Item = nullptr; // null: an entry of a menu
+    TRect Place;             // of what help is wanted for, on the screen
 };
 
 struct TDropEvent

@@ -1,5 +1,6 @@
-// Numbers of resources that the code uses have their names in the namespaces `text`, `dialog`, `menu` and `picture`.
-// Here each is looked for in the modules, and a lookup by a bare number is found.
+// Numbers of resources that the code uses have their names in the namespaces `text`, `dialog`, `menu`, `picture` and
+// `topic`, and tables name help topics by number. Here each is looked for in the modules, and a lookup by a bare number
+// is found.
 
 #include "platform/draw/dc.h"
 #include "platform/testing/modules.h"
@@ -9,6 +10,7 @@
 #include <gtest/gtest.h>
 #include <iterator>
 #include <regex>
+#include <set>
 
 namespace {
 
@@ -36,8 +38,26 @@ void ForEachSource(const Visitor& visitor)
     }
 }
 
+// The topics that the help files of the modules tell about.
+const std::set<uint32_t>& HelpTopics()
+{
+    static const std::set<uint32_t> topics = [] {
+        static const std::regex head(R"((^|\n)(page|item) (\d+) ")");
+        std::set<uint32_t> found;
+        for (auto& entry : fs::recursive_directory_iterator(fs::path(ZT_SOURCE_DIR) / "resources")) {
+            std::string text = entry.path().parent_path().filename() == "help" ? ReadFile(entry.path()) : "";
+            for (std::sregex_iterator one(text.begin(), text.end(), head), end; one != end; ++one)
+                found.insert(uint32_t(std::stoul((*one)[3])));
+        }
+        return found;
+    }();
+    return topics;
+}
+
 bool IsHeld(const std::string& kind, uint32_t id)
 {
+    if (kind == "topic")
+        return HelpTopics().contains(id);
     static const std::map<std::string, ResourceKind> kinds = {{"text", ResourceKind::Text},
                                                               {"dialog", ResourceKind::Dialog},
                                                               {"menu", ResourceKind::Menu},
@@ -57,7 +77,7 @@ struct Name
 };
 std::vector<Name> NamesIn(const std::string& source)
 {
-    static const std::regex block(R"(namespace (text|dialog|menu|picture)\s*\{([^}]*)\})"),
+    static const std::regex block(R"(namespace (text|dialog|menu|picture|topic)\s*\{([^}]*)\})"),
         entry(R"((\w+)\s*=\s*(\d+))");
     std::vector<Name> names;
     for (std::sregex_iterator found(source.begin(), source.end(), block), end; found != end; ++found) {
@@ -65,6 +85,10 @@ std::vector<Name> NamesIn(const std::string& source)
         for (std::sregex_iterator one(body.begin(), body.end(), entry); one != end; ++one)
             names.push_back({(*found)[1], (*one)[1], uint32_t(std::stoul((*one)[2]))});
     }
+    // The rows of help tables, and the topics of whole windows.
+    static const std::regex topic(R"((\.Topic = |SetHelp(?:Context|Ctx|CtxId)\()(\d{2,}))");
+    for (std::sregex_iterator one(source.begin(), source.end(), topic), end; one != end; ++one)
+        names.push_back({"topic", "help", uint32_t(std::stoul((*one)[2]))});
     return names;
 }
 
@@ -94,9 +118,11 @@ TEST(Numbers, StandInAModule)
 TEST(Numbers, AreFoundInCode)
 {
     std::vector<Name> names = NamesIn("namespace text {\ninline constexpr uint32_t Hello = 17,\n    Bye = 18;\n}\n"
-                                      "namespace other { constexpr int x = 3; }\nnamespace dialog { const X Y = 19; }");
-    ASSERT_EQ(names.size(), 3u);
+                                      "namespace other { constexpr int x = 3; }\nnamespace dialog { const X Y = 19; }"
+                                      "{.Topic = 8910000, .Menu = 24330}, {.Topic = 0} SetHelpContext(2992000);");
+    ASSERT_EQ(names.size(), 5u);
     EXPECT_EQ(names[1].Called + std::to_string(names[1].Number), "Bye18");
     EXPECT_EQ(names[2].Kind, "dialog");
+    EXPECT_EQ(names[3].Number + names[4].Number, 11902000u);
     EXPECT_EQ(BareLookupsIn("module->Text(17); GetString(text::Hello); PictureOf(4535)").size(), 2u);
 }

@@ -1,0 +1,39 @@
+#include "app/shell/program_files.h"
+
+#include "core/app/base_app.h"
+#include "core/util/names.h"
+#include "platform/host/files.h"
+#include "platform/host/text.h"
+
+namespace {
+
+// Nobody is told when this fails: the program works without, and says so when somebody asks for the text.
+void Put(const std::string& path, std::string_view content)
+{
+    std::string there;
+    if (host::ReadWholeFile(path, there) == FileError::None && there == content)
+        return;
+    host::SetReadOnly(path, false);
+    if (host::ReplaceFile(path, content) == FileError::None)
+        host::SetReadOnly(path, true);
+}
+
+void PutFromModules(const std::vector<TModule*>& modules, const std::string& folder, std::string_view name,
+                    std::string_view ext)
+{
+    std::string file = "help/" + host::Lower(name) + ".txt";
+    for (const TModule* module : modules)
+        if (std::string_view content = module->File(file); !content.empty())
+            return Put(folder + std::string(name) + std::string(ext), content);
+}
+
+} // namespace
+
+void PutProgramFiles(const zt5xbaseApp& app, const std::vector<TModule*>& modules)
+{
+    for (int topic = 0; topic < 10'000'000; topic += 1'000'000)
+        PutFromModules(modules, app.GetStartupPath() + std::string(_HlpDirectory),
+                       app.GetString(ZtHelpManager::HelpFileOf(topic)), ".HLP");
+    for (std::string_view name : {_ReleaseNoteFile, std::string_view("LICENSE"), _TechSupportFile})
+        PutFromModules(modules, app.GetStartupPath() + std::string(_DocDirectory), name, _TextFileExt);
+}
