@@ -8,6 +8,7 @@
 #include "platform/window/application.h"
 #include "platform/window/dialog_parts.h"
 
+#include <QAbstractButton>
 #include <QApplication>
 #include <QLineEdit>
 #include <QPushButton>
@@ -335,10 +336,26 @@ void TDialog::EvClose()
         SendCommand(control::Cancel);
 }
 
+// Where no text is written, the underlined letter of a button needs no Alt.
+static bool PressByLetter(QWidget& window, int key)
+{
+    for (auto* button : window.findChildren<QAbstractButton*>()) {
+        QKeySequence letter = QKeySequence::mnemonic(button->text());
+        if (letter.isEmpty() || letter[0].key() != key || !button->isVisible() || !button->isEnabled())
+            continue;
+        button->setFocus();
+        button->click();
+        return true;
+    }
+    return false;
+}
+
 bool TDialog::EvKeyLeft(TKeyEvent& event)
 {
     if (event.Ctrl || event.Alt || event.Shift || event.Repeated)
         return false;
+    if (event.Key >= 'A' && event.Key <= 'Z')
+        return PressByLetter(*host::Outer(*this), event.Key);
     TButton* button = nullptr;
     if (event.Key == key::Escape)
         button = dynamic_cast<TButton*>(Item(control::Cancel));

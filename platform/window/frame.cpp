@@ -161,9 +161,13 @@ void TFrameWindow::EvSetFocus()
         Frame->Client->SetFocus();
 }
 
+// Of the menu's own window, also when the command comes by way of a child frame.
 void TFrameWindow::CmExit()
 {
-    Send(msg::Close);
+    TWindow* window = this;
+    while (!IsOwnWindow(window->Style()) && window->Parent())
+        window = window->Parent();
+    window->Send(msg::Close);
 }
 
 bool TFrameWindow::PreProcessMsg(TMessage& message)

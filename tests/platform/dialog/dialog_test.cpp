@@ -85,12 +85,12 @@ TEST(Dialog, AnswersWithTheButtonThatClosedIt)
     EXPECT_EQ(TDialog(nullptr, 4999, &Samples()).Execute(), -1);
 }
 
-TEST(Dialog, EscapeDoesNothingWithoutCancel)
+TEST(Dialog, TakesTheLetterOfAButtonButNoEscapeWithoutCancel)
 {
     person::InNextDialog([](TDialog& open) {
         person::Key(key::Escape);
         EXPECT_TRUE(open.IsVisible());
-        person::Press(open, control::No);
+        person::Type("n");
     });
     EXPECT_EQ(MessageBox(nullptr, "Go on?", "Poll", BoxButtons::YesNo, BoxIcon::Question), control::No);
 }

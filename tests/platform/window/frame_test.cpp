@@ -83,6 +83,13 @@ TEST(MdiFrame, ShowsTheActiveChildsMenuBesideItsOwn)
     EXPECT_EQ(program.Menus(), "&File ");
 }
 
+TEST(MdiFrame, ClosesAsAWholeWhenAChildIsToldToExit)
+{
+    Program program;
+    program.Open("One", {})->ClientWindow()->SendCommand(cmd::Exit);
+    EXPECT_TRUE(program.Frame->IsClosing());
+}
+
 TEST(DecoratedFrame, ShowsAndHidesABarByItsNumberAndGivesItsPlaceToTheClient)
 {
     Program program;
