@@ -24,8 +24,7 @@ TPoint PlaceBeside(const TRect& about, TSize size, const TRect& area)
 }
 
 HelpPopup::HelpPopup(const HelpText& text, const TRect& about, std::function<void(uint32_t)> follow)
-    : TWindow(nullptr, TextOf(text::Help)), About(about),
-      View(new PageView(this, PageKind::PopUp, std::move(follow)))
+    : TWindow(nullptr, TextOf(text::Help)), About(about), View(new PageView(this, PageKind::PopUp, std::move(follow)))
 {
     SetStyle(WindowStyle::Popup | WindowStyle::Border | WindowStyle::TopMost);
     View->ShowText(text);

@@ -30,7 +30,7 @@ struct PageLayout
     std::vector<uint32_t> Links; // the topic that each leads to
     std::vector<TRect> Marks;    // of the points of lists
     std::map<uint32_t, int> Top; // of each item
-    TSize Size; // that it needs
+    TSize Size;                  // that it needs
 };
 // The words keep addresses of `fonts`.
 PageLayout LayOutPage(const HelpText& text, const std::vector<HelpText>& items, const PageFonts& fonts, int width);

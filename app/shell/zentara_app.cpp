@@ -3,6 +3,7 @@
 #include "app/shell/mtg_doc_manager.h"
 #include "app/shell/program_files.h"
 #include "core/app/base_frame.h"
+#include "core/app/frame_help.h"
 #include "core/app/view_frame.h"
 #include "core/dialogs/startup_dialog.h"
 
@@ -26,6 +27,7 @@ void ZentaraApp::InitInstance()
 
 void ZentaraApp::SetupViewChild(baseMDIChild& child, TView& view)
 {
+    child.SetHelpCtx(topic::MainWindow);
     child.Create();
     if (view.GetWindow())
         view.GetWindow()->SetFocus();

@@ -68,7 +68,8 @@ void ZtHelpManager::HelpDisplay(const THelpInfo& info, Place where)
     SetHelpPath(HelpFileOf(int(topic)));
     std::vector<std::string> arguments{"-help", Path, std::to_string(topic)};
     if (where == Place::PopUp)
-        arguments.push_back("-popup=" + Written(info.Place.IsEmpty() && info.Item ? info.Item->ScreenRect() : info.Place));
+        arguments.push_back("-popup=" +
+                            Written(info.Place.IsEmpty() && info.Item ? info.Item->ScreenRect() : info.Place));
     BaseApp->RunNotes(arguments);
 }
 

@@ -43,8 +43,8 @@ TEST(HelpFile, IsReadAsItsAuthorMeantIt)
     HelpBook pages = ReadHelpBook(book);
     ASSERT_THAT(pages, SizeIs(2));
     EXPECT_EQ(pages[0].Title, "A page");
-    EXPECT_THAT(TextsOf(pages[0]), ElementsAre("Two lines of one paragraph, and <a link:21>.", "* a point",
-                                               "* <another:30>"));
+    EXPECT_THAT(TextsOf(pages[0]),
+                ElementsAre("Two lines of one paragraph, and <a link:21>.", "* a point", "* <another:30>"));
     ASSERT_THAT(pages[0].Items, SizeIs(1));
     EXPECT_EQ(pages[0].Items[0].Title, "A \"quoted\" button");
     EXPECT_THAT(TextsOf(pages[0].Items[0]), ElementsAre("Explained."));

@@ -92,7 +92,7 @@ TEST_F(Notes, StayOpenWhenTheDiskIsFullAndCanGoElsewhere)
 {
     NoteEditor& editor = Open();
     person::Type("new");
-    
+
     host::testing::FailOperation(1, FileError::DiskFull);
     person::Answer(control::Yes);
     person::InNextDialog([&](TDialog& box) { person::Press(box, control::Ok); });
