@@ -50,6 +50,14 @@ void PaintBorder(TDC& dc, const TRect& place, TGadget::Border border)
         dc.FrameRect(place, ColorOf(SystemColor::Shadow));
 }
 
+void DrawField(TDC& dc, const TWindow& bar, const std::string& text, const TRect& place, TextAlign align)
+{
+    dc.SetFont(bar.Font());
+    dc.SetTextColor(ColorOf(SystemColor::FaceText));
+    dc.DrawText(text, place.Grown(-5, 0),
+                {.Horizontal = align, .Vertical = VertAlign::Middle, .SingleLine = true, .Ellipsis = true});
+}
+
 } // namespace
 
 void TGadget::Invalidate()
@@ -103,10 +111,7 @@ TSize TTextGadget::DesiredSize(const TGadgetWindow& bar) const
 void TTextGadget::Paint(TDC& dc, const TGadgetWindow& bar) const
 {
     PaintBorder(dc, Bounds(), GetBorder());
-    dc.SetFont(bar.Font());
-    dc.SetTextColor(ColorOf(SystemColor::FaceText));
-    dc.DrawText(Content, Bounds().Grown(-5, 0),
-                {.Horizontal = Align, .Vertical = VertAlign::Middle, .SingleLine = true, .Ellipsis = true});
+    DrawField(dc, bar, Content, Bounds(), Align);
 }
 
 TButtonGadget::TButtonGadget(uint32_t picture, uint32_t command)
@@ -368,16 +373,26 @@ TGadget* TStatusBar::Filling() const
 
 void TStatusBar::SetText(std::string text)
 {
-    Resting = text;
     Message->SetText(std::move(text));
 }
 std::string TStatusBar::Text() const
 {
-    return Resting;
+    return Message->Text();
 }
 void TStatusBar::SetHintText(std::string text)
 {
-    Message->SetText(text.empty() ? Resting : std::move(text));
+    if (text == HintText)
+        return;
+    HintText = std::move(text);
+    TWindow::Invalidate();
+}
+
+void TStatusBar::Paint(TDC& dc, bool erase, const TRect& area)
+{
+    if (HintText.empty())
+        TGadgetWindow::Paint(dc, erase, area);
+    else
+        DrawField(dc, *this, HintText, ClientRect().Grown(-margin, -margin), TextAlign::Left);
 }
 
 void TStatusBar::InsertField(std::unique_ptr<TTextGadget> field)

@@ -175,16 +175,17 @@ public:
 
     void SetText(std::string text); // of the message area
     std::string Text() const;
-    void SetHintText(std::string text);                   // shown in its place while not empty
+    void SetHintText(std::string text);                   // covers the whole line while not empty
     void InsertField(std::unique_ptr<TTextGadget> field); // before the marks
     TTextGadget* Field(int index) const;                  // 0 is the message area
     bool IdleAction(long count) override;
+    void Paint(TDC& dc, bool erase, const TRect& area) override;
 
 protected:
     TGadget* Filling() const override;
 
 private:
     TTextGadget* Message = nullptr;
-    std::string Resting;
+    std::string HintText;
     std::vector<std::pair<int, TTextGadget*>> Marks;
 };
