@@ -69,6 +69,8 @@ private:
         for (const PageLayout::Word& word : Together)
             width += TextWidth(*word.Font, word.Text);
         if (X > Left && X + width > Right) {
+            if (PageLayout::Word& last = Page.Words.back(); last.Text.ends_with(' '))
+                last.Text.pop_back(); // no underline behind the line's last word
             X = Left;
             Page.Size.cy += Height + 2;
         }

@@ -9,6 +9,12 @@
 #include "platform/draw/colors.h"
 #include "platform/host/settings.h"
 
+#include <algorithm>
+
+namespace text {
+constexpr uint32_t Welcome = 29001, WelcomeHint = 29002, None = 29003;
+}
+
 namespace {
 
 // How the main window opens, as the system's settings and the show modes write it.
@@ -25,16 +31,43 @@ TProfile SystemSettings(const zt5xbaseApp& app)
     return TProfile(app.GetStartupPath() + "SYSTEM\\" + std::string(_SysIni));
 }
 
-// An empty page.
-class PlainView : public TWindowView
+// What is on the big screen before the meeting begins.
+class WelcomeView : public TWindowView
 {
 public:
-    explicit PlainView(TDocument& document) : TWindowView(document)
+    explicit WelcomeView(TDocument& document) : TWindowView(document)
     {
         SetBackground(ColorOf(SystemColor::Window));
         ChangeStyle({}, WindowStyle::TabStop);
     }
-    std::string GetViewName() override { return "Page"; }
+    bool SetDocTitle(std::string_view name, int) override
+    {
+        SetTitle(name);
+        return true;
+    }
+    bool Find(TMessage& message) override
+    {
+        using Self = WelcomeView;
+        static constexpr TResponse<Self> table[] = {OnMessage<Self, &Self::EvSize>(msg::Size)};
+        return Answer(table, *this, message) || TWindowView::Find(message);
+    }
+
+    void Paint(TDC& dc, bool, const TRect&) override
+    {
+        constexpr TextBox middle{.Horizontal = TextAlign::Center, .Vertical = VertAlign::Middle, .WordBreak = true};
+        TRect page = ClientRect();
+        dc.SetFont({.Height = -std::min(page.Width(), page.Height()) / 8, .Bold = true});
+        dc.DrawText(GetString(text::Welcome), page, middle);
+        if (BaseApp->Frame->IsShowTime())
+            return;
+        page.top = page.bottom - page.Height() / 3;
+        dc.SetFont(DialogFont());
+        dc.SetTextColor(ColorOf(SystemColor::FaceText));
+        dc.DrawText(GetString(text::WelcomeHint), page, middle);
+    }
+
+private:
+    void EvSize() { Invalidate(); }
 };
 
 void Write(intptr_t name, std::string_view text)
@@ -50,10 +83,10 @@ MtgDocManager::MtgDocManager(zt5xbaseApp& app)
                       .Flags = TemplateFlags::Hidden | TemplateFlags::AutoDelete,
                       .MakeDocument = [](TDocManager& manager) -> TDocument* {
                           auto* document = new TDocument(manager);
-                          document->SetTitle("Document");
+                          document->SetTitle(GetString(text::Welcome));
                           return document;
                       },
-                      .MakeView = [](TDocument& document) -> TView* { return new PlainView(document); }}
+                      .MakeView = [](TDocument& document) -> TView* { return new WelcomeView(document); }}
 {
     AddTemplate(&Plain);
 }
@@ -118,11 +151,11 @@ void MtgDocManager::CeClose(TCommandEnabler& enabler)
 // No meeting is open yet, so nobody has a name.
 void MtgDocManager::EvUserName(uintptr_t, intptr_t name)
 {
-    Write(name, "");
+    Write(name, GetString(text::None));
 }
 void MtgDocManager::EvMtgName(uintptr_t, intptr_t name)
 {
-    Write(name, "");
+    Write(name, GetString(text::None));
 }
 void MtgDocManager::EvSubMtgName(uintptr_t, intptr_t name)
 {

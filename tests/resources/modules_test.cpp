@@ -6,7 +6,9 @@
 #include "platform/testing/modules.h"
 #include "platform/window/dialog.h"
 
+#include <cctype>
 #include <gtest/gtest.h>
+#include <set>
 
 TEST(Modules, HoldNoFaults)
 {
@@ -33,6 +35,51 @@ TEST(Modules, HaveAnImageForEachPicture)
     for (TModule* module : AllModules()) {
         for (uint32_t id : module->Data().Pictures)
             EXPECT_FALSE(looksTheSame(PictureOf(id, 16))) << module->Name() << " has no image for picture " << id;
+    }
+}
+
+namespace {
+
+// Each letter that opens an entry together with Alt, in one menu.
+void CheckLetters(const std::vector<TMenuItem>& items, const std::string& where)
+{
+    std::set<char> taken;
+    for (const TMenuItem& item : items) {
+        size_t mark = item.Text.find('&');
+        if (item.What == TMenuItem::Kind::Separator)
+            continue;
+        if (mark == std::string::npos || mark + 1 == item.Text.size())
+            ADD_FAILURE() << where << ": \"" << item.Text << "\" has no letter";
+        else if (!taken.insert(char(std::toupper(item.Text[mark + 1]))).second)
+            ADD_FAILURE() << where << ": the letter of \"" << item.Text << "\" is taken";
+        CheckLetters(item.Items, where + " " + item.Text);
+    }
+}
+
+} // namespace
+
+TEST(Modules, HaveMenusWhoseKeysDoNotCollide)
+{
+    for (TModule* module : AllModules()) {
+        if (module->Name() == "samples")
+            continue;
+        for (uint32_t id : module->Data().All(ResourceKind::Menu))
+            CheckLetters(module->Menu(id).Items, module->Name() + ", menu " + std::to_string(id));
+
+        // The main window's keys work everywhere, so nobody else may give them another meaning.
+        for (ResourceKind kind : {ResourceKind::Menu, ResourceKind::Accelerators})
+            for (uint32_t id : module->Data().All(kind)) {
+                TAccelerators all = module->Accelerators(161);
+                TAccelerators own = module->Accelerators(id);
+                all.insert(all.end(), own.begin(), own.end());
+                for (const TAccelerator& one : own)
+                    for (const TAccelerator& other : all) {
+                        TKeyEvent press{other.Key, other.Shift, other.Ctrl, other.Alt};
+                        EXPECT_TRUE(!one.Matches(press) || one.Command == other.Command)
+                            << module->Name() << ", keys " << id << ": one key for the commands " << one.Command
+                            << " and " << other.Command;
+                    }
+            }
     }
 }
 
