@@ -127,10 +127,16 @@ std::string TFrameWindow::GetHintText(uint32_t command, bool toolTip)
 
 TWindow* TFrameWindow::CommandTarget()
 {
+    TWindow* focus = FocusInside();
+    return focus ? focus : Frame->Client ? Frame->Client : this;
+}
+
+TWindow* TFrameWindow::FocusInside() const
+{
     TWindow* focus = FocusWindow();
-    if (focus && (focus == this || focus->IsChildOf(this)))
-        return focus;
-    return Frame->Client ? Frame->Client : this;
+    if (!focus || (focus != this && !focus->IsChildOf(this)))
+        return nullptr;
+    return host::Outer(*focus)->window() == host::Outer(*this)->window() ? focus : nullptr;
 }
 
 void TFrameWindow::SetupWindow()

@@ -44,6 +44,7 @@ public:
 
 protected:
     virtual void Layout(); // the client window fills the frame
+    TWindow* FocusInside() const; // null while a dialog or another window has the focus
     void ShowMenu(const TMenu& menu);
     QWidget* MakeWidget(QWidget* parent) override;
     void EvSetFocus();

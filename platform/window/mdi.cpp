@@ -81,8 +81,10 @@ private:
             before->SendEvent(msg::MdiActivate, event);
         if (now)
             now->SendEvent(msg::MdiActivate, event);
-        if (auto* frame = !now && Window() ? dynamic_cast<TDecoratedMDIFrame*>(Window()->Parent()) : nullptr)
+        if (auto* frame = !now && Window() ? dynamic_cast<TDecoratedMDIFrame*>(Window()->Parent()) : nullptr) {
             frame->MergeChildMenu(nullptr);
+            Window()->SetFocus(); // so that keys still reach somebody
+        }
         host::ArmIdle();
     }
 
@@ -278,9 +280,12 @@ void TMDIChild::Destroy(int result)
 {
     if (IsClosing())
         return;
+    bool filled = IsMaximized() && MdiClient().ActiveChild() == this;
     TDecoratedFrame::Destroy(result);
     if (QMdiSubWindow* frame = SubWindowOf(*this))
         AreaOf(MdiClient())->removeSubWindow(frame); // the next one becomes active
+    if (TMDIChild* next = filled ? MdiClient().ActiveChild() : nullptr)
+        next->Maximize();
 }
 
 bool TMDIChild::Find(TMessage& message)
@@ -331,8 +336,8 @@ void TDecoratedMDIFrame::MergeChildMenu(const TMenu* child)
 
 TWindow* TDecoratedMDIFrame::CommandTarget()
 {
-    TWindow* focus = FocusWindow();
-    if (focus && focus != this && focus != MdiClient() && focus->IsChildOf(this))
+    TWindow* focus = FocusInside();
+    if (focus && focus != this && focus != MdiClient())
         return focus;
     TMDIChild* child = MdiClient() ? MdiClient()->ActiveChild() : nullptr;
     if (child)

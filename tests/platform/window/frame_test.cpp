@@ -83,6 +83,20 @@ TEST(MdiFrame, ShowsTheActiveChildsMenuBesideItsOwn)
     EXPECT_EQ(program.Menus(), "&File ");
 }
 
+TEST(MdiFrame, KeepsFillingItsClientAndItsKeysWhenAChildCloses)
+{
+    Program program;
+    TMDIChild* one = program.Open("One", {});
+    TMDIChild* two = program.Open("Two", {});
+    two->Maximize();
+    two->CloseWindow();
+    PumpMessages();
+    EXPECT_TRUE(one->IsMaximized());
+    one->CloseWindow();
+    PumpMessages();
+    EXPECT_TRUE(program.Client->HasFocus());
+}
+
 TEST(MdiFrame, ClosesAsAWholeWhenAChildIsToldToExit)
 {
     Program program;
