@@ -10,6 +10,7 @@
 #include <QStandardPaths>
 #include <QSvgRenderer>
 
+#include <algorithm>
 #include <charconv>
 #include <map>
 #include <optional>
@@ -62,9 +63,12 @@ Drawing FindIcon(const std::string& name, int size)
             }
         return {};
     };
+    // The right size or a little smaller, else made smaller, else made larger.
     std::vector<int> sizes(std::begin(DrawnSizes), std::end(DrawnSizes));
-    auto larger = std::upper_bound(sizes.begin(), sizes.end(), size);
-    std::reverse(sizes.begin(), larger); // the nearest below first, then those above
+    std::stable_sort(sizes.begin(), sizes.end(), [size](int a, int b) {
+        auto rank = [size](int drawn) { return drawn > size ? drawn : drawn + 4 >= size ? 0 : 1000 - drawn; };
+        return rank(a) < rank(b);
+    });
     for (int drawn : sizes)
         if (QByteArray svg = find(drawn); !svg.isEmpty())
             return {svg, drawn};

@@ -79,9 +79,11 @@ bool PaintWindow(TWindow& window, QWidget& widget, QPaintEvent& event, const std
 void AskForHelp(TWindow& window)
 {
     THelpInfo info{.Control = window.Id(), .Topic = 0, .Item = &window, .Place = window.ScreenRect()};
+    bool inside = true; // what a dialog's owner is about is not the dialog's topic
     for (TWindow* at = &window; at; at = at->Parent()) {
-        if (!info.Topic)
+        if (inside && !info.Topic)
             info.Topic = at->HelpContext();
+        inside &= !IsOwnWindow(at->Style());
         if (!Answers(*at, msg::Help) && at != at->Application()->MainWindow())
             continue;
         at->SendEvent(msg::Help, info);

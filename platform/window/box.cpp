@@ -103,12 +103,13 @@ DialogText BoxText(std::string_view text, std::string_view caption, BoxButtons b
 
 } // namespace
 
+// With numbers that no module uses.
 uint32_t PictureOfBox(BoxIcon icon)
 {
-    static const std::vector<uint32_t> numbers = AddPictures("1 = dialog-error\n"
-                                                             "2 = dialog-warning\n"
-                                                             "3 = dialog-information\n"
-                                                             "4 = dialog-question\n",
+    static const std::vector<uint32_t> numbers = AddPictures("990001 = dialog-error\n"
+                                                             "990002 = dialog-warning\n"
+                                                             "990003 = dialog-information\n"
+                                                             "990004 = dialog-question\n",
                                                              [](std::string_view) { return std::string_view(); });
     return icon == BoxIcon::None ? 0 : numbers[size_t(icon) - 1];
 }

@@ -53,11 +53,13 @@ uint32_t DefaultButtonOf(const std::vector<resource::DialogItem>& items)
     return 0;
 }
 
-// Room for the whole title and the frame's buttons.
+// Room for the whole title, which many desktops write larger and in bold, and for the icon and the buttons beside it.
 int TitleWidth(const QWidget& outer)
 {
-    QFontMetrics font = outer.fontMetrics();
-    return font.horizontalAdvance(outer.windowTitle()) + 6 * font.height();
+    QFont font = outer.font();
+    font.setBold(true);
+    QFontMetrics metrics(font);
+    return metrics.horizontalAdvance(outer.windowTitle()) * 11 / 10 + 8 * metrics.height();
 }
 
 // Closed once, it is made anew.
