@@ -13,12 +13,17 @@ constexpr int widthInChars = 60, gap = 4;
 
 TPoint PlaceBeside(const TRect& about, TSize size, const TRect& area)
 {
-    int below = about.bottom + gap, above = about.top - gap - size.cy, right = about.right + gap;
-    TPoint at{about.left, below};
-    if (below + size.cy > area.bottom && above >= area.top)
-        at.y = above;
-    else if (below + size.cy > area.bottom)
-        at = {right + size.cx <= area.right ? right : about.left - gap - size.cx, about.top};
+    int below = about.bottom + gap, above = about.top - gap - size.cy;
+    int right = about.right + gap, left = about.left - gap - size.cx;
+    TPoint at{(about.left + about.right - size.cx) / 2, (about.top + about.bottom - size.cy) / 2};
+    if (below + size.cy <= area.bottom)
+        at = {about.left, below};
+    else if (above >= area.top)
+        at = {about.left, above};
+    else if (right + size.cx <= area.right)
+        at = {right, about.top};
+    else if (left >= area.left)
+        at = {left, about.top};
     return {std::clamp(at.x, area.left, std::max(area.left, area.right - size.cx)),
             std::clamp(at.y, area.top, std::max(area.top, area.bottom - size.cy))};
 }

@@ -19,5 +19,5 @@ private:
     PageView* View;
 };
 
-// Below what it tells about, or above, or beside it; always inside `area`.
+// Below what it tells about, else above or beside it, or in the middle of what is too large; always inside `area`.
 TPoint PlaceBeside(const TRect& about, TSize size, const TRect& area);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr uint32_t tree = 100, back = 1, icon = 3;
+constexpr uint32_t tree = 100, back = 1;
 constexpr int treeChars = 34; // of average width
 
 } // namespace
@@ -16,11 +16,11 @@ HelpWindow::HelpWindow(HelpShelf shelf, uint32_t topic)
     : TDecoratedFrame(nullptr, TextOf(text::Help)), Shelf(std::move(shelf)), Seen{topic},
       Tree(new TTreeWindow(this, tree)), View(new PageView(this, PageKind::Page, [this](uint32_t to) { Open(to); }))
 {
-    SetIcon(icon);
+    SetIcon(picture::Help);
     SetClientWindow(View);
     SetAccelerators(Texts().Accelerators(1));
     auto* bar = new TControlBar;
-    bar->Add<TButtonGadget>(back)->Text = TextOf(text::Back);
+    bar->Add<TButtonGadget>(picture::Back, back)->Text = TextOf(text::Back);
     Insert(*bar);
 
     // At the right edge, so that much of the program stays in sight.

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr uint32_t save = 2, saveAs = 4, selectAll = 5, icon = 6;
+constexpr uint32_t save = 2, saveAs = 4, selectAll = 5;
 
 uint32_t TextFor(FileError fault)
 {
@@ -27,7 +27,7 @@ uint32_t TextFor(FileError fault)
 NoteEditor::NoteEditor(NoteFile file)
     : TFrameWindow(nullptr, {}), File(std::move(file)), Text(new TEdit(this, 100, 0, File.Text(), {}, true))
 {
-    SetIcon(icon);
+    SetIcon(picture::Notes);
     SetClientWindow(Text);
     SetMenu(Texts().Menu(2));
     SetAccelerators(Texts().Accelerators(2));

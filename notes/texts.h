@@ -11,6 +11,9 @@ inline constexpr uint32_t Help = 101, Back = 102, NoHelp = 103;
 inline constexpr uint32_t Notes = 111, NotesTitle = 112, ReadOnlyTitle = 113, SaveAsTitle = 114, Filter = 115;
 inline constexpr uint32_t SaveChanges = 121, NotOpened = 122, NotSaved = 123, DiskFull = 124, MayNotWrite = 125;
 } // namespace text
+namespace picture {
+inline constexpr uint32_t Back = 1, Help = 3, Notes = 6;
+}
 
 inline TModule& Texts()
 {

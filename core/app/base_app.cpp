@@ -428,8 +428,10 @@ void zt5xbaseApp::CmHelpContents()
 }
 void zt5xbaseApp::CmHelpContext()
 {
-    TMDIChild* child = MDIClient ? MDIClient->ActiveChild() : nullptr;
-    HelpDisplay({.Topic = child ? child->HelpContext() : 0, .Item = child}, Place::HelpWindow);
+    TWindow* window = MDIClient ? MDIClient->ActiveChild() : nullptr;
+    if (!window)
+        window = Frame;
+    HelpDisplay({.Topic = window ? window->HelpContext() : 0, .Item = window}, Place::HelpWindow);
 }
 void zt5xbaseApp::CmHelpUsing()
 {

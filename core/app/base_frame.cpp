@@ -59,6 +59,7 @@ void zt5xbaseFrame::SetupWindow()
 {
     TDecoratedMDIFrame::SetupWindow();
     App.Contexts.Add(*this, frameHelp);
+    SetHelpContext(topic::MainWindow);
     PostCommand(cmd::InitUserManager);
     if (App.StartShowtime)
         PostCommand(cmd::Showtime);

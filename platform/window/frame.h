@@ -43,7 +43,7 @@ public:
     TRect NormalBounds() const; // when neither zoomed, minimized nor full screen
 
 protected:
-    virtual void Layout(); // the client window fills the frame
+    virtual void Layout();        // the client window fills the frame
     TWindow* FocusInside() const; // null while a dialog or another window has the focus
     void ShowMenu(const TMenu& menu);
     QWidget* MakeWidget(QWidget* parent) override;

@@ -114,7 +114,7 @@ TEST(HelpPopup, StandsBesideWhatItTellsAbout)
         {{900, 100, 980, 125}, {700, 129}}, // pushed in from the edge
         {{100, 40, 200, 780}, {204, 40}},   // beside what fills the height
         {{750, 40, 900, 780}, {446, 40}},
-        {{0, 0, 1000, 800}, {0, 30}}, // nowhere free: in a corner
+        {{0, 0, 1000, 800}, {350, 350}}, // nowhere free
         {{}, {0, 30}},
     };
     for (auto& c : cases)
