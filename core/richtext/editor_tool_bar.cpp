@@ -32,8 +32,15 @@ bool EditorToolBar::Find(TMessage& message)
         OnMessage<Self, &Self::EvFontRequest>(msg::EditorFont),
         OnNotice<Self, &Self::FontListSelChange>(FamilyBox, notice::Selected),
         OnNotice<Self, &Self::FontSizeSelChange>(SizeBox, notice::Selected),
+        OnNotice<Self, &Self::BackToEditor>(FamilyBox, notice::CloseUp),
+        OnNotice<Self, &Self::BackToEditor>(SizeBox, notice::CloseUp),
     };
-    return Answer(table, *this, message) || TControlBar::Find(message);
+    if (Answer(table, *this, message) || TControlBar::Find(message))
+        return true;
+    // While one of the boxes has the focus, commands mean the editor all the same.
+    TWindow* editor = TWindow::FromHandle(Editor);
+    bool command = message.What == TMessage::Kind::Command || message.What == TMessage::Kind::Enabler;
+    return command && editor && editor->Find(message);
 }
 
 void EditorToolBar::SetEditor(const TWindow* editor)
@@ -45,6 +52,12 @@ void EditorToolBar::EvFontRequest(LOGFONT& font)
 {
     Families.SetSelIndex(Families.FindFamily(ToFont(font).Face));
     Sizes.SetSelIndex(FontSizeCombo::FindPointHeight(font.Height));
+}
+
+void EditorToolBar::BackToEditor()
+{
+    if (TWindow* editor = TWindow::FromHandle(Editor))
+        editor->SetFocus();
 }
 
 void EditorToolBar::FontListSelChange()

@@ -18,6 +18,7 @@ private:
     void EvFontRequest(LOGFONT& font);
     void FontListSelChange();
     void FontSizeSelChange();
+    void BackToEditor(); // also when a list closes without a choice: what is typed next belongs there
 
     FontFamilyCombo Families;
     FontSizeCombo Sizes;

@@ -1,8 +1,5 @@
 #include "core/richtext/font_info.h"
 
-#include "core/richtext/font_sizes.h"
-
-#include <algorithm>
 #include <cstring>
 
 constexpr size_t MostFonts = 256; // a character holds its font's number in a byte
@@ -15,9 +12,6 @@ bool SameFace(const LOGFONT& a, const LOGFONT& b)
 
 const LOGFONT& FontInfoArray::operator[](int number) const
 {
-    static const LOGFONT none = DefaultLogFont(400);
-    if (Fonts.empty())
-        return none;
     return number >= 0 && number < Count() ? Fonts[size_t(number)] : Fonts.front();
 }
 
@@ -35,18 +29,4 @@ int FontInfoArray::Add(const LOGFONT& font)
         return -1;
     Fonts.push_back(font);
     return Count() - 1;
-}
-
-void FontInfoArray::SetDefaultFont(const LOGFONT& font)
-{
-    if (Fonts.empty())
-        Fonts.push_back(font);
-    else
-        Fonts.front() = font;
-}
-
-void FontInfoArray::ResetFont()
-{
-    if (!Fonts.empty())
-        Fonts.resize(1);
 }

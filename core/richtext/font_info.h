@@ -1,7 +1,7 @@
 #pragma once
-// The fonts of a text, to which its characters refer by number.
+// The fonts of a text, to which its characters refer by number. Number 0, the default, is always there.
 
-#include "records/font.h"
+#include "core/richtext/font_sizes.h"
 
 #include <vector>
 
@@ -12,13 +12,12 @@ class FontInfoArray
 {
 public:
     int Count() const { return int(Fonts.size()); }
-    bool IsEmpty() const { return Fonts.empty(); }
     const LOGFONT& operator[](int number) const;       // the default's for a number that does not exist
     int Find(const LOGFONT& font, int from = 0) const; // -1 when it is missing
     int Add(const LOGFONT& font);                      // its number, or -1 when the table is full
-    void SetDefaultFont(const LOGFONT& font);          // takes number 0
-    void ResetFont();                                  // only the default stays
+    void SetDefaultFont(const LOGFONT& font) { Fonts.front() = font; }
+    void ResetFont() { Fonts.resize(1); } // only the default stays
 
 private:
-    std::vector<LOGFONT> Fonts;
+    std::vector<LOGFONT> Fonts = {DefaultLogFont(400)};
 };

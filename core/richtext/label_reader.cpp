@@ -3,6 +3,8 @@
 #include "core/util/screen_colors.h"
 #include "platform/draw/geometry.h"
 
+#include <utility>
+
 constexpr int MostPoints = 1000;
 
 RtfError LabelReader::SetTextFormatted(std::string_view label)
@@ -20,7 +22,10 @@ RtfError LabelReader::InsertFormatted(std::string_view label, int itemEnds)
 {
     Pasting = true;
     ItemEndsLeft = itemEnds;
-    return Read(label);
+    uint8_t color = std::exchange(Text.Default.Color, Text.Typing.Color); // what has no colour of its own blends in
+    RtfError error = Read(label);
+    Text.Default.Color = color;
+    return error;
 }
 
 RtfError LabelReader::Read(std::string_view label)
@@ -37,7 +42,7 @@ void LabelReader::DefaultRtf()
 {
     Char.SetStyle(Text.Default.Style);
     Char.Foreground = Text.Default.Color;
-    if (!Text.Fonts.IsEmpty() && Text.Fonts[0].Height < 0)
+    if (Text.Fonts[0].Height < 0)
         Font.Size = 2 * MulDiv(-Text.Fonts[0].Height, 72, ScreenPixelsPerInch);
 }
 
@@ -51,7 +56,7 @@ void LabelReader::AddLogFont(int number, const LOGFONT& font)
     if (number < 0 || FontOf.contains(number))
         return;
     int index = 0;
-    if (number > 0 || Pasting || Text.Fonts.IsEmpty()) {
+    if (number > 0 || Pasting) {
         // What is pasted again and again must not fill the table.
         index = Pasting ? Text.Fonts.Find(font, 1) : -1;
         if (index < 0)

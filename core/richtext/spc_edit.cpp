@@ -169,25 +169,30 @@ void SpcEdit::EvChar(TCharEvent& event)
         else
             screen::Beep();
     } else if (uint8_t(event.Char) >= ' ') {
-        Type({&event.Char, 1});
+        if (screen::Overwrite() && !Content.IsSelected())
+            SelectOverwritten();
+        Type(event.Char);
     } else {
         DefaultProcessing();
     }
 }
 
-// Over the next character in overwrite mode, but never over the end of a line.
-void SpcEdit::Type(std::string_view characters)
+void SpcEdit::Type(char c)
+{
+    if (!Insert({&c, 1}))
+        screen::Beep();
+}
+
+// The next character, but never the end of a line.
+void SpcEdit::SelectOverwritten()
 {
     int at = Content.Caret();
-    bool over = screen::Overwrite() && !Content.IsSelected() && at < Content.Length() &&
-                Content.Chars()[size_t(at)] != RichText::ItemEnd && Content.Chars()[size_t(at)] != RichText::LineBreak;
-    if (over) {
-        CharFormat format = Content.Typing;
-        Content.SetSelection(at, at + 1);
-        Content.Typing = format;
-    }
-    if (!Insert(characters))
-        screen::Beep();
+    if (at == Content.Length() || Content.Chars()[size_t(at)] == RichText::ItemEnd ||
+        Content.Chars()[size_t(at)] == RichText::LineBreak)
+        return;
+    CharFormat format = Content.Typing;
+    Content.SetSelection(at, at + 1);
+    Content.Typing = format;
 }
 
 void SpcEdit::EvKeyDown(TKeyEvent& event)
@@ -222,9 +227,10 @@ void SpcEdit::EvKeyDown(TKeyEvent& event)
 
 void SpcEdit::MoveTo(int position, bool select)
 {
-    if (position < 0 || position > Content.Length())
+    int inside = std::clamp(position, 0, Content.Length());
+    if (inside != position && (select || !Content.IsSelected()))
         return screen::Beep();
-    SetSelection(select ? Content.SelectionAnchor() : position, position);
+    SetSelection(select ? Content.SelectionAnchor() : inside, inside);
 }
 
 int SpcEdit::LineUpOrDown(int step) const
@@ -253,7 +259,7 @@ void SpcEdit::EvEnter(const TKeyEvent& event)
     else if (EnterToParent && Parent())
         Parent()->SendEvent(msg::Char, enter);
     else if (Content.GetItemCount() < ItemLimit)
-        Type({&RichText::ItemEnd, 1});
+        Type(RichText::ItemEnd);
 }
 
 bool SpcEdit::PreProcessMsg(TMessage& message)

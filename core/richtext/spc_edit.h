@@ -105,7 +105,8 @@ private:
     void CeStyle(TMessage& command);
 
     void Changed(); // the text or its formats
-    void Type(std::string_view characters);
+    void Type(char c);
+    void SelectOverwritten();
     void Erase(TextRange range);
     void MoveTo(int position, bool select);
     int LineUpOrDown(int step) const;

@@ -85,7 +85,7 @@ void SpcEdit::CmSelectAll()
 
 void SpcEdit::CmLineBreak()
 {
-    Type({&RichText::LineBreak, 1});
+    Type(RichText::LineBreak);
 }
 
 void SpcEdit::CmCharCase()

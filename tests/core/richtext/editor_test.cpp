@@ -100,6 +100,8 @@ TEST_F(Editing, TakesWhatAPersonTypes)
         {key::End, {}, "af\xE9\r\n", {3, 3}},
         {key::End, {.Ctrl = true}, "af\xE9\r\n", {5, 5}},
         {'A', {.Ctrl = true}, "af\xE9\r\n", {0, 5}},
+        {key::Right, {}, "af\xE9\r\n", {5, 5}},
+        {'A', {.Ctrl = true}, "af\xE9\r\n", {0, 5}},
         {key::Delete, {}, "", {0, 0}},
         {key::Delete, {}, "", {0, 0}},
     };
@@ -118,6 +120,9 @@ TEST_F(Editing, OverwritesButNeverALineEnd)
     person::Key(key::Insert);
     person::Type("xyz");
     EXPECT_EQ(view.One.Text().Chars(), "axyz\rc");
+    view.One.SetSelection(1, 1);
+    person::Key(key::Enter);
+    EXPECT_EQ(view.One.Text().Chars(), "a\rxyz\rc");
     Command(view.One, cmd::EditTypeOver);
     EXPECT_FALSE(screen::Overwrite());
 }
@@ -340,22 +345,59 @@ TEST_F(Editing, TheBarShowsAndChangesTheFontOfTheEditorInUse)
         EXPECT_EQ(view.One.Text().Format(i).Height, PointSizeToLf(72));
     }
     person::Look(view, "editors");
+
+    view.One.SetSelection(1, 1);
+    families.SetFocus();
+    view.Bar.SendCommand(cmd::SelectAll);
+    EXPECT_EQ(view.One.Text().GetSelection(), (TextRange{0, 2})) << "commands mean the editor, not the box";
+    families.ShowList();
+    person::Key(key::Escape);
+    view.BringToTop();
+    PumpMessages();
+    EXPECT_EQ(TWindow::FocusWindow(), &view.One);
 }
 
-TEST_F(Editing, FieldsStayAsTheyAre)
+TEST_F(Editing, AFontForSomeWordsLeavesTheOthersAsTheyAre)
 {
-    tWSTEM0x01_tag stem, again;
-    stem.Text =
-        R"({\rtf1\ansi\deff0\deftab720{\fonttbl{\f0\fswiss\fprq2 Arial;}}\deflang1033\pard\plain\f0\fs48\cf0 Is \b this\plain  good?})";
     View<SpcStemEditor> view;
-    LOGFONT arial = DefaultLogFont(400);
-    arial.PitchAndFamily = 0x22;
-    arial.Height = PointSizeToLf(24);
-    view.One.SetDefaultFont(arial);
-    view.One.SetEditor(stem);
-    EXPECT_FALSE(view.One.IsModified());
-    EXPECT_TRUE(view.One.GetEditor(again));
-    EXPECT_EQ(again.Text, stem.Text);
+    view.One.Insert("one two");
+    view.One.SetSelection(0, 3);
+    person::Choose(view.Bar, 6016, "Courier New");
+    EXPECT_NE(view.One.Text().Format(0).Font, view.One.Text().Format(4).Font);
+    EXPECT_STREQ(view.One.Text().Fonts[view.One.Text().Format(4).Font].FaceName, "Arial");
+}
+
+TEST_F(Editing, StoresLabelsAsTheyAlwaysWere)
+{
+    const std::string head =
+        R"({\rtf1\ansi\deff0\deftab720{\fonttbl{\f0\fswiss\fprq2 Arial;}}\deflang1033\pard\plain\f0\fs48\cf1)";
+    const std::string converted =
+        R"({\rtf1\ansi\deff0\deftab720{\fonttbl{\f0\fswiss\fprg2 Arial;}}\deflang1033\pard\plain\f0\fs48\cf3)";
+    struct
+    {
+        std::string Loaded, Stored;
+    } const cases[] = {
+        {"", head + "}"},
+        {"List Items", head + " List Items}"},
+        {head + R"( Is \b this\plain  good?})", head + R"( Is \b this\plain  good?})"},
+        {head + R"(\b\i a\b0 b\i0\u\strike c\strike0\u0})", head + R"(\b\i a\b0 b\i0\u\strike c\strike0\u0})"},
+        {head + R"(\fs72\cf12\b A\plain\fs48\cf1\par\line  \{b\}\\})",
+         head + R"(\fs72\cf12\b A\plain\fs48\cf1\par\line  \{b\}\\})"},
+        {converted + R"( Yes\par No})", head + R"( Yes\par No})"},
+        {head + R"( Cut \b he)", head + R"( Cut \b he\b0})"},
+        {head + R"( Caf\'e9\tab })", head + " Caf\xE9\t}"},
+    };
+    View<SpcStemEditor> view;
+    view.One.SetDefaultFont(tWFONTDESC_tag{DefaultLogFont(400), 0, 24});
+    view.One.SetDefaultColor(1, 15, 4);
+    for (auto& c : cases) {
+        tWSTEM0x01_tag stem;
+        stem.Text = c.Loaded;
+        view.One.SetEditor(stem);
+        EXPECT_FALSE(view.One.IsModified());
+        EXPECT_TRUE(view.One.GetEditor(stem));
+        EXPECT_EQ(stem.Text, c.Stored);
+    }
 }
 
 TEST_F(Editing, AChoiceHasAKeyForEachItem)

@@ -12,7 +12,6 @@ constexpr EdtImportLocks AsItIs{.Style = false, .FirstFont = false, .FirstColor 
 RichText Load(std::string_view label, const EdtImportLocks& locks = {})
 {
     RichText text;
-    text.Fonts.SetDefaultFont(DefaultLogFont(400));
     LabelReader(text, locks).SetTextFormatted(label);
     return text;
 }
@@ -107,7 +106,6 @@ TEST(RichText, LocksDecideWhatOfALabelSurvives)
     };
     for (auto& c : cases) {
         RichText text;
-        text.Fonts.SetDefaultFont(DefaultLogFont(400));
         text.Default = place;
         LabelReader(text, c.Locks).SetTextFormatted(label);
         EXPECT_EQ(text.Format(0), c.A);
@@ -190,6 +188,12 @@ TEST(RichText, PastingKeepsFormatsAndTheNumberOfItems)
     EXPECT_EQ(text.Fonts.Count(), 4) << "the default, Times, Georgia, and Arial as the paste names it";
     EXPECT_STREQ(text.Fonts[text.Format(5).Font].FaceName, "Georgia");
     EXPECT_EQ(text.Format(3).Font, 0);
+
+    text.SetSelection(0, 1);
+    text.ChangeFormat([](CharFormat& f) { f.Color = 5; });
+    LabelReader(text).InsertFormatted(R"({\rtf1\cf1 a\cf3 b})");
+    EXPECT_EQ(text.Format(0).Color, 5) << "what has no colour of its own takes that of its new place";
+    EXPECT_EQ(text.Format(1).Color, 3);
 }
 
 TEST(RichText, CountsItems)
