@@ -26,7 +26,6 @@ RichText MixedText()
 {
     const char* words[] = {"vote ", "question ", "Illinois ", "answers ", "the ", "of ", "meeting ", "W\xE4hler "};
     RichText text;
-    text.Fonts.SetDefaultFont(DefaultLogFont(400));
     text.Fonts.Add(defaultFont());
     uint32_t chance = 1;
     while (text.Length() < RichText::MostCharacters - 10) {

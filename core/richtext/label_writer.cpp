@@ -5,7 +5,7 @@
 
 #include <algorithm>
 #include <array>
-#include <numeric>
+#include <ranges>
 
 namespace {
 
@@ -186,9 +186,8 @@ FittedLabel FitLabel(const RichText& text, size_t fieldSize)
     if (std::string label = shortForm(text.Length()); label.size() < fieldSize)
         return {std::move(label), text.Length()};
 
-    std::vector<int> lengths(size_t(text.Length()));
-    std::iota(lengths.begin(), lengths.end(), 0);
-    auto tooLong = std::ranges::partition_point(lengths, [&](int n) { return shortForm(n).size() < fieldSize; });
-    int length = tooLong == lengths.begin() ? 0 : *(tooLong - 1);
+    auto lasts = std::views::iota(0, text.Length());
+    auto beyond = std::ranges::partition_point(lasts, [&](int last) { return shortForm(last + 1).size() < fieldSize; });
+    int length = int(beyond - lasts.begin());
     return {shortForm(length), length};
 }
