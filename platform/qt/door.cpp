@@ -1,10 +1,10 @@
 // Where the toolkit's events become messages.
 
 #include "platform/host/paths.h"
-#include "platform/host/text.h"
 #include "platform/qt/input.h"
 #include "platform/qt/painter.h"
 #include "platform/qt/plain.h"
+#include "platform/qt/text.h"
 #include "platform/window/application.h"
 #include "platform/window/scroller.h"
 
@@ -138,8 +138,7 @@ bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& 
 // Accents are composed before they arrive: one character of the person's, however many keys it took.
 bool Composed(TWindow& window, QWidget& widget, QInputMethodEvent& event, const std::function<bool()>& toolkit)
 {
-    std::string typed = FromUtf16(
-        {reinterpret_cast<const char16_t*>(event.commitString().utf16()), size_t(event.commitString().size())});
+    std::string typed = FromQt(event.commitString());
     if (typed.empty())
         return toolkit();
     bool done = false;

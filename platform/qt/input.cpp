@@ -1,6 +1,6 @@
 #include "platform/qt/input.h"
 
-#include "platform/host/text.h"
+#include "platform/qt/text.h"
 #include "platform/window/window.h"
 
 #include <QGuiApplication>
@@ -58,7 +58,7 @@ std::string CharsOf(const QKeyEvent& event)
     if (text.isEmpty() || with & Qt::MetaModifier || (command && text.at(0).unicode() >= ' ') ||
         (with & Qt::AltModifier && !(with & Qt::ControlModifier)) || text.at(0).unicode() == 127)
         return {};
-    return FromUtf16({reinterpret_cast<const char16_t*>(text.utf16()), size_t(text.size())});
+    return FromQt(text);
 }
 
 uint32_t MouseOf(const QEvent& event, const QWidget& widget, const TWindow& window, TMouseEvent& mouse)
