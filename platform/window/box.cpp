@@ -86,9 +86,12 @@ namespace {
 class PlainBox : public TDialog
 {
 public:
-    PlainBox(TWindow* parent, DialogText text, uint32_t defaultButton) : TDialog(parent, std::move(text), nullptr)
+    PlainBox(TWindow* parent, DialogText text, BoxButtons buttons, uint32_t defaultButton)
+        : TDialog(parent, std::move(text), nullptr)
     {
         SetDefaultButton(defaultButton);
+        if (buttons == BoxButtons::Ok)
+            SetClosingButton(control::Ok);
     }
 };
 
@@ -123,5 +126,5 @@ uint32_t MessageBox(TWindow* parent, std::string_view text, std::string_view cap
         fprintf(stderr, "%s\n", host::ToUtf8(text).c_str());
         return defaultButton;
     }
-    return uint32_t(PlainBox(parent, BoxText(text, caption, buttons, icon), defaultButton).Execute());
+    return uint32_t(PlainBox(parent, BoxText(text, caption, buttons, icon), buttons, defaultButton).Execute());
 }

@@ -23,7 +23,7 @@ struct TDialog::DialogImpl
     QSize Given;                   // the size that the layout asked for
     QPoint Centered;               // where it was put
     bool Settled = false;
-    uint32_t DefaultButton = 0;
+    uint32_t DefaultButton = 0, ClosingButton = control::Cancel;
     std::vector<std::pair<uint32_t, TWindowHandle>> Placed; // windows over their placeholders
     TModalLoop* Loop = nullptr;
     bool Modal = false;
@@ -330,12 +330,12 @@ void TDialog::EvCommand(uint32_t id, int code)
         Destroy(int(id));
 }
 
-// The frame's close button cancels. Where Cancel can't be pressed, neither can this.
+// Where Cancel can't be pressed, neither can the frame's close button.
 void TDialog::EvClose()
 {
-    TWindow* cancel = Item(control::Cancel);
-    if (!cancel || (cancel->IsShown() && cancel->IsEnabled()))
-        SendCommand(control::Cancel);
+    TWindow* button = Item(Dialog->ClosingButton);
+    if (!button || (button->IsShown() && button->IsEnabled()))
+        SendCommand(Dialog->ClosingButton);
 }
 
 // Where no text is written, the underlined letter of a button needs no Alt.
@@ -360,7 +360,7 @@ bool TDialog::EvKeyLeft(TKeyEvent& event)
         return PressByLetter(*host::Outer(*this), event.Key);
     TButton* button = nullptr;
     if (event.Key == key::Escape)
-        button = dynamic_cast<TButton*>(Item(control::Cancel));
+        button = dynamic_cast<TButton*>(Item(Dialog->ClosingButton));
     else if (event.Key == key::Enter) {
         button = dynamic_cast<TButton*>(FocusWindow());
         if (!button)
@@ -376,6 +376,11 @@ void TDialog::SetDefaultButton(uint32_t id)
 {
     Dialog->DefaultButton = id;
     MarkDefault();
+}
+
+void TDialog::SetClosingButton(uint32_t id)
+{
+    Dialog->ClosingButton = id;
 }
 
 // Marks the button that Enter would press now.

@@ -47,6 +47,7 @@ public:
     CheckState GetItemCheck(uint32_t id) const;
     void SetItemCheck(uint32_t id, CheckState state);
     void SetDefaultButton(uint32_t id);
+    void SetClosingButton(uint32_t id); // what Escape and the frame's close button press: Cancel unless set
     // Lays a window of the caller's over the place that the resource keeps for it.
     void PlaceOver(uint32_t placeholder, TWindow& window);
     TSize NeededSize() const; // of the client, to show all that it contains

@@ -47,6 +47,12 @@ TEST_F(MessageBoxTest, NeedsAnAnswerWhereItHasNoCancel)
               control::Yes);
 }
 
+TEST_F(MessageBoxTest, GoesAwayByEscapeWhereItOnlyTellsSomething)
+{
+    person::InNextDialog([](TDialog&) { person::Key(key::Escape); });
+    EXPECT_EQ(ZTMessageBox(nullptr).DoMessage("No printer was found.", "Zentara", {}), control::Ok);
+}
+
 TEST_F(MessageBoxTest, ShowsThePointerWhileItIsOpen)
 {
     int hidden = screen::ShowPointer(false);
