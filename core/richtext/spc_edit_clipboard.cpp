@@ -56,6 +56,8 @@ void SpcEdit::ClipboardInsert(std::string plain)
         else
             break;
     }
+    if (text.ends_with(RichText::ItemEnd)) // the end of the last line, not one more item
+        text.pop_back();
     if (!Insert(text))
         screen::Beep();
 }

@@ -239,7 +239,7 @@ TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
         std::string Pasted, Stem, Choice;
     } const cases[] = {
         {1, "a\r\nb\r\nc", "a b c", "a\rb\rc"},
-        {1, "a\nb\x01", "a b", "a\rb"},
+        {1, "a\nb\x01\n", "a b ", "a\rb"},
         {10, "a\nb", "a b", "a"},
     };
     for (auto& c : cases) {
