@@ -128,13 +128,25 @@ void TextLayout::Add(LineInfo line)
     Table.push_back(line);
 }
 
+// Without the blanks at its end, which would push a centred line off the middle.
+int TextLayout::WidthSeen(const LineInfo& line) const
+{
+    int width = line.Size.cx;
+    for (size_t i = size_t(line.Chars.To); i-- > size_t(line.Chars.From);) {
+        if (!IsBlank(Text.Chars()[i]) && !EndsLine(Text.Chars()[i]))
+            break;
+        width -= Advance[i];
+    }
+    return width;
+}
+
 void TextLayout::Align()
 {
     auto shift = [](int room, bool middle, bool end) { return middle ? room / 2 : end ? room : 0; };
     int down = shift(std::max(0, Rules.Box.Height() - Extent.cy), Rules.Vertical == VertAlign::Middle,
                      Rules.Vertical == VertAlign::Bottom);
     for (LineInfo& line : Table) {
-        int right = shift(Rules.Box.Width() - Gutter - line.Size.cx, Rules.Horizontal == TextAlign::Center,
+        int right = shift(Rules.Box.Width() - Gutter - WidthSeen(line), Rules.Horizontal == TextAlign::Center,
                           Rules.Horizontal == TextAlign::Right);
         for (TPoint* point : {&line.At, &line.Prefix, &line.Postfix})
             *point = point->Moved(right, down);
@@ -236,7 +248,9 @@ void TextLayout::Paint(TDC& dc, const Colors& colors) const
 
 void TextLayout::PaintBeside(TDC& dc, const LineInfo& line, TPoint at, const std::string& text, TColor color) const
 {
-    dc.SetFont(FontOf(Text.Format(line.Chars.From)));
+    TFont font = FontOf(Text.Format(line.Chars.From));
+    font.Underline = font.StrikeOut = false; // these mean the words
+    dc.SetFont(font);
     dc.SetTextColor(color);
     dc.TextOut(at.Moved(0, line.Ascent - dc.Metrics().Ascent), text);
 }

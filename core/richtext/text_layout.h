@@ -77,6 +77,7 @@ private:
     LineInfo NextLine(int from, int width) const;
     int GutterWidth() const;
     void Add(LineInfo line);
+    int WidthSeen(const LineInfo& line) const;
     void Align();
     void TurnItemsOver();
 

@@ -72,7 +72,7 @@ TEST(TextLayout, AnInsertionPointHasALineToStandOn)
 
 TEST(TextLayout, AlignsWhatIsSmallerThanTheBox)
 {
-    Sheet sheet("one\rtwo three", "one two three four");
+    Sheet sheet("one \rtwo three", "one two three four");
     const int width = TextWidth(Font, "one");
     struct
     {
