@@ -118,21 +118,21 @@ void SpcEdit::Erase(TextRange range)
     Changed();
 }
 
+// Shrinks until its box holds it. A window that is made smaller for a while changes nothing.
 void SpcEdit::Changed()
 {
     Modified = true;
     CheckLines();
+    while (!Layout.Fits() && !Rules.Box.IsEmpty() &&
+           SmallerFontSize(Content.Typing.Height, SizeUnit::ScreenHeight) != 0) {
+        StepSizes(SmallerFontSize);
+        CheckLines();
+    }
 }
 
-// Text that the writer changed shrinks until its box holds it.
 void SpcEdit::CheckLines()
 {
     SpcStatic::CheckLines();
-    while (Modified && !Layout.Fits() && !Rules.Box.IsEmpty() &&
-           SmallerFontSize(Content.Typing.Height, SizeUnit::ScreenHeight) != 0) {
-        StepSizes(SmallerFontSize);
-        Layout.Arrange(Rules);
-    }
     PlaceCaret();
     TellFormat();
 }

@@ -30,8 +30,7 @@ template <class Change>
 void SpcEdit::Format(Change change)
 {
     Content.ChangeFormat(change);
-    Modified |= Content.IsSelected();
-    CheckLines();
+    Content.IsSelected() ? Changed() : CheckLines();
 }
 
 void SpcEdit::TellFormat()

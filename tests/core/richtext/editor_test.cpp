@@ -216,6 +216,9 @@ TEST_F(Editing, ShrinksUntilItsBoxHoldsTheText)
         view.One.Insert("many words ");
     EXPECT_TRUE(view.One.TextLines().Fits());
     EXPECT_GT(view.One.Text().Format(0).Height, PointSizeToLf(24));
+    CharFormat before = view.One.Text().Format(0);
+    view.One.SetBounds({0, 0, 50, 20});
+    EXPECT_EQ(view.One.Text().Format(0), before) << "the window may grow again";
     view.Other.SetTextFormatted("\\fs96 " + view.One.Text().Chars());
     EXPECT_FALSE(view.Other.TextLines().Fits()) << "a text that was only loaded stays as it is";
 }
