@@ -4,7 +4,6 @@
 #include "core/richtext/label_reader.h"
 #include "core/richtext/label_writer.h"
 #include "platform/window/application.h"
-#include "platform/window/clipboard.h"
 #include "platform/window/frame.h"
 
 #include <algorithm>
@@ -317,7 +316,6 @@ void SpcEdit::EvRButtonDown(TMouseEvent& event)
 
 void SpcEdit::EvSetFocus()
 {
-    CanPaste = clipboard::HasText();
     Mark->Show();
     PlaceCaret();
     TellFormat();

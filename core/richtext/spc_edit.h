@@ -124,7 +124,6 @@ private:
     std::unique_ptr<TCaret> Mark;
     TAccelerators Keys;
     bool Dragging = false;
-    bool CanPaste = false;
     TFindRequest Wanted; // what was looked for last
     TWindowHandle FindDialog = TWindowHandle::None;
 };

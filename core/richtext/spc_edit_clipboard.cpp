@@ -17,7 +17,6 @@ void SpcEdit::CmEditCopy()
     std::string plain = Content.GetSubText(selected);
     std::ranges::replace(plain, RichText::ItemEnd, '\n'); // other programs know one kind of line end
     clipboard::Put(plain, {{std::string(LabelFormat), WriteLabel(Content, selected, ExportLocks)}});
-    CanPaste = true;
 }
 
 void SpcEdit::CmEditCut()
@@ -116,5 +115,5 @@ void SpcEdit::CeText(TCommandEnabler& enabler)
 }
 void SpcEdit::CePaste(TCommandEnabler& enabler)
 {
-    enabler.Enable(CanPaste);
+    enabler.Enable(clipboard::HasText());
 }
