@@ -53,10 +53,8 @@ public:
         if (!edit || parent()->signalsBlocked()) // the program sets the text
             return Acceptable;
         KeepFirstLine(input, position, ToQt(edit->Title()));
-        if (!edit->Validator())
-            return Acceptable;
-        std::string text = FromQt(input);
-        if (!edit->Validator()->IsValidInput(text, false))
+        std::string text = FromQt(input); // what can't be stored becomes a "?" at once, not only in the file
+        if (edit->Validator() && !edit->Validator()->IsValidInput(text, false))
             return Invalid;
         if (QString corrected = ToQt(text); corrected != input) {
             position += int(corrected.size() - input.size());
@@ -90,6 +88,24 @@ QString TextOf(const QPlainTextEdit& lines)
     text.replace(QChar::ParagraphSeparator, '\n');
     text.replace(QChar::LineSeparator, '\n');
     return text;
+}
+
+// Puts a "?" where somebody wrote or pasted a character that the system's texts lack.
+void ShowAsStored(QPlainTextEdit& lines, const QString& text)
+{
+    QTextCursor cursor(lines.document());
+    cursor.joinPreviousEditBlock(); // undone together
+    for (qsizetype end = text.size(); end > 0;) {
+        qsizetype begin = end - (end > 1 && text[end - 1].isLowSurrogate() ? 2 : 1);
+        QString character = text.mid(begin, end - begin), stored = ToQt(FromQt(character));
+        if (stored != character) {
+            cursor.setPosition(int(begin));
+            cursor.setPosition(int(end), QTextCursor::KeepAnchor);
+            cursor.insertText(stored);
+        }
+        end = begin;
+    }
+    cursor.endEditBlock();
 }
 
 } // namespace
@@ -140,7 +156,10 @@ void TEdit::TextChanged()
             host::Tell(*this, notice::Full);
             return;
         }
-        Data().Title = FromQt(TextOf(*lines));
+        QString shown = TextOf(*lines);
+        Data().Title = FromQt(shown);
+        if (ToQt(Data().Title) != shown)
+            return ShowAsStored(*lines, shown); // comes here again
     } else
         Data().Title = FromQt(OneLine(*this)->text());
     host::Tell(*this, notice::Changed);

@@ -7,6 +7,8 @@
 #include "platform/window/validator.h"
 
 #include <QAbstractEventDispatcher>
+#include <QLineEdit>
+#include <QPlainTextEdit>
 
 #include <gmock/gmock.h>
 
@@ -284,6 +286,24 @@ TEST(Edit, TakesTheFirstLineOfWhatIsPasted)
         person::Press(open, control::Cancel);
     });
     dialog.Execute();
+}
+
+TEST(Edit, ShowsAtOnceWhatCanNotBeStored)
+{
+    for (bool manyLines : {false, true}) {
+        TEdit edit(nullptr, 1, 0, "", {0, 0, 200, 100}, manyLines);
+        edit.Create();
+        QWidget* widget = edit.Widget();
+        QString pasted = QStringLiteral("\u20AC \u03A9 \U0001F600 \u00A0 caf\u00E9");
+        if (auto* lines = qobject_cast<QPlainTextEdit*>(widget)) {
+            lines->insertPlainText(pasted);
+            EXPECT_EQ(lines->toPlainText(), QStringLiteral("\u20AC ? ?   caf\u00E9"));
+        } else {
+            static_cast<QLineEdit*>(widget)->insert(pasted);
+            EXPECT_EQ(static_cast<QLineEdit*>(widget)->text(), QStringLiteral("\u20AC ? ? \u00A0 caf\u00E9"));
+        }
+        EXPECT_EQ(edit.GetText(), "\x80 ? ? \xA0 caf\xE9");
+    }
 }
 
 TEST(Validator, TwoWrongEditsDoNotCallEachOtherForEver)
