@@ -1,6 +1,6 @@
 #pragma once
 // Which help topic belongs to which control or command of a window. A class keeps its rows as a plain table that is
-// entered while the window exists.
+// entered while the window exists. The topics' texts lie in a module's folder `help/`; a test finds each that has none.
 
 #include <cstdint>
 #include <span>

@@ -1,6 +1,6 @@
 // Numbers of resources that the code uses have their names in the namespaces `text`, `dialog`, `menu`, `picture` and
-// `topic`, and tables name help topics by number. Here each is looked for in the modules, and a lookup by a bare number
-// is found.
+// `topic`; help topics also stand in tables. Here each is looked for in the modules, and a lookup by a bare number is
+// found.
 
 #include "platform/draw/dc.h"
 #include "platform/testing/modules.h"
@@ -85,10 +85,10 @@ std::vector<Name> NamesIn(const std::string& source)
         for (std::sregex_iterator one(body.begin(), body.end(), entry); one != end; ++one)
             names.push_back({(*found)[1], (*one)[1], uint32_t(std::stoul((*one)[2]))});
     }
-    // The rows of help tables, and the topics of whole windows.
-    static const std::regex topic(R"((\.Topic = |SetHelp(?:Context|Ctx|CtxId)\()(\d{2,}))");
+    // A number of seven digits is a help topic; other numbers of that size have marks between their thousands.
+    static const std::regex topic(R"(\b[1-8]\d{6}\b)");
     for (std::sregex_iterator one(source.begin(), source.end(), topic), end; one != end; ++one)
-        names.push_back({"topic", "help", uint32_t(std::stoul((*one)[2]))});
+        names.push_back({"topic", "help", uint32_t(std::stoul(one->str()))});
     return names;
 }
 
@@ -119,7 +119,7 @@ TEST(Numbers, AreFoundInCode)
 {
     std::vector<Name> names = NamesIn("namespace text {\ninline constexpr uint32_t Hello = 17,\n    Bye = 18;\n}\n"
                                       "namespace other { constexpr int x = 3; }\nnamespace dialog { const X Y = 19; }"
-                                      "{.Topic = 8910000, .Menu = 24330}, {.Topic = 0} SetHelpContext(2992000);");
+                                      "{.Topic = 8910000, .Menu = 24330}, SetHelpContext(2992000); 1'000'000");
     ASSERT_EQ(names.size(), 5u);
     EXPECT_EQ(names[1].Called + std::to_string(names[1].Number), "Bye18");
     EXPECT_EQ(names[2].Kind, "dialog");
