@@ -6,7 +6,9 @@
 #include "core/richtext/spell_dialog.h"
 #include "platform/window/application.h"
 
-constexpr uint32_t SearchFromStart = 17524, SearchFromEnd = 17525, NotFound = 17526;
+#include <utility>
+
+constexpr uint32_t SearchFromStart = 17524, SearchFromEnd = 17525, NotFound = 17526, NoDictionary = 16997;
 
 int SpcEdit::Search(const TextPattern& what, SearchWay way, int from, AtTheEnd end)
 {
@@ -95,6 +97,9 @@ void SpcEdit::CeFindNext(TCommandEnabler& enabler)
 void SpcEdit::SpellCheck()
 {
     TSpeller speller = OpenSpeller();
+    static bool told = false; // once: views check their editors one after the other, and whenever one closes
+    if (!speller.HasDictionary() && !std::exchange(told, true))
+        BaseApp->DoMessage(NoDictionary);
     SpellBlock block(Content.Chars(), speller);
     while (std::optional<SpellBlock::Word> word = block.CheckBlock()) {
         SetSelection(word->Position, word->Position + int(word->Text.size()));

@@ -2,7 +2,7 @@
 #include "core/richtext/editor_tool_bar.h"
 #include "core/richtext/field_editors.h"
 #include "core/richtext/label_reader.h"
-#include "platform/host/files.h"
+#include "platform/host/settings.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 #include "platform/window/clipboard.h"
@@ -327,6 +327,20 @@ TEST_F(Editing, ChecksTheSpelling)
     editor.SpellCheck();
     EXPECT_EQ(editor.Text().GetSelection(), (TextRange{4, 6}));
     EXPECT_FALSE(editor.IsModified());
+}
+
+TEST_F(Editing, TellsOnceThatThereIsNoDictionary)
+{
+    constexpr auto machine = host::RegistryRoot::LocalMachine;
+    constexpr std::string_view key = "SOFTWARE\\Corvane\\Zentara\\5.0", files = "MainLexFiles";
+    host::WriteRegistry(machine, key, files, "none.clx");
+    View<SpcStemEditor> view;
+    view.One.Insert("Teh");
+    person::Answer(control::Ok);
+    view.One.SpellCheck();
+    EXPECT_FALSE(person::IsAnswerLeft());
+    view.One.SpellCheck();
+    host::DeleteRegistryValue(machine, key, files);
 }
 
 TEST_F(Editing, TheBarShowsAndChangesTheFontOfTheEditorInUse)
