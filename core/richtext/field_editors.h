@@ -4,7 +4,6 @@
 
 #include "core/richtext/spc_edit.h"
 #include "records/choice.h"
-#include "records/settings.h"
 #include "records/stem.h"
 
 class FieldEditor : public SpcEdit
@@ -42,19 +41,20 @@ public:
 };
 using SpcStemEditor = RecordTextEditor<tWSTEM0x01_tag, 1024>;
 using SpcPromptEditor = RecordTextEditor<tWPROMPT0x01_tag, 256>;
-using SpcTitleEditor = RecordTextEditor<tWDSPTITLE_tag, 1024>;
-using SpcDspTitle = SpcTitleEditor; // in the agenda
 
-class SpcEndSegmentEditor : public FieldEditor
+// Of one field of a record: a title, the topic of an agenda, the text that ends a list.
+class SpcTitleEditor : public FieldEditor
 {
 public:
-    SpcEndSegmentEditor(TWindow* parent, uint32_t id, const TRect& bounds = {})
+    SpcTitleEditor(TWindow* parent, uint32_t id, const TRect& bounds = {})
         : FieldEditor(parent, id, bounds, 1024, Enter::GoesToParent)
     {
     }
     void SetEditor(const TextField<1024>& text) { SetTextFormatted(text); }
     bool GetEditor(TextField<1024>& text) { return Store(text); }
 };
+using SpcDspTitle = SpcTitleEditor;
+using SpcEndSegmentEditor = SpcTitleEditor;
 
 class SpcNoteEditor : public FieldEditor
 {

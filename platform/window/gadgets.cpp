@@ -129,7 +129,8 @@ void TButtonGadget::Paint(TDC& dc, const TGadgetWindow& bar) const
 {
     bool pressed = bar.IsPressed(this), hot = bar.IsHot(this);
     if (Enabled && (pressed || hot || Shown != State::Up)) {
-        TColor ground = Mix(ColorOf(SystemColor::Face), ColorOf(SystemColor::Highlight), pressed ? 40 : hot ? 20 : 28);
+        int strength = pressed ? 40 : hot ? 20 : Shown == State::Mixed ? 10 : 28;
+        TColor ground = Mix(ColorOf(SystemColor::Face), ColorOf(SystemColor::Highlight), strength);
         dc.SetPen({Mix(ground, ColorOf(SystemColor::Highlight), 50)});
         dc.SetBrush({ground});
         dc.RoundRect(Bounds(), {4, 4});
