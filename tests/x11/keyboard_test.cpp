@@ -109,4 +109,6 @@ TEST(Keyboard, TellsACommandFromACharacter)
     EXPECT_TRUE(Until([&] { return window.HasFocus(); }));
     Press("1 ctrl+1 a");
     EXPECT_TRUE(Until([&] { return window.Heard == "1'1^1A'a"; })) << window.Heard;
+    Press("dead_acute e");
+    EXPECT_TRUE(Until([&] { return window.Heard.ends_with("'\xE9"); })) << window.Heard;
 }
