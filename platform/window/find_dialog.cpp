@@ -1,6 +1,9 @@
 #include "platform/resource/dialog_text.h"
+#include "platform/window/application.h"
 #include "platform/window/choosers.h"
 #include "platform/window/dialog.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -52,6 +55,7 @@ public:
         Check(wholeWord, Start.WholeWord);
         Check(upwards, !Start.Down);
         EnableButtons();
+        StandAside();
     }
 
     bool Find(TMessage& message) override
@@ -76,6 +80,17 @@ public:
 private:
     void Check(uint32_t box, bool on) { SetItemCheck(box, on ? CheckState::Checked : CheckState::Unchecked); }
     bool IsChecked(uint32_t box) const { return GetItemCheck(box) == CheckState::Checked; }
+
+    // What is found must be seen: below the window that is searched, or above it, or else in its lower right corner.
+    void StandAside()
+    {
+        constexpr int caption = 30; // the desktop adds it when the dialog shows
+        TRect searched = Parent()->ScreenRect(), work = screen::WorkArea();
+        TSize size = Bounds().Size();
+        int lowest = work.bottom - size.cy - caption, above = searched.top - size.cy - caption;
+        int y = searched.bottom <= lowest ? searched.bottom : above >= work.top ? above : lowest;
+        MoveTo({std::clamp(searched.right - size.cx, work.left, std::max(work.left, work.right - size.cx)), y});
+    }
 
     void EnableButtons()
     {
