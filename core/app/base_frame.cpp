@@ -68,6 +68,7 @@ void zt5xbaseFrame::SetupWindow()
 void zt5xbaseFrame::CleanupWindow()
 {
     App.Contexts.Remove(*this);
+    App.DeactivateHelp();
     ShowPointer(true);
     TDecoratedMDIFrame::CleanupWindow();
 }

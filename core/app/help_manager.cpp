@@ -5,6 +5,7 @@
 #include "core/dialogs/help_hooks.h"
 #include "core/dialogs/message_box.h"
 #include "platform/host/text.h"
+#include "platform/window/instance.h"
 
 #include <cstdlib>
 
@@ -54,6 +55,12 @@ void ZtHelpManager::HelpContents()
 {
     SetHelpPath(mainFile);
     BaseApp->RunNotes({"-help", Path});
+}
+
+void ZtHelpManager::DeactivateHelp()
+{
+    if (!Path.empty())
+        instance::Tell("help", "");
 }
 
 void ZtHelpManager::HelpDisplay(const THelpInfo& info, Place where)

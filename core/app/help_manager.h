@@ -21,6 +21,7 @@ public:
     };
 
     void HelpContents();
+    void DeactivateHelp(); // closes the help window when this program has used it
     void HelpDisplay(const THelpInfo& info, Place where);
 
     // The topic's file: one for each million, else the main one.
