@@ -14,7 +14,7 @@ constexpr std::string_view findDialog = R"(
 dialog 1 "Find"
   row
     column
-      edit 101 "&Find:" chars 32
+      edit 101 "&Find:" chars 26
       check 104 "&Whole words only"
       check 103 "&Match case"
       check 105 "Search &upwards"
@@ -26,8 +26,8 @@ constexpr std::string_view replaceDialog = R"(
 dialog 1 "Replace"
   row
     column
-      edit 101 "&Find:" chars 32
-      edit 102 "Re&place with:" chars 32
+      edit 101 "&Find:" chars 26
+      edit 102 "Re&place with:" chars 26
       check 104 "&Whole words only"
       check 103 "&Match case"
       check 105 "Search &upwards"
