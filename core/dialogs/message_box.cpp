@@ -22,8 +22,6 @@ public:
     {
         SetTitle(caption.empty() ? "Error" : caption);
         SetDefaultButton(defaultButton);
-        if (style.Buttons == BoxButtons::Ok)
-            SetClosingButton(control::Ok);
     }
 
     void SetupWindow() override
