@@ -185,8 +185,11 @@ void zt5xbaseFrame::MaximizeWindow()
 {
     SetRedraw(false); // nobody watches the windows being moved about
     TMDIChild* active = MdiClient()->ActiveChild();
-    if (!ShowTime)
+    if (!ShowTime) {
         ChildWasZoomed = active ? active->IsMaximized() : _AppMode.DesignMaximised != 0;
+        ToolBarWasShown = ToolBarWnd && ToolBarWnd->IsShown();
+        StatusWasShown = StatusLine && StatusLine->IsShown();
+    }
     ShowTime = !ShowTime;
 
     if (ShowTime)
@@ -198,8 +201,11 @@ void zt5xbaseFrame::MaximizeWindow()
         ShowTime || ChildWasZoomed ? active->Maximize() : active->Restore();
 
     SetShowModes(_AppMode);
-    if (!ShowTime)
+    if (!ShowTime) {
+        SetBarShown(ToolBarWnd, ToolBarWasShown);
+        SetBarShown(StatusLine, ForceStatus || StatusWasShown);
         LeaveFullScreen();
+    }
     SetRedraw(true);
     if (active)
         active->Activate();
@@ -264,6 +270,8 @@ void zt5xbaseFrame::SetShowModes(const tWAPPMODE0x01_tag& modes)
 void zt5xbaseFrame::EvShowModes()
 {
     SetShowModes(_AppMode);
+    ToolBarWasShown = _AppMode.Design.ToolBar;
+    StatusWasShown = _AppMode.Design.StatusBar;
 }
 
 void zt5xbaseFrame::MergeChildMenu(const TMenu* child)

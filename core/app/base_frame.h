@@ -94,6 +94,7 @@ private:
     bool ForceStatus = false;
     bool DisplayNotice = true;
     bool ChildWasZoomed = false;
+    bool ToolBarWasShown = true, StatusWasShown = true; // before show time, whatever the show modes say
     bool MenuOpen = false;
     std::optional<TMenu> PendingMenu; // merged when the menu bar shows again
     bool ChildMenuPending = false;

@@ -93,6 +93,23 @@ TEST(MainWindow, ComesBackFromShowTimeAsItWas)
     EXPECT_EQ(program.Frame->GetStatlineHeight(), 0);
 }
 
+TEST(MainWindow, KeepsABarHiddenThatAPersonHasHidden)
+{
+    Program program;
+    program.Open();
+    program.Frame->SendCommand(cmd::ToolBar);
+    program.Frame->MaximizeWindow();
+    program.Frame->MaximizeWindow();
+    EXPECT_FALSE(program.ToolBar->IsShown());
+    EXPECT_GT(program.Frame->GetStatlineHeight(), 0);
+
+    program.Frame->MaximizeWindow();
+    program.Frame->Post(msg::ShowModes); // another meeting's modes: they count anew
+    PumpMessages();
+    program.Frame->MaximizeWindow();
+    EXPECT_TRUE(program.ToolBar->IsShown());
+}
+
 TEST(MainWindow, ShowsTheButtonsOfTheActiveViewAndNoMoreViewsThanAllowed)
 {
     Program program;
