@@ -120,7 +120,7 @@ bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& 
     TMessage down{.Id = press.Alt || press.Key == key::F10 ? msg::SysKeyDown : msg::KeyDown, .Event = &press};
     Deliver(window, down, [&] {
         wanted = true;
-        if (press.Key == key::F1 && !press.Alt && !press.Ctrl)
+        if (press.Key == key::F1 && !press.Alt && !press.Ctrl && !press.Repeated)
             AskForHelp(window);
         return typed.empty() ? byToolkit() : intptr_t(0);
     });
