@@ -310,7 +310,11 @@ bool zt5xbaseApp::RunNotes(const std::vector<std::string>& arguments, ChildProce
 
 void zt5xbaseApp::RunDocHelp(std::string_view name)
 {
-    RunNotes({StartupPath + std::string(_DocDirectory) + std::string(name) + std::string(_TextFileExt)});
+    std::string path = StartupPath + std::string(_DocDirectory) + std::string(name) + std::string(_TextFileExt);
+    if (host::FileExists(path))
+        RunNotes({path});
+    else
+        DoMessage(14916, {path});
 }
 
 // Documents and views.
