@@ -194,11 +194,13 @@ void zt5xbaseFrame::MaximizeWindow()
 
     if (ShowTime)
         EnterFullScreen();
-    for (TMDIChild* window : MdiClient()->MdiChildren())
+    for (TMDIChild* window : MdiClient()->MdiChildren()) {
         if (auto* child = dynamic_cast<baseMDIChild*>(window))
             child->SetPresented(ShowTime);
-    if (active)
-        ShowTime || ChildWasZoomed ? active->Maximize() : active->Restore();
+        window->Restore();
+    }
+    if (active && (ShowTime || ChildWasZoomed))
+        active->Maximize();
 
     SetShowModes(_AppMode);
     if (!ShowTime) {

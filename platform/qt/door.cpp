@@ -11,6 +11,7 @@
 #include <QApplication>
 #include <QContextMenuEvent>
 #include <QInputMethodEvent>
+#include <QMenuBar>
 #include <QMimeData>
 #include <QPaintEvent>
 #include <QPainter>
@@ -21,15 +22,7 @@ namespace host {
 namespace {
 
 int inputDepth = 0;
-int deliverDepth = 0;
-std::exception_ptr kept;
-std::vector<LoopScope*> loops;
-
-struct DepthScope
-{
-    DepthScope() { ++deliverDepth; }
-    ~DepthScope() { --deliverDepth; }
-};
+TWindowHandle focusBeforeMenu{};
 
 bool IsPlain(const QWidget& widget)
 {
@@ -84,7 +77,8 @@ void AskForHelp(TWindow& window)
         if (inside && !info.Topic)
             info.Topic = at->HelpContext();
         inside &= !IsOwnWindow(at->Style());
-        if (!Answers(*at, msg::Help) && at != at->Application()->MainWindow())
+        TApplication* application = TApplication::Current();
+        if (!Answers(*at, msg::Help) && !(application && application->MainWindow() == at))
             continue;
         at->SendEvent(msg::Help, info);
         return;
@@ -183,11 +177,13 @@ bool FocusChanged(TWindow& window, QFocusEvent& event, const std::function<bool(
     bool menu = event.reason() == Qt::PopupFocusReason || event.reason() == Qt::MenuBarFocusReason;
     toolkit();
     ArmIdle(); // commands go another way now
-    if (menu)
+    if (menu) {
+        focusBeforeMenu = window.Handle();
         return true;
+    }
     TFocusEvent focus;
     if (!event.gotFocus())
-        focus.Other = WindowOf(QApplication::focusWidget());
+        focus.Other = FocusWindow();
     if (focus.Other == &window)
         return true; // moved inside the control
     TMessage message{.Id = !event.gotFocus() ? msg::KillFocus : msg::SetFocus, .Event = &focus};
@@ -195,14 +191,21 @@ bool FocusChanged(TWindow& window, QFocusEvent& event, const std::function<bool(
     return true;
 }
 
-bool Dropped(TWindow& window, QDropEvent& event)
+// The program that the files come from waits until the event is over, so the window is told afterwards.
+bool Dropped(TWindow& window, QWidget& widget, QDropEvent& event)
 {
     TDropEvent drop;
     for (const QUrl& url : event.mimeData()->urls())
         if (std::string path = FromNativePath(url.toLocalFile().toStdString()); !path.empty())
             drop.Files.push_back(std::move(path));
     event.acceptProposedAction();
-    window.SendEvent(msg::DropFiles, drop);
+    auto tell = [link = window.Data().Link, drop]() mutable {
+        Guarded([&] {
+            if (*link && !(*link)->IsClosing())
+                (*link)->SendEvent(msg::DropFiles, drop);
+        });
+    };
+    QMetaObject::invokeMethod(&widget, tell, Qt::QueuedConnection);
     return true;
 }
 
@@ -273,7 +276,7 @@ bool Translate(TWindow& window, QWidget& widget, QEvent& event, const std::funct
     case QEvent::Drop:
         if (!Has(window.Style(), WindowStyle::AcceptFiles))
             return toolkit();
-        return Dropped(window, static_cast<QDropEvent&>(event));
+        return Dropped(window, widget, static_cast<QDropEvent&>(event));
     case QEvent::Timer: {
         auto& timers = window.Data().Timers;
         auto found = timers.find(static_cast<QTimerEvent&>(event).timerId());
@@ -305,6 +308,12 @@ bool IsInput(QEvent::Type type)
 
 } // namespace
 
+TWindow* FocusWindow()
+{
+    QWidget* focus = QApplication::focusWidget();
+    return qobject_cast<QMenuBar*>(focus) ? TWindow::FromHandle(focusBeforeMenu) : WindowOf(focus);
+}
+
 bool DeliveringInput()
 {
     return inputDepth > 0;
@@ -318,47 +327,9 @@ InputScope::~InputScope()
     --inputDepth;
 }
 
-LoopScope::LoopScope() : Level(CurrentLoop() + 1), Depth(deliverDepth)
-{
-    loops.push_back(this);
-}
-LoopScope::~LoopScope()
-{
-    std::erase(loops, this);
-    WakeQueue(); // what waited for an outer loop has its turn
-}
-int CurrentLoop()
-{
-    return loops.empty() ? 0 : loops.back()->Level;
-}
-bool AtTopOfLoop()
-{
-    return deliverDepth == (loops.empty() ? 0 : loops.back()->Depth);
-}
-
-void Guarded(const std::function<void()>& code)
-{
-    try {
-        code();
-    } catch (...) {
-        if (!kept)
-            kept = std::current_exception();
-        LeaveAllLoops();
-    }
-}
-void RethrowKept()
-{
-    if (kept)
-        std::rethrow_exception(std::exchange(kept, nullptr));
-}
-bool HasKept()
-{
-    return kept != nullptr;
-}
-
 intptr_t Deliver(TWindow& window, TMessage& message, const std::function<intptr_t()>& byHost)
 {
-    DepthScope depth;
+    HandlerScope running;
     auto link = window.Data().Link;
     TWindow::Impl::Running now{&byHost, false, 0, window.Data().Now};
     window.Data().Now = &now;
@@ -384,7 +355,7 @@ intptr_t Deliver(TWindow& window, TMessage& message, const std::function<intptr_
 bool Enter(const std::shared_ptr<TWindow*>& link, QWidget& widget, QEvent& event, const std::function<bool()>& toolkit)
 {
     TWindow* window = *link;
-    if (!window)
+    if (!window || window->IsClosing())
         return toolkit();
 
     bool result = true;

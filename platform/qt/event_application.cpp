@@ -4,6 +4,7 @@
 #include "platform/qt/input.h"
 #include "platform/window/application.h"
 
+#include <QMenuBar>
 #include <QScreen>
 
 namespace {
@@ -26,10 +27,16 @@ bool Kept(TWindow& window, TMessage& message)
     return false;
 }
 
+// An open menu, or the list of a combo box, gets its keys and clicks alone.
+bool IsMenu(const QWidget& widget)
+{
+    return widget.window()->windowType() == Qt::Popup || qobject_cast<const QMenuBar*>(&widget);
+}
+
 bool KeptBefore(QWidget& widget, QEvent& event)
 {
     TWindow* window = host::WindowOf(&widget);
-    if (!window)
+    if (!window || IsMenu(widget))
         return false;
     TKeyEvent press;
     TMouseEvent mouse;

@@ -74,6 +74,9 @@ inline QWidget* ClientOrNull(const TWindow* window)
 // Runs a message's handler; `byHost` is what the toolkit does by itself.
 intptr_t Deliver(TWindow& window, TMessage& message, const std::function<intptr_t()>& byHost);
 
+// Who has the focus; while a menu takes the keys, who had it.
+TWindow* FocusWindow();
+
 // A person's input is being delivered: only then do clicks and selections notify.
 bool DeliveringInput();
 struct InputScope
@@ -84,17 +87,19 @@ struct InputScope
 
 // Runs code that the toolkit calls (a signal's slot, a timer): an exception is kept and carried out to Run.
 void Guarded(const std::function<void()>& code);
-void RethrowKept(); // at the end of every nested loop
 
-// Every loop of the toolkit that runs inside a handler stands in one of these: menus, the desktop's own choosers.
-struct LoopScope
+// Every loop of the toolkit that runs inside a handler runs here: dialogs, menus, the desktop's own choosers. It
+// returns when it exits or the program ends; an exception of a handler comes out of it.
+void RunLoop(QEventLoop& loop);
+void EndAllLoops();
+void TakeInput(QWidget& window); // no other window gets any from now on
+int CurrentLoop();               // its number, never used twice in a run
+bool LoopIsEnding();
+struct HandlerScope
 {
-    LoopScope();
-    ~LoopScope();
-    int Level;
-    int Depth; // handlers on the stack when it began
+    HandlerScope();
+    ~HandlerScope();
 };
-int CurrentLoop();
 
 // Frees memory once the loop `birth`, or one around it, turns again.
 void Bury(int birth, std::function<void()> free);
@@ -107,12 +112,8 @@ bool Enter(const std::shared_ptr<TWindow*>& window, QWidget& widget, QEvent& eve
 // Ask for an idle moment after what just happened.
 void ArmIdle();
 
-// The queue of posted messages and the graveyard share one wake-up of the toolkit.
+// Posted messages and graves share one wake-up of the toolkit.
 void WakeQueue();
-bool AtTopOfLoop(); // no handler runs inside the innermost loop
-void LeaveAllLoops();
-void RunLoop(QEventLoop& loop); // until it exits; an exception of a handler comes out here
-bool HasKept();
 
 // The desktop shows a new window in its own time. Until it has, all messages wait.
 void AwaitShown(QWidget& window);

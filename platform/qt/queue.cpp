@@ -6,9 +6,7 @@
 #include "platform/window/application.h"
 
 #include <QApplication>
-#include <QEventLoop>
 #include <QTimer>
-#include <QWindow>
 
 #include <deque>
 #include <mutex>
@@ -25,21 +23,7 @@ struct Posted
     bool Command;
 };
 
-struct Grave
-{
-    int Birth;
-    std::function<void()> Free;
-};
-
 const QEvent::Type wakeType = QEvent::Type(QEvent::registerEventType());
-
-std::vector<QEventLoop*> running;
-
-// Its caller goes on first; the rest waits for the loop around.
-bool LoopIsEnding()
-{
-    return !running.empty() && !running.back()->isRunning();
-}
 
 class Queue : public QObject
 {
@@ -78,26 +62,6 @@ public:
         return Incoming.empty() && Ready.empty();
     }
 
-    std::vector<Grave> Graves;
-
-    void Sweep()
-    {
-        if (Graves.empty() || !AtTopOfLoop())
-            return;
-        int loop = CurrentLoop();
-        std::vector<Grave> ripe;
-        for (size_t i = 0; i < Graves.size();) {
-            if (std::max(Graves[i].Birth, 1) < loop) {
-                ++i;
-                continue;
-            }
-            ripe.push_back(std::move(Graves[i]));
-            Graves.erase(Graves.begin() + ptrdiff_t(i));
-        }
-        for (Grave& grave : ripe)
-            grave.Free();
-    }
-
 protected:
     bool event(QEvent* event) override
     {
@@ -116,8 +80,9 @@ private:
             Ready.insert(Ready.end(), Incoming.begin(), Incoming.end());
             Incoming.clear();
         }
-        Sweep();
-        // What is posted from now on waits, so that input and painting have their turn.
+        SweepGraves();
+        // What is posted from now on waits, so that input and painting have their turn. When the loop is about to end,
+        // its caller goes on first, and the rest is for the loop around.
         for (size_t left = Ready.size(); left > 0 && !Ready.empty() && !LoopIsEnding(); --left) {
             Posted message = Ready.front();
             Ready.pop_front();
@@ -125,7 +90,7 @@ private:
                 Wake(); // a handler may open a loop of its own, which goes on from here
             Deliver(message);
         }
-        Sweep();
+        SweepGraves();
         ArmIdle();
     }
 
@@ -194,61 +159,9 @@ void WakeQueue()
         Queue::Get().Wake();
 }
 
-void Bury(int birth, std::function<void()> free)
-{
-    Queue::Get().Graves.push_back({birth, std::move(free)});
-    WakeQueue();
-}
-
-void SweepGraves()
-{
-    Queue::Get().Sweep();
-}
-
 void ArmIdle()
 {
     IdleTimer::Get().Arm();
-}
-
-void RunLoop(QEventLoop& loop)
-{
-    running.push_back(&loop);
-    {
-        LoopScope scope;
-        WakeQueue();
-        ArmIdle();
-        if (!HasKept())
-            loop.exec();
-    }
-    std::erase(running, &loop);
-    RethrowKept();
-}
-
-void AwaitShown(QWidget& window)
-{
-    auto isExposed = [&] { return window.windowHandle() && window.windowHandle()->isExposed(); };
-    if (isExposed())
-        return;
-    QEventLoop still; // never runs, so no message is served
-    running.push_back(&still);
-    QTimer patience;
-    patience.setSingleShot(true);
-    patience.start(300);
-    for (bool shown = false; patience.isActive();) {
-        still.processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents);
-        if (!shown && isExposed() && window.isActiveWindow()) {
-            shown = true;
-            patience.start(50); // moved into its place, it uncovers others
-        }
-    }
-    std::erase(running, &still);
-    WakeQueue();
-}
-
-void LeaveAllLoops()
-{
-    if (!running.empty())
-        running.back()->exit(-1); // each rethrows into the next
 }
 
 } // namespace host
@@ -261,15 +174,4 @@ void TWindow::PostTo(TWindowHandle window, uint32_t id, TNumber param1, TNumber 
 void TWindow::PostCommandTo(TWindowHandle window, uint32_t command)
 {
     host::Queue::Get().Add({window, command, 0, 0, true});
-}
-
-void PumpMessages()
-{
-    Toolkit();
-    {
-        host::LoopScope scope;
-        host::WakeQueue();
-        QCoreApplication::processEvents();
-    }
-    host::RethrowKept();
 }

@@ -12,9 +12,11 @@
 #include <QScreen>
 #include <QSocketNotifier>
 #include <QThread>
+#include <QTimer>
 
 #include <csignal>
 #include <fcntl.h>
+#include <optional>
 #include <unistd.h>
 
 struct TApplication::Impl
@@ -23,9 +25,14 @@ struct TApplication::Impl
     TModule* Module = nullptr;
     TWindow* Main = nullptr;
     std::unique_ptr<TDocManager> Documents;
-    QEventLoop* Loop = nullptr;
-    bool Quitting = false;
     int Status = 0;
+
+    void Free()
+    {
+        host::SweepGraves();
+        delete std::exchange(Main, nullptr); // its children's views still speak with their documents
+        Documents.reset();
+    }
 };
 
 namespace {
@@ -73,10 +80,7 @@ TApplication::TApplication(std::string name, TModule* module) : State(std::make_
 
 TApplication::~TApplication()
 {
-    host::SweepGraves();
-    delete State->Main; // its children's views still speak with their documents
-    State->Main = nullptr;
-    State->Documents.reset();
+    State->Free();
     if (current == this)
         current = nullptr;
 }
@@ -106,20 +110,24 @@ void TApplication::SetArguments(int argc, char** argv)
 
 int TApplication::Run()
 {
-    QEventLoop loop;
-    State->Loop = &loop;
+    // Windows and documents go while the whole application object still lives, since they ask it things.
+    struct End
+    {
+        Impl& State;
+        ~End() { State.Free(); }
+    } end{*State};
+
     CloseOnTerminate();
-    InitInstance();
-    if (!State->Quitting)
-        host::RunLoop(loop);
-    State->Loop = nullptr;
+    QEventLoop loop;
+    QTimer::singleShot(0, &loop, [this] { host::Guarded([this] { InitInstance(); }); });
+    host::RunLoop(loop);
     return TermInstance(State->Status);
 }
 
 void TApplication::InitInstance()
 {
     InitMainWindow();
-    if (!State->Main || State->Quitting)
+    if (!State->Main)
         return;
     State->Main->Create();
     State->Main->Show(CmdShow);
@@ -132,12 +140,14 @@ int TApplication::TermInstance(int status)
 
 bool TApplication::CanClose()
 {
-    if (State->Main && !State->Main->CanClose())
+    if (!State->Documents)
+        return !State->Main || State->Main->CanClose();
+    if (State->Main && !State->Documents->CanCloseViewsIn(*State->Main))
         return false;
-    if (State->Documents)
-        for (TDocument* document : std::vector(State->Documents->Documents()))
-            if (!document->CanClose())
-                return false;
+    for (TDocument* document : std::vector(State->Documents->Documents())) {
+        if (document->Views().empty() && !document->CanClose())
+            return false;
+    }
     return true;
 }
 
@@ -173,10 +183,10 @@ TDocManager* TApplication::DocManager() const
 
 void TApplication::Quit(int status)
 {
-    State->Quitting = true;
     State->Status = status;
-    if (State->Loop)
-        State->Loop->exit(status);
+    if (State->Documents)
+        State->Documents->CloseAll();
+    host::EndAllLoops();
 }
 
 // A loop inside a handler.
@@ -184,20 +194,16 @@ void TApplication::Quit(int status)
 struct TModalLoop::Impl
 {
     QEventLoop Loop;
-    TWindowHandle Window{}, Focus{};
-    int Result = 0;
-    bool Running = false;
+    TWindowHandle Focus{};
+    std::optional<int> Result;
 };
 
 TModalLoop::TModalLoop(TWindow* window) : State(std::make_unique<Impl>())
 {
     if (TWindow* focus = TWindow::FocusWindow())
         State->Focus = focus->Handle();
-    if (!window)
-        return;
-    State->Window = window->Handle();
-    if (QWidget* widget = host::Outer(*window))
-        widget->setWindowModality(Qt::ApplicationModal);
+    if (window && window->IsCreated())
+        host::TakeInput(*host::Outer(*window));
 }
 
 TModalLoop::~TModalLoop()
@@ -211,20 +217,14 @@ TModalLoop::~TModalLoop()
 
 int TModalLoop::Run()
 {
-    State->Running = true;
-    host::RunLoop(State->Loop);
-    State->Running = false;
-    return State->Result;
+    if (!State->Result) // a window may end its loop while it opens
+        host::RunLoop(State->Loop);
+    return State->Result.value_or(0);
 }
 void TModalLoop::End(int result)
 {
     State->Result = result;
-    State->Running = false;
     State->Loop.exit();
-}
-bool TModalLoop::IsRunning() const
-{
-    return State->Running;
 }
 
 intptr_t InWindowThread(const std::function<intptr_t()>& code)

@@ -26,8 +26,8 @@ public:
     static const std::vector<std::string>& Arguments();
     static void SetArguments(int argc, char** argv);
 
-    // Starts, shows the main window and serves messages until it has closed. An exception that leaves a handler ends
-    // the loop and comes out here.
+    // Starts, shows the main window and serves messages until it has closed, then frees windows and documents. An
+    // exception that leaves a handler ends the loop and comes out here.
     virtual int Run();
     virtual void InitInstance(); // default: InitMainWindow, then creates and shows it
     virtual void InitMainWindow();
@@ -46,7 +46,7 @@ public:
     void SetDocManager(std::unique_ptr<TDocManager> manager);
     TDocManager* DocManager() const;
 
-    void Quit(int status = 0);
+    void Quit(int status = 0); // open dialogs go as if cancelled
 
     struct Impl;
     Impl& Data() const { return *State; }
@@ -62,9 +62,8 @@ class TModalLoop
 public:
     explicit TModalLoop(TWindow* window = nullptr); // the only window that takes input; null: all do
     ~TModalLoop();
-    int Run(); // until End; the number given there
+    int Run(); // until End, and the number given there; 0 when the program ends before
     void End(int result);
-    bool IsRunning() const;
 
 private:
     struct Impl;

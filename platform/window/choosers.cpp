@@ -7,6 +7,7 @@
 #include "platform/window/dialog.h"
 
 #include <QColorDialog>
+#include <QEventLoop>
 #include <QFileDialog>
 #include <QFileInfo>
 #include <QStandardPaths>
@@ -18,13 +19,13 @@ namespace {
 // Runs one of the toolkit's own dialogs; true: something was chosen.
 bool RunDialog(QDialog& dialog)
 {
-    int result = 0;
-    {
-        host::LoopScope loop;
-        result = dialog.exec();
-    }
-    host::RethrowKept();
-    return result == QDialog::Accepted;
+    QEventLoop loop;
+    QObject::connect(&dialog, &QDialog::finished, &loop, &QEventLoop::quit);
+    host::TakeInput(dialog);
+    dialog.setResult(QDialog::Rejected);
+    dialog.show();
+    host::RunLoop(loop);
+    return dialog.result() == QDialog::Accepted;
 }
 
 QString NativeOf(std::string_view path)

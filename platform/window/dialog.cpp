@@ -127,6 +127,7 @@ int TDialog::Execute()
         Show();
         loop.Run();
         Dialog->Loop = nullptr;
+        Destroy(control::Cancel); // when the program ends
     }
     return Dialog->Result;
 }
@@ -278,8 +279,8 @@ void TDialog::Destroy(int result)
     if (std::exchange(Data().Closing, true))
         return;
     Dialog->Result = result;
-    CleanupWindow();
     Hide();
+    CleanupWindow();
     if (Dialog->Loop)
         Dialog->Loop->End(result);
 }

@@ -7,6 +7,7 @@
 #include "platform/window/frame.h"
 
 #include <algorithm>
+#include <utility>
 
 // Views.
 
@@ -67,7 +68,7 @@ bool TWindowView::CanClose()
     if (!TWindow::CanClose())
         return false;
     // A hidden view keeps its document alive, so only the very last one asks it.
-    return Document().Views().size() > 1 || Document().CanClose();
+    return Document().DocManager().AsksDocuments || Document().Views().size() > 1 || Document().CanClose();
 }
 
 void TWindowView::CleanupWindow()
@@ -298,6 +299,32 @@ bool TDocManager::CloseDocument(TDocument& document)
     if (!document.CanClose())
         return false;
     Leave(document);
+    return true;
+}
+
+void TDocManager::CloseAll()
+{
+    for (TDocument* document : std::vector(Open))
+        Leave(*document);
+}
+
+bool TDocManager::CanCloseViewsIn(TWindow& window)
+{
+    struct Asking
+    {
+        bool& On;
+        bool Before = std::exchange(On, true);
+        ~Asking() { On = Before; }
+    };
+    if (Asking asking{AsksDocuments}; !window.CanClose())
+        return false;
+
+    auto isInside = [&](TView* view) { return view->GetWindow() && view->GetWindow()->IsChildOf(&window); };
+    for (TDocument* document : std::vector(Open)) {
+        const std::vector<TView*>& views = document->Views();
+        if (std::any_of(views.begin(), views.end(), isInside) && !document->CanClose())
+            return false;
+    }
     return true;
 }
 

@@ -182,6 +182,9 @@ public:
     virtual bool InitDoc(TDocument& document, std::string_view path, TemplateFlags flags);
     virtual void PostDocError(TDocument& document, uint32_t text);
     virtual bool CloseDocument(TDocument& document); // asks it first
+    void CloseAll();                                 // without asking
+    // Asks the window, then each document with a view in it, once.
+    bool CanCloseViewsIn(TWindow& window);
 
     virtual bool Find(TMessage& message);
     TApplication* Application() const { return App; }
@@ -189,6 +192,7 @@ public:
 private:
     friend class TDocument;
     friend class TView;
+    friend class TWindowView;
     void Forget(TDocument& document);
     void ViewGone(TDocument& document, TView& view);
     void Leave(TDocument& document);
@@ -196,6 +200,7 @@ private:
     TApplication* App;
     std::vector<const TDocTemplate*> Known;
     std::vector<TDocument*> Open;
+    bool AsksDocuments = false; // itself, in place of their views
 };
 
 // Sent to the main window, and so to the application; the document or view lies in the second parameter.

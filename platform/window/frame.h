@@ -92,22 +92,27 @@ public:
 
     TMDIClient& MdiClient() const;
     void Activate();
-    void Maximize();
+    void Maximize(); // fills the client; whichever child becomes active next does so, too
+    void Minimize();
     void Restore();
     void SetThickFrame(bool on); // without: a thin border, and it can't be sized
     void SetMinimizeBox(bool on);
 
     void SetupWindow() override;
     bool Find(TMessage& message) override;
-    void Destroy(int result = 0) override;
+    bool PreProcessMsg(TMessage& message) override;
+    void SetTitle(std::string_view title) override;
+    void TakeFocus(); // the window in it that had it last
 
 protected:
     QWidget* MakeWidget(QWidget* parent) override;
-    void EvMdiActivate(TMdiActivateEvent& event); // the menu merges, the view gets the focus
+    void EvMdiActivate(TMdiActivateEvent& event); // the menu merges, the focus comes in
+    void EvShow(uintptr_t shown, intptr_t);
     void EvParentNotify();
 
 private:
-    void SetFrameFlags();
+    void SetState(ShowAs state);
+    void SetFrame(WindowStyle part, bool on);
 };
 
 class TMDIClient : public TWindow
@@ -117,18 +122,30 @@ public:
 
     TMDIChild* ActiveChild() const;
     std::vector<TMDIChild*> MdiChildren() const; // in the order of their creation
-    virtual bool CloseChildren();                // false when one refused; then none has closed
+    std::vector<TMDIChild*> ShownChildren() const;
+    virtual bool CloseChildren(); // false when one refused; then none has closed
     void Cascade();
     void Tile(bool horizontal);
     void NextChild(bool backwards = false);
 
+    void SetupWindow() override;
     bool Find(TMessage& message) override;
 
 protected:
-    QWidget* MakeWidget(QWidget* parent) override;
+    void EvSize();
+    void EvSetFocus();
     void CmTile();
     void CmTileHorizontal();
     void CeHasChildren(TCommandEnabler& enabler);
+
+private:
+    friend class TMDIChild;
+    std::vector<TMDIChild*> ChildrenToArrange() const;
+    TRect PlaceFor(size_t number) const;
+    void SetActive(TMDIChild* child);
+    void StepBack(const TMDIChild& hidden);
+    std::vector<TWindowHandle> Used; // the last one most recently
+    TWindowHandle Active{};
 };
 
 // The main frame. What neither the focused window, its parents nor the frame answer goes to the application object.
@@ -143,6 +160,9 @@ public:
     virtual void MergeChildMenu(const TMenu* child); // null: the frame's own menu again
 
     TWindow* CommandTarget() override;
+    bool PreProcessMsg(TMessage& message) override; // keys that change the child
+    void SetTitle(std::string_view title) override;
+    void ShowChildState(); // title and buttons of a child that fills the client
 };
 
 // Commands that the frame and its client answer by themselves.

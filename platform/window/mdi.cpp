@@ -1,156 +1,185 @@
-// Children of the multiple-document kind, on the toolkit's area for them.
+// Children of the multiple-document kind, the client that holds them, and the main window around it.
 
+#include "platform/draw/colors.h"
+#include "platform/qt/mdi_frame.h"
+#include "platform/qt/painter.h"
 #include "platform/qt/plain.h"
 #include "platform/qt/text.h"
 #include "platform/window/application.h"
-#include "platform/window/frame.h"
+#include "platform/window/docview.h"
 
-#include <QMdiArea>
-#include <QMdiSubWindow>
+#include <QApplication>
+#include <QMainWindow>
 
 #include <algorithm>
 
 namespace {
 
-class MdiFrame : public QMdiSubWindow
+MdiFrame* FrameOf(const TMDIChild& child)
 {
-public:
-    MdiFrame(TWindow& owner, QWidget* parent) : QMdiSubWindow(parent), Owner(owner.Data().Link)
-    {
-        auto* client = new ClientWidget(owner, this);
-        owner.Data().Client = client;
-        setWidget(client);
-        setAttribute(Qt::WA_DeleteOnClose, false);
-        setOption(QMdiSubWindow::RubberBandResize, false);
-    }
-
-protected:
-    bool event(QEvent* event) override
-    {
-        if (event->type() == QEvent::Close && *Owner)
-            return TopLevelEvent(Owner, *this, *event);
-        return QMdiSubWindow::event(event);
-    }
-
-private:
-    std::shared_ptr<TWindow*> Owner;
-};
-
-class MdiArea : public Host<QMdiArea>
-{
-public:
-    MdiArea(TMDIClient& owner, QWidget* parent) : Host<QMdiArea>(owner, parent)
-    {
-        setHorizontalScrollBarPolicy(Qt::ScrollBarAsNeeded);
-        setVerticalScrollBarPolicy(Qt::ScrollBarAsNeeded);
-        setBackground(palette().color(QPalette::Mid));
-        connect(this, &QMdiArea::subWindowActivated, this, [this](QMdiSubWindow* now) {
-            // Another program or a dialog became active: the child stays the current one.
-            if (now || subWindowList().isEmpty())
-                host::Guarded([&] { Tell(host::WindowOf(now)); });
-        });
-    }
-
-    bool viewportEvent(QEvent* event) override
-    {
-        // Who answers for the ground may keep what the screen shows.
-        TWindow* window = Window();
-        TMessage probe{.Id = msg::EraseBackground, .Probe = true};
-        if (event->type() != QEvent::Paint || !window || !window->Find(probe))
-            return QMdiArea::viewportEvent(event);
-        bool result = true;
-        TMessage erase{.Id = msg::EraseBackground};
-        host::Guarded([&] {
-            host::Deliver(*window, erase, [&] {
-                result = QMdiArea::viewportEvent(event);
-                return intptr_t(1);
-            });
-        });
-        return result;
-    }
-
-private:
-    void Tell(TWindow* now)
-    {
-        TWindow* before = TWindow::FromHandle(Active);
-        if (now == before)
-            return;
-        Active = now ? now->Handle() : TWindowHandle::None;
-        TMdiActivateEvent event{now, before};
-        if (before && !before->IsClosing())
-            before->SendEvent(msg::MdiActivate, event);
-        if (now)
-            now->SendEvent(msg::MdiActivate, event);
-        if (auto* frame = !now && Window() ? dynamic_cast<TDecoratedMDIFrame*>(Window()->Parent()) : nullptr) {
-            frame->MergeChildMenu(nullptr);
-            Window()->SetFocus(); // so that keys still reach somebody
-        }
-        host::ArmIdle();
-    }
-
-    TWindowHandle Active{};
-};
-
-QMdiArea* AreaOf(const TMDIClient& client)
-{
-    return qobject_cast<QMdiArea*>(host::Client(client));
+    return static_cast<MdiFrame*>(host::Outer(child));
 }
-QMdiSubWindow* SubWindowOf(const TMDIChild& child)
+TDecoratedMDIFrame* MainOf(const TMDIClient& client)
 {
-    return qobject_cast<QMdiSubWindow*>(host::Outer(child));
+    return dynamic_cast<TDecoratedMDIFrame*>(client.Parent());
+}
+
+TMDIChild* ChildAround(TWindow* window, const TMDIClient& client)
+{
+    while (window && window->Parent() != &client)
+        window = window->Parent();
+    return dynamic_cast<TMDIChild*>(window);
 }
 
 } // namespace
 
 // The client.
 
-TMDIClient::TMDIClient(TModule* module) : TWindow(nullptr, {}, module) {}
-
-QWidget* TMDIClient::MakeWidget(QWidget* parent)
+TMDIClient::TMDIClient(TModule* module) : TWindow(nullptr, {}, module)
 {
-    return new MdiArea(*this, parent);
+    SetBackground(ColorOf(SystemColor::Workspace));
+}
+
+void TMDIClient::SetupWindow()
+{
+    TWindow::SetupWindow();
+    // A child that gets the focus becomes the active one, whoever gave it.
+    QObject::connect(qApp, &QApplication::focusChanged, host::Client(*this), [this](QWidget*, QWidget* now) {
+        host::Guarded([&] {
+            if (TMDIChild* child = ChildAround(host::WindowOf(now), *this))
+                child->Activate();
+        });
+    });
 }
 
 TMDIChild* TMDIClient::ActiveChild() const
 {
-    QMdiArea* area = AreaOf(*this);
-    auto* child = area ? dynamic_cast<TMDIChild*>(host::WindowOf(area->currentSubWindow())) : nullptr;
+    auto* child = FromHandle<TMDIChild>(Active);
     return child && !child->IsClosing() ? child : nullptr;
 }
 
 std::vector<TMDIChild*> TMDIClient::MdiChildren() const
 {
     std::vector<TMDIChild*> result;
-    for (TWindow* window : Children())
+    for (TWindow* window : Children()) {
         if (auto* child = dynamic_cast<TMDIChild*>(window); child && child->IsCreated() && !child->IsClosing())
             result.push_back(child);
+    }
     return result;
+}
+
+std::vector<TMDIChild*> TMDIClient::ShownChildren() const
+{
+    std::vector<TMDIChild*> children = MdiChildren();
+    std::erase_if(children, [](TMDIChild* child) { return !child->IsShown(); });
+    return children;
 }
 
 bool TMDIClient::CloseChildren()
 {
-    for (TMDIChild* child : MdiChildren())
-        if (!child->CanClose())
-            return false;
+    TDocManager* documents = Application() ? Application()->DocManager() : nullptr;
+    if (documents ? !documents->CanCloseViewsIn(*this) : !CanClose())
+        return false;
     for (TMDIChild* child : MdiChildren())
         child->Destroy();
     return true;
 }
 
+// Null: none is left in sight.
+void TMDIClient::SetActive(TMDIChild* now)
+{
+    auto* before = FromHandle<TMDIChild>(Active);
+    if (now == before)
+        return;
+    Active = now ? now->Handle() : TWindowHandle::None;
+    if (now) {
+        std::erase(Used, Active);
+        Used.push_back(Active);
+        host::Outer(*now)->raise();
+        if (before && before->IsMaximized()) {
+            now->Maximize();
+            if (before->IsShown())
+                before->Restore();
+        }
+    }
+    for (TMDIChild* child : {before, now}) {
+        if (child)
+            host::Outer(*child)->update(); // its title
+    }
+
+    TMdiActivateEvent event{now, before};
+    if (before && !before->IsClosing())
+        before->SendEvent(msg::MdiActivate, event);
+    if (now && now == ActiveChild())
+        now->SendEvent(msg::MdiActivate, event);
+    if (TDecoratedMDIFrame* main = MainOf(*this)) {
+        if (!now) {
+            main->MergeChildMenu(nullptr);
+            SetFocus(); // so that keys still reach somebody
+        }
+        main->ShowChildState();
+    }
+    host::ArmIdle();
+}
+
+// The one used before takes the place of an active child that hides.
+void TMDIClient::StepBack(const TMDIChild& hidden)
+{
+    if (hidden.Handle() != Active)
+        return;
+    for (auto handle = Used.rbegin(); handle != Used.rend(); ++handle) {
+        auto* child = FromHandle<TMDIChild>(*handle);
+        if (child && child->IsShown() && !child->IsClosing())
+            return SetActive(child);
+    }
+    SetActive(nullptr);
+}
+
+void TMDIClient::NextChild(bool backwards)
+{
+    std::vector<TMDIChild*> children = ShownChildren();
+    if (children.empty())
+        return;
+    size_t at = size_t(std::find(children.begin(), children.end(), ActiveChild()) - children.begin());
+    children[(at + (backwards ? children.size() - 1 : 1)) % children.size()]->Activate();
+}
+
+// Each a title lower than the one before, until they would leave the client.
+TRect TMDIClient::PlaceFor(size_t number) const
+{
+    constexpr int step = 28;
+    TSize room = ClientRect().Size();
+    int steps = std::max(1, std::min(room.cx, room.cy) / 4 / step);
+    int at = int(number) % steps * step;
+    return {{at, at}, {room.cx * 3 / 4, room.cy * 3 / 4}};
+}
+
+std::vector<TMDIChild*> TMDIClient::ChildrenToArrange() const
+{
+    std::vector<TMDIChild*> children = ShownChildren();
+    std::erase_if(children, [](TMDIChild* child) { return child->IsMinimized(); });
+    for (TMDIChild* child : children)
+        child->Restore(); // none fills the client any more
+    return children;
+}
+
 void TMDIClient::Cascade()
 {
-    if (QMdiArea* area = AreaOf(*this))
-        area->cascadeSubWindows();
+    size_t number = 0;
+    for (TMDIChild* child : ChildrenToArrange()) {
+        child->SetBounds(PlaceFor(number++));
+        host::Outer(*child)->raise();
+    }
+    if (TMDIChild* active = ActiveChild())
+        host::Outer(*active)->raise();
 }
 
 void TMDIClient::Tile(bool horizontal)
 {
-    std::vector<TMDIChild*> children = MdiChildren();
-    std::erase_if(children, [](TMDIChild* child) { return child->IsMinimized() || !child->IsShown(); });
+    std::vector<TMDIChild*> children = ChildrenToArrange();
     int count = int(children.size());
     TSize room = ClientRect().Size();
     for (int i = 0; i < count; ++i) {
-        children[size_t(i)]->Restore();
         if (horizontal)
             children[size_t(i)]->SetBounds({0, room.cy * i / count, room.cx, room.cy * (i + 1) / count});
         else
@@ -158,16 +187,12 @@ void TMDIClient::Tile(bool horizontal)
     }
 }
 
-void TMDIClient::NextChild(bool backwards)
-{
-    if (QMdiArea* area = AreaOf(*this))
-        backwards ? area->activatePreviousSubWindow() : area->activateNextSubWindow();
-}
-
 bool TMDIClient::Find(TMessage& message)
 {
     using Self = TMDIClient;
     static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::EvSize>(msg::Size),
+        OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
         OnCommand<Self, &Self::Cascade, &Self::CeHasChildren>(cmd::CascadeChildren),
         OnCommand<Self, &Self::CmTile, &Self::CeHasChildren>(cmd::TileChildren),
         OnCommand<Self, &Self::CmTileHorizontal, &Self::CeHasChildren>(cmd::TileChildrenHoriz),
@@ -176,6 +201,16 @@ bool TMDIClient::Find(TMessage& message)
     return Answer(table, *this, message) || TWindow::Find(message);
 }
 
+void TMDIClient::EvSize()
+{
+    for (TMDIChild* child : MdiChildren())
+        FrameOf(*child)->Arrange();
+}
+void TMDIClient::EvSetFocus()
+{
+    if (TMDIChild* child = ActiveChild())
+        child->TakeFocus();
+}
 void TMDIClient::CmTile()
 {
     Tile(false);
@@ -203,16 +238,11 @@ TMDIClient& TMDIChild::MdiClient() const
     return static_cast<TMDIClient&>(*Parent());
 }
 
-QWidget* TMDIChild::MakeWidget(QWidget*)
+QWidget* TMDIChild::MakeWidget(QWidget* parent)
 {
-    QMdiArea* area = AreaOf(MdiClient());
-    auto* frame = new MdiFrame(*this, nullptr);
+    auto* frame = new MdiFrame(*this, parent);
     frame->setWindowTitle(ToQt(Title()));
-    frame->hide();
-    area->addSubWindow(frame);
-    frame->hide(); // the area would show it before it is set up
-    TSize room = MdiClient().ClientRect().Size();
-    frame->resize(room.cx * 3 / 4, room.cy * 3 / 4);
+    frame->setGeometry(ToQt(MdiClient().PlaceFor(MdiClient().MdiChildren().size())));
     return frame;
 }
 
@@ -227,65 +257,53 @@ void TMDIChild::SetupWindow()
 
 void TMDIChild::Activate()
 {
-    if (QMdiSubWindow* frame = SubWindowOf(*this))
-        AreaOf(MdiClient())->setActiveSubWindow(frame);
+    if (IsCreated() && IsShown() && !IsClosing())
+        MdiClient().SetActive(this);
+}
+
+void TMDIChild::SetState(ShowAs state)
+{
+    if (!IsCreated())
+        return;
+    FrameOf(*this)->SetState(state == ShowAs::Maximized   ? Qt::WindowMaximized
+                             : state == ShowAs::Minimized ? Qt::WindowMinimized
+                                                          : Qt::WindowNoState);
+    if (TDecoratedMDIFrame* main = MainOf(MdiClient()))
+        main->ShowChildState();
 }
 void TMDIChild::Maximize()
 {
-    if (QMdiSubWindow* frame = SubWindowOf(*this))
-        frame->showMaximized();
+    SetState(ShowAs::Maximized);
+}
+void TMDIChild::Minimize()
+{
+    SetState(ShowAs::Minimized);
 }
 void TMDIChild::Restore()
 {
-    if (QMdiSubWindow* frame = SubWindowOf(*this); frame && (frame->isMaximized() || frame->isMinimized()))
-        frame->showNormal();
+    SetState(ShowAs::Normal);
 }
 
-void TMDIChild::SetFrameFlags()
+void TMDIChild::SetFrame(WindowStyle part, bool on)
 {
-    QMdiSubWindow* frame = SubWindowOf(*this);
-    if (!frame)
-        return;
-    bool maximized = frame->isMaximized(), shown = !frame->isHidden();
-    Qt::WindowFlags flags = Qt::SubWindow;
-    if (!Has(Style(), WindowStyle::ThickFrame))
-        flags |= Qt::FramelessWindowHint;
-    else {
-        flags |= Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint |
-                 Qt::WindowMaximizeButtonHint;
-        if (Has(Style(), WindowStyle::MinimizeBox))
-            flags |= Qt::WindowMinimizeButtonHint;
-    }
-    if (frame->windowFlags() == flags)
-        return;
-    QRect place = frame->geometry();
-    frame->setWindowFlags(flags); // hides it and forgets that it filled the client
-    frame->setGeometry(place);
-    if (shown)
-        maximized ? frame->showMaximized() : frame->show();
+    ChangeStyle(part, on ? part : WindowStyle::None);
+    if (IsCreated())
+        FrameOf(*this)->Arrange();
 }
-
 void TMDIChild::SetThickFrame(bool on)
 {
-    ChangeStyle(WindowStyle::ThickFrame, on ? WindowStyle::ThickFrame : WindowStyle::None);
-    SetFrameFlags();
+    SetFrame(WindowStyle::ThickFrame, on);
 }
 void TMDIChild::SetMinimizeBox(bool on)
 {
-    ChangeStyle(WindowStyle::MinimizeBox, on ? WindowStyle::MinimizeBox : WindowStyle::None);
-    SetFrameFlags();
+    SetFrame(WindowStyle::MinimizeBox, on);
 }
 
-void TMDIChild::Destroy(int result)
+void TMDIChild::SetTitle(std::string_view title)
 {
-    if (IsClosing())
-        return;
-    bool filled = IsMaximized() && MdiClient().ActiveChild() == this;
-    TDecoratedFrame::Destroy(result);
-    if (QMdiSubWindow* frame = SubWindowOf(*this))
-        AreaOf(MdiClient())->removeSubWindow(frame); // the next one becomes active
-    if (TMDIChild* next = filled ? MdiClient().ActiveChild() : nullptr)
-        next->Maximize();
+    TDecoratedFrame::SetTitle(title);
+    if (TDecoratedMDIFrame* main = MainOf(MdiClient()))
+        main->ShowChildState();
 }
 
 bool TMDIChild::Find(TMessage& message)
@@ -293,20 +311,44 @@ bool TMDIChild::Find(TMessage& message)
     using Self = TMDIChild;
     static constexpr TResponse<Self> table[] = {
         OnMessage<Self, &Self::EvMdiActivate>(msg::MdiActivate),
+        OnMessage<Self, &Self::EvShow>(msg::Show),
         OnMessage<Self, &Self::EvParentNotify>(msg::ParentNotify),
     };
     return Answer(table, *this, message) || TDecoratedFrame::Find(message);
+}
+
+bool TMDIChild::PreProcessMsg(TMessage& message)
+{
+    if (message.Id == msg::LButtonDown || message.Id == msg::RButtonDown || message.Id == msg::MButtonDown)
+        Activate();
+    return TDecoratedFrame::PreProcessMsg(message);
 }
 
 void TMDIChild::EvMdiActivate(TMdiActivateEvent& event)
 {
     if (event.Activated != this)
         return;
-    if (auto* frame = dynamic_cast<TDecoratedMDIFrame*>(MdiClient().Parent()))
-        frame->MergeChildMenu(&Menu());
-    TWindow* focus = FocusWindow();
-    if (ClientWindow() && !(focus && focus->IsChildOf(this)))
+    if (TDecoratedMDIFrame* main = MainOf(MdiClient()))
+        main->MergeChildMenu(&Menu());
+    TakeFocus();
+}
+
+// Where it was when somebody last worked in this window.
+void TMDIChild::TakeFocus()
+{
+    QWidget* frame = host::Outer(*this);
+    if (QWidget* now = QApplication::focusWidget(); now && frame->isAncestorOf(now))
+        return;
+    QWidget* last = frame->focusWidget();
+    if (last && last != frame && last->isVisibleTo(frame) && last->isEnabled())
+        last->setFocus();
+    else if (ClientWindow())
         ClientWindow()->SetFocus();
+}
+
+void TMDIChild::EvShow(uintptr_t shown, intptr_t)
+{
+    shown ? Activate() : MdiClient().StepBack(*this);
 }
 
 void TMDIChild::EvParentNotify()
@@ -332,6 +374,39 @@ TMDIClient* TDecoratedMDIFrame::MdiClient() const
 void TDecoratedMDIFrame::MergeChildMenu(const TMenu* child)
 {
     ShowMenu(child && !child->IsEmpty() ? Menu().Merged(*child) : Menu());
+}
+
+void TDecoratedMDIFrame::SetTitle(std::string_view title)
+{
+    TDecoratedFrame::SetTitle(title);
+    ShowChildState();
+}
+
+void TDecoratedMDIFrame::ShowChildState()
+{
+    auto* frame = qobject_cast<QMainWindow*>(host::Outer(*this));
+    TMDIChild* child = MdiClient() ? MdiClient()->ActiveChild() : nullptr;
+    if (!frame)
+        return;
+    bool fills = child && child->IsMaximized();
+    frame->setWindowTitle(ToQt(fills ? Title() + " - [" + child->Title() + "]" : Title()));
+    host::ShowChildButtons(*frame->menuBar(), fills ? child : nullptr);
+}
+
+bool TDecoratedMDIFrame::PreProcessMsg(TMessage& message)
+{
+    if (TDecoratedFrame::PreProcessMsg(message))
+        return true;
+    if (message.Id != msg::KeyDown || !MdiClient() || !MdiClient()->ActiveChild())
+        return false;
+    auto& press = *static_cast<TKeyEvent*>(message.Event);
+    if (!press.Ctrl || (press.Key != key::Tab && press.Key != key::F6 && press.Key != key::F4))
+        return false;
+    if (press.Key == key::F4)
+        MdiClient()->ActiveChild()->Send(msg::Close);
+    else
+        MdiClient()->NextChild(press.Shift);
+    return true;
 }
 
 TWindow* TDecoratedMDIFrame::CommandTarget()

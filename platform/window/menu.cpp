@@ -7,6 +7,7 @@
 #include "platform/window/frame.h"
 
 #include <QApplication>
+#include <QEventLoop>
 #include <QKeyEvent>
 
 #include <algorithm>
@@ -49,7 +50,7 @@ void ListChildren(QMenu& menu, TDecoratedMDIFrame& frame)
     for (QAction* action : menu.actions())
         if (action->property(listed).toBool())
             delete action;
-    std::vector<TMDIChild*> children = frame.MdiClient()->MdiChildren();
+    std::vector<TMDIChild*> children = frame.MdiClient()->ShownChildren();
     if (children.empty())
         return;
     menu.addSeparator()->setProperty(listed, true);
@@ -60,7 +61,10 @@ void ListChildren(QMenu& menu, TDecoratedMDIFrame& frame)
         action->setChecked(children[i] == frame.MdiClient()->ActiveChild());
         QObject::connect(action, &QAction::triggered, &menu, [handle = children[i]->Handle()] {
             host::Guarded([&] {
-                if (auto* child = TWindow::FromHandle<TMDIChild>(handle))
+                auto* child = TWindow::FromHandle<TMDIChild>(handle);
+                if (child && child->IsMinimized())
+                    child->Restore();
+                if (child)
                     child->Activate();
             });
         });
@@ -130,8 +134,11 @@ uint32_t TMenu::Track(TWindow& window, TPoint screen) const
     QMenu menu;
     uint32_t choice = 0;
     host::FillMenu(menu, Items, window.Handle(), [&](uint32_t command) { choice = command; });
-    host::LoopScope scope;
-    menu.exec(QPoint(screen.x, screen.y));
+    QEventLoop loop;
+    QObject::connect(&menu, &QMenu::aboutToHide, &loop, &QEventLoop::quit);
+    menu.popup(QPoint(screen.x, screen.y));
+    if (menu.isVisible())
+        host::RunLoop(loop);
     return choice;
 }
 
@@ -204,6 +211,10 @@ void FillMenu(QMenu& menu, const std::vector<TMenuItem>& items, TWindowHandle wi
 
 void FillMenuBar(QMenuBar& bar, const TMenu& menu, TFrameWindow& frame)
 {
+    for (QAction* action : bar.actions()) {
+        if (action->menu())
+            action->menu()->deleteLater(); // it may be the one whose command runs
+    }
     bar.clear();
     TWindowHandle handle = frame.Handle();
     auto tell = [handle](uint32_t message, uintptr_t command = 0) {

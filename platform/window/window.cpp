@@ -60,6 +60,7 @@ TWindow::TWindow(TWindow* parent, std::string_view title, TModule* module) : Sta
 
 TWindow::~TWindow()
 {
+    State->Closing = true;
     while (!State->Children.empty()) {
         TWindow* child = State->Children.back();
         State->Children.pop_back();
@@ -216,11 +217,10 @@ void TWindow::SetupWindow()
 
 void TWindow::CleanupWindow()
 {
-    for (TWindow* child : std::vector(State->Children))
-        if (child->IsCreated() && !child->IsClosing()) {
-            child->State->Closing = true;
+    for (TWindow* child : std::vector(State->Children)) {
+        if (child->IsCreated() && !std::exchange(child->State->Closing, true))
             child->CleanupWindow();
-        }
+    }
 }
 
 bool TWindow::CanClose()
@@ -245,9 +245,8 @@ void TWindow::Destroy(int)
         return;
     if (State->Parent && !IsOwnWindow(State->Style))
         State->Parent->Send(msg::ParentNotify, State->Id);
+    Hide();
     CleanupWindow();
-    if (State->Outer)
-        State->Outer->hide();
 
     TApplication* application = Application();
     if (application && application->MainWindow() == this) {
@@ -260,7 +259,7 @@ void TWindow::Destroy(int)
 
 bool TWindow::IsClosing() const
 {
-    return State->Closing;
+    return State->Closing || (State->Parent && !IsOwnWindow(State->Style) && State->Parent->IsClosing());
 }
 
 // Messages.

@@ -133,7 +133,7 @@ public:
     virtual bool CanClose();                  // asks the children
     virtual void CloseWindow(int result = 0); // when CanClose agrees
     virtual void Destroy(int result = 0);     // without asking
-    bool IsClosing() const;                   // Destroy has run; the memory goes later
+    bool IsClosing() const; // Destroy has begun, here or around it: no more events; the memory goes later
 
     // Messages. `Send` runs at once, answers, and may carry pointers. `Post` is queued for all windows together.
     virtual bool Find(TMessage& message);

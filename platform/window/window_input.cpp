@@ -54,7 +54,7 @@ bool TWindow::HasFocus() const
 }
 TWindow* TWindow::FocusWindow()
 {
-    return qApp ? host::WindowOf(QApplication::focusWidget()) : nullptr;
+    return qApp ? host::FocusWindow() : nullptr;
 }
 TWindow* TWindow::ActiveWindow()
 {

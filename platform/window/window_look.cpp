@@ -74,6 +74,8 @@ void TWindow::Show(ShowAs how)
     bool before = !widget->isHidden();
     switch (how) {
     case ShowAs::Hidden:
+        if (QWidget* catcher = QWidget::mouseGrabber(); catcher && (catcher == widget || widget->isAncestorOf(catcher)))
+            catcher->releaseMouse();
         widget->hide();
         break;
     case ShowAs::NoActivate:

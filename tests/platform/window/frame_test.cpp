@@ -1,12 +1,18 @@
+#include "platform/host/paths.h"
 #include "platform/qt/host.h"
+#include "platform/testing/person.h"
 #include "platform/window/application.h"
 #include "platform/window/docview.h"
 #include "platform/window/frame.h"
 
 #include <QApplication>
+#include <QDropEvent>
 #include <QKeyEvent>
 #include <QMainWindow>
 #include <QMenuBar>
+#include <QMimeData>
+#include <QUrl>
+#include <QWindow>
 
 #include <gtest/gtest.h>
 
@@ -102,6 +108,126 @@ TEST(MdiFrame, ClosesAsAWholeWhenAChildIsToldToExit)
     Program program;
     program.Open("One", {})->ClientWindow()->SendCommand(cmd::Exit);
     EXPECT_TRUE(program.Frame->IsClosing());
+}
+
+namespace {
+
+// Notes what it is told when the active child changes.
+struct Child : TMDIChild
+{
+    Child(TMDIClient& client, std::string title) : TMDIChild(client, title, new TWindow)
+    {
+        Create();
+        PumpMessages();
+    }
+    bool Find(TMessage& message) override
+    {
+        using Self = Child;
+        static constexpr TResponse<Self> table[] = {OnMessage<Self, &Self::EvActive>(msg::MdiActivate)};
+        return Answer(table, *this, message) || TMDIChild::Find(message);
+    }
+    void EvActive(TMdiActivateEvent& event)
+    {
+        Told += event.Activated == this ? '+' : event.Deactivated == this ? '-' : '?';
+        EvMdiActivate(event);
+    }
+    std::string Told;
+};
+
+} // namespace
+
+TEST(MdiChildren, StepBackWhenTheyHideAndComeToTheFrontAgain)
+{
+    Program program;
+    Child one(*program.Client, "One"), two(*program.Client, "Two");
+    EXPECT_EQ(one.Told + two.Told, "+-+");
+    EXPECT_TRUE(two.ClientWindow()->HasFocus());
+    two.Hide();
+    EXPECT_EQ(program.Client->ActiveChild(), &one);
+    EXPECT_TRUE(one.ClientWindow()->HasFocus());
+    one.Hide();
+    EXPECT_EQ(program.Client->ActiveChild(), nullptr);
+    two.Show();
+    EXPECT_EQ(program.Client->ActiveChild(), &two);
+    EXPECT_EQ(one.Told, "+-+-");
+    EXPECT_EQ(two.Told, "+-+");
+
+    one.Show();
+    two.ClientWindow()->SetFocus(); // whoever asks for it
+    EXPECT_EQ(program.Client->ActiveChild(), &two);
+    person::Key(key::F6, {.Ctrl = true});
+    EXPECT_EQ(program.Client->ActiveChild(), &one);
+}
+
+TEST(MdiChildren, FillTheClientInTurnAndComeBackToTheirPlaces)
+{
+    Program program;
+    Child one(*program.Client, "One"), two(*program.Client, "Two");
+    TRect first = one.Bounds(), second = two.Bounds();
+    EXPECT_NE(first, second);
+    two.Maximize();
+    EXPECT_EQ(two.ClientWindow()->ScreenRect(), program.Client->ScreenRect());
+    EXPECT_EQ(host::Outer(*program.Frame)->windowTitle(), "Main - [Two]");
+
+    Child three(*program.Client, "Three");
+    EXPECT_TRUE(three.IsMaximized());
+    EXPECT_EQ(two.Bounds(), second);
+    three.Hide();
+    EXPECT_TRUE(two.IsMaximized());
+    program.Frame->SetBounds({50, 40, 750, 540});
+    PumpMessages();
+    EXPECT_EQ(two.Bounds().Size(), program.Client->ClientRect().Size());
+    two.Restore();
+    EXPECT_EQ(two.Bounds(), second);
+    EXPECT_EQ(one.Bounds(), first);
+    EXPECT_EQ(host::Outer(*program.Frame)->windowTitle(), "Main");
+}
+
+TEST(MdiFrame, FreesTheMenusOfEarlierChildren)
+{
+    Program program;
+    auto menus = [&] {
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        return host::Outer(*program.Frame)->findChildren<QMenu*>().size();
+    };
+    auto before = menus();
+    for (int i = 0; i < 3; ++i)
+        program.Frame->SetMenu(MenuOf("&File", 0));
+    EXPECT_EQ(menus(), before);
+}
+
+TEST(DroppedFiles, ReachTheClientFromWhereverTheyFall)
+{
+    struct Client : TMDIClient
+    {
+        bool Find(TMessage& message) override
+        {
+            using Self = Client;
+            static constexpr TResponse<Self> table[] = {OnMessage<Self, &Self::EvDropFiles>(msg::DropFiles)};
+            return Answer(table, *this, message) || TMDIClient::Find(message);
+        }
+        void EvDropFiles(TDropEvent& event) { Files = event.Files; }
+        std::vector<std::string> Files;
+    };
+    Program program;
+    auto& client = *new Client;
+    program.Frame->SetClientWindow(&client);
+    client.ChangeStyle({}, WindowStyle::AcceptFiles);
+    Child child(client, "Child");
+
+    QMimeData data;
+    data.setUrls({QUrl::fromLocalFile(QString::fromStdString(host::NativePath("C:\\SET.WQM"))), QUrl("http://x/")});
+    for (QPoint at : {QPoint(100, 100), QPoint(590, 390)}) { // on the child, and on the ground
+        client.Files.clear();
+        QWindow* window = host::Outer(*program.Frame)->windowHandle();
+        QDragEnterEvent enter(at, Qt::CopyAction, &data, Qt::LeftButton, {});
+        QCoreApplication::sendEvent(window, &enter);
+        QDropEvent drop(at, Qt::CopyAction, &data, Qt::LeftButton, {});
+        QCoreApplication::sendEvent(window, &drop);
+        EXPECT_TRUE(client.Files.empty()); // the program that they come from waits for us
+        PumpMessages();
+        EXPECT_EQ(client.Files, std::vector<std::string>{"C:\\SET.WQM"});
+    }
 }
 
 TEST(DecoratedFrame, ShowsAndHidesABarByItsNumberAndGivesItsPlaceToTheClient)
@@ -210,4 +336,26 @@ TEST(Documents, AskAllViewsEvenWhenTheyCloseMeanwhileAndGoWithTheLast)
     PumpMessages();
     EXPECT_EQ(alive, 0);
     EXPECT_TRUE(manager.Documents().empty());
+}
+
+TEST(Documents, AreAskedOnceWhenTheirViewsCloseTogether)
+{
+    struct Document : TDocument
+    {
+        using TDocument::TDocument;
+        bool CanClose() override { return ++Asked == 0; }
+        int Asked = 0;
+    };
+    Program program;
+    program.SetDocManager(std::make_unique<TDocManager>(&program));
+    Document document(*program.DocManager());
+    for (int views = 1; views <= 2; ++views) {
+        (new TMDIChild(*program.Client, "", new TWindowView(document)))->Create();
+        document.Asked = 0;
+        EXPECT_FALSE(program.Client->CloseChildren()) << views;
+        EXPECT_EQ(document.Asked, 1) << views;
+        document.Asked = 0;
+        EXPECT_FALSE(program.CanClose()) << views;
+        EXPECT_EQ(document.Asked, 1) << views;
+    }
 }

@@ -175,7 +175,7 @@ TEST(Windows, AnExceptionOfAHandlerComesOutOfRunThroughEveryNestedLoop)
         }
     } program;
     EXPECT_THROW(program.Run(), std::runtime_error);
-    EXPECT_EQ(notes, (Lines{"first 1", "first 2"}));
+    EXPECT_EQ(notes, (Lines{"first 1", "first 2", "gone"}));
 }
 
 TEST(Windows, TheEndOfASessionAsksTheMainWindowToClose)

@@ -1,0 +1,233 @@
+#include "platform/testing/person.h"
+#include "platform/window/alarm.h"
+#include "platform/window/application.h"
+#include "platform/window/choosers.h"
+#include "platform/window/menu.h"
+
+#include <QApplication>
+#include <QFileDialog>
+#include <QTest>
+
+#include <gtest/gtest.h>
+#include <stdexcept>
+#include <thread>
+
+namespace {
+
+constexpr uint32_t act = msg::User + 1;
+
+// Does what it is told when a posted message of its number, a timer or a click arrives.
+struct Doer : TWindow
+{
+    explicit Doer(TWindow* parent = nullptr) : TWindow(parent)
+    {
+        SetStyle(WindowStyle::Overlapped | WindowStyle::Visible);
+        SetBounds({0, 0, 300, 200});
+    }
+    ~Doer() override { Gone ? void(*Gone = true) : void(); }
+    bool Find(TMessage& message) override
+    {
+        using Self = Doer;
+        static constexpr TResponse<Self> table[] = {
+            OnMessage<Self, &Self::EvAct>(act),
+            OnMessage<Self, &Self::EvTimer>(msg::Timer),
+            OnMessage<Self, &Self::EvFocus>(msg::KillFocus),
+            OnMessage<Self, &Self::EvPress>(msg::LButtonDown),
+        };
+        return Answer(table, *this, message) || TWindow::Find(message);
+    }
+    void Paint(TDC&, bool, const TRect&) override { Run(OnPaint); }
+    void EvAct(uintptr_t deed, intptr_t) { Run(Deeds[deed]); }
+    void EvTimer()
+    {
+        ++Events;
+        Run(OnTimer);
+    }
+    void EvFocus() { ++Events; }
+    void EvPress() { Run(OnPress); }
+    static void Run(const std::function<void()>& deed) { deed ? deed() : void(); }
+
+    std::vector<std::function<void()>> Deeds;
+    std::function<void()> OnPaint, OnTimer, OnPress;
+    int Events = 0;
+    bool* Gone = nullptr;
+};
+
+struct Program : TApplication
+{
+    explicit Program(std::function<void(Doer&)> start) : TApplication("test"), Start(std::move(start)) {}
+    void InitInstance() override
+    {
+        SetMainWindow(new Doer);
+        TApplication::InitInstance();
+        Start(static_cast<Doer&>(*MainWindow()));
+    }
+    std::function<void(Doer&)> Start;
+};
+
+// What the toolkit has open for a person to answer.
+void CloseMenuOrChooser()
+{
+    if (QWidget* menu = QApplication::activePopupWidget())
+        menu->close();
+    if (auto* chooser = qobject_cast<QFileDialog*>(QApplication::activeModalWidget()))
+        chooser->reject();
+}
+
+void OpenMenu(TWindow& window)
+{
+    TMenu({{.Id = 5, .Text = "Do"}}).Track(window, {5, 5});
+}
+
+void Turn(int milliseconds)
+{
+    TModalLoop loop;
+    TAlarm end([&] { loop.End(0); });
+    end.Set(milliseconds);
+    loop.Run();
+}
+
+} // namespace
+
+TEST(Loops, WhoOpenedOneStillHoldsWindowsFromBefore)
+{
+    bool gone = false, goneTooSoon = false;
+    Program program([&](Doer& main) {
+        Doer* born = nullptr;
+        {
+            TModalLoop first;
+            main.Deeds = {[&] {
+                born = new Doer;
+                first.End(0);
+            }};
+            main.Post(act, 0);
+            first.Run();
+        }
+        born->Gone = &gone;
+        born->Create();
+        main.Deeds = {[&] { born->Destroy(); }};
+        main.Post(act, 0);
+        Turn(50);
+        goneTooSoon = gone;
+        main.CloseWindow();
+    });
+    program.Run();
+    EXPECT_FALSE(goneTooSoon);
+    EXPECT_TRUE(gone);
+}
+
+TEST(Loops, EndWithTheProgramWhateverIsOpen)
+{
+    static constexpr void (*open[])(Doer&) = {
+        [](Doer&) { TModalLoop().Run(); },
+        [](Doer& main) { EXPECT_EQ(MessageBox(&main, "Text", "Title", BoxButtons::YesNo), control::Cancel); },
+        [](Doer& main) { ChooseFileToOpen(&main, {}); },
+        [](Doer& main) { OpenMenu(main); },
+    };
+    for (auto opens : open) {
+        Program program([&](Doer& main) {
+            main.Deeds = {[&] { main.CloseWindow(); }};
+            main.Post(act, 0);
+            opens(main);
+            EXPECT_FALSE(MessageBox(&main, "Nobody reads this any more.", "Title") == 0);
+        });
+        program.Run();
+        EXPECT_EQ(program.MainWindow(), nullptr);
+    }
+}
+
+TEST(Loops, ThrowWhatAHandlerInsideThrew)
+{
+    static constexpr auto fail = [] { throw std::runtime_error("on purpose"); };
+    static constexpr void (*start[])(Doer&) = {
+        [](Doer& main) { main.Post(act, 0); },
+        [](Doer& main) { main.OnPaint = fail; },
+        [](Doer& main) {
+            main.OnTimer = fail;
+            main.SetTimer(1, 1);
+        },
+        [](Doer& main) {
+            main.OnPress = fail;
+            person::Click(main, {5, 5});
+        },
+        [](Doer& main) {
+            main.Post(act, 0);
+            MessageBox(&main, "Text", "Title");
+        },
+        [](Doer& main) {
+            main.Post(act, 0);
+            ChooseFileToOpen(&main, {});
+        },
+        [](Doer& main) {
+            main.Post(act, 0);
+            OpenMenu(main);
+        },
+    };
+    int number = 0;
+    for (auto starts : start) {
+        Program program([&](Doer& main) {
+            main.Deeds = {fail};
+            starts(main);
+        });
+        EXPECT_THROW(program.Run(), std::runtime_error) << number;
+        ++number;
+    }
+}
+
+TEST(Loops, OfMenusAndChoosersServePostedMessages)
+{
+    Doer window;
+    window.Create();
+    for (auto open : {+[](Doer& main) { OpenMenu(main); }, +[](Doer& main) { ChooseFileToOpen(&main, {}); }}) {
+        bool served = false;
+        window.Deeds = {[&] {
+            served = true;
+            CloseMenuOrChooser();
+        }};
+        std::thread other([handle = window.Handle()] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            TWindow::PostTo(handle, act, 0);
+        });
+        open(window);
+        other.join();
+        EXPECT_TRUE(served);
+    }
+}
+
+TEST(ClosedWindows, HearNothingMoreAndLetGoOfTheMouse)
+{
+    Program program([](Doer& main) {
+        auto* window = new Doer(&main);
+        window->Create();
+        window->SetFocus();
+        window->SetCapture();
+        window->SetTimer(1, 1);
+        window->Destroy();
+        window->Events = 0;
+        Turn(30);
+        EXPECT_EQ(window->Events, 0);
+        EXPECT_EQ(QWidget::mouseGrabber(), nullptr);
+        main.CloseWindow();
+    });
+    program.Run();
+}
+
+TEST(Mouse, GoesToABoxThatOpensWhileAWindowHoldsIt)
+{
+    Doer window;
+    window.Create();
+    window.OnPress = [&] {
+        window.SetCapture();
+        person::Answer(control::Yes);
+        EXPECT_EQ(MessageBox(&window, "Text", "Title", BoxButtons::YesNo), control::Yes);
+    };
+    person::Click(window, {5, 5});
+    EXPECT_FALSE(person::IsAnswerLeft());
+}
+
+TEST(HelpKey, DoesNothingWhereNobodyHelps)
+{
+    Doer window;
+    window.Create();
+    person::Key(key::F1);
+}
