@@ -162,10 +162,11 @@ public:
 
     bool eventFilter(QObject*, QEvent* event) override
     {
+        if (event->type() != QEvent::KeyPress || static_cast<QKeyEvent*>(event)->key() != Qt::Key_F1)
+            return false;
         QAction* marked = Menu.activeAction();
-        bool wanted = event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_F1;
-        if (!wanted || !marked || marked->menu())
-            return wanted;
+        if (!marked || marked->menu())
+            return true;
         QRect entry = Menu.actionGeometry(marked);
         entry.moveTopLeft(Menu.mapToGlobal(entry.topLeft()));
         while (QWidget* open = QApplication::activePopupWidget())
