@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr QSize SmallScreen(1024, 740); // without the frame and the desktop's panel
+// What a small screen shows at the usual size of its font.
+constexpr int ScreenChars = 170, ScreenLines = 52;
 
 std::string NameOf(const TWindow& control)
 {
@@ -71,9 +72,9 @@ std::vector<std::string> LookFaults(TDialog& dialog)
         }
         shown.push_back(control);
     }
-    QSize size = host::Outer(dialog)->size();
-    if (size.width() > SmallScreen.width() || size.height() > SmallScreen.height())
-        faults.push_back("it is " + std::to_string(size.width()) + " by " + std::to_string(size.height()) +
-                         ", too large for a small screen");
+    QWidget& outer = *host::Outer(dialog);
+    QFontMetrics font = outer.fontMetrics();
+    if (outer.width() > ScreenChars * font.averageCharWidth() || outer.height() > ScreenLines * font.height())
+        faults.push_back("it is too large for a small screen");
     return faults;
 }

@@ -293,14 +293,6 @@ TValidator* TEdit::Validator() const
     return Edit->Validator.get();
 }
 
-bool TValidator::Valid(std::string_view text, TEdit& edit)
-{
-    bool valid = IsValid(text);
-    if (!valid)
-        Error(edit);
-    return valid;
-}
-
 bool TEdit::IsValid(bool reportError)
 {
     Edit->ToJudge = false;

@@ -30,3 +30,16 @@ public:
 private:
     std::string Allowed;
 };
+
+// Takes a whole number of a range.
+class TRangeValidator : public TValidator
+{
+public:
+    TRangeValidator(int low, int high) : Low(low), High(high) {}
+    bool IsValid(std::string_view text) override;
+    bool IsValidInput(std::string& text, bool suppressFill) override;
+    void Error(TEdit& edit) override;
+
+private:
+    int Low, High;
+};

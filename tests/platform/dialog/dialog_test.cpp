@@ -319,6 +319,17 @@ TEST(Validator, TwoWrongEditsDoNotCallEachOtherForEver)
     EXPECT_TRUE(dialog.One.HasFocus());
 }
 
+TEST(Validator, KnowsANumberOfARange)
+{
+    TRangeValidator votes(-5, 30);
+    for (const char* good : {"-5", "0", "30", "007"})
+        EXPECT_TRUE(votes.IsValid(good)) << good;
+    for (const char* bad : {"", "-6", "31", "3 ", "x", "99999999999"})
+        EXPECT_FALSE(votes.IsValid(bad)) << bad;
+    std::string typed = "3-";
+    EXPECT_FALSE(votes.IsValidInput(typed, false));
+}
+
 TEST(Validator, HoldsOkButNotCancel)
 {
     Judged dialog;
