@@ -71,7 +71,9 @@ public:
             if (!window)
                 return;
             host::Guarded([&] {
-                BringToFront(*window);
+                // The desktop brings a new window to the front by itself; asked once more, it may lose a key.
+                if (!QTest::qWaitForWindowActive(window))
+                    BringToFront(*window);
                 deed.Do(*window);
             });
         };

@@ -1,7 +1,10 @@
 #include "tests/x11/desktop.h"
 
+#include <QApplication>
 #include <QProcess>
 #include <QTest>
+#include <QThread>
+#include <QWidget>
 
 #include <cstdlib>
 #include <gtest/gtest.h>
@@ -31,6 +34,8 @@ public:
         setenv("XCOMPOSEFILE", "/usr/share/X11/locale/en_US.UTF-8/Compose", 1);
         StartTool("setxkbmap", {"-layout", "us", "-variant", "intl"})->waitForFinished();
         Manager = StartTool("openbox", {});
+        while (!IsManaged())
+            QThread::msleep(20);
     }
     void TearDown() override
     {
@@ -41,17 +46,36 @@ public:
     }
 
 private:
+    static bool IsManaged()
+    {
+        auto asked = StartTool("xprop", {"-root", "_NET_SUPPORTING_WM_CHECK"});
+        asked->waitForFinished();
+        return asked->readAllStandardOutput().contains("window id");
+    }
+
     std::unique_ptr<QProcess> Server, Manager;
 };
 
 const auto* const display = testing::AddGlobalTestEnvironment(new Display);
 
-void Run(const QStringList& arguments)
+QByteArray Run(const QStringList& arguments)
 {
     QProcess tool;
     tool.start("xdotool", arguments);
     if (!QTest::qWaitFor([&] { return tool.state() == QProcess::NotRunning; }, 10000))
         throw std::runtime_error("xdotool does not end");
+    return tool.readAllStandardOutput();
+}
+
+// The window manager loses keys while it is still busy with a new window.
+void WaitForManager()
+{
+    auto isSettled = [] {
+        QWidget* active = QApplication::activeWindow();
+        return active && Run({"getactivewindow"}).trimmed().toULongLong() == active->winId();
+    };
+    if (!QTest::qWaitFor(isSettled, 10000))
+        throw std::runtime_error("No window of the program is active");
 }
 
 } // namespace
@@ -60,6 +84,7 @@ namespace desktop {
 
 void Press(const std::string& keys)
 {
+    WaitForManager();
     Run(QStringList{"key", "--clearmodifiers"} + QString::fromStdString(keys).split(' '));
 }
 
