@@ -72,7 +72,7 @@ public:
                 return;
             host::Guarded([&] {
                 // The desktop brings a new window to the front by itself; asked once more, it may lose a key.
-                if (!QTest::qWaitForWindowActive(window))
+                if (!QTest::qWaitFor([&] { return QApplication::activeWindow() == window; }, 2000))
                     BringToFront(*window);
                 deed.Do(*window);
             });

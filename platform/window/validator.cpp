@@ -27,7 +27,6 @@ bool TRangeValidator::IsValidInput(std::string& text, bool)
 
 void TRangeValidator::Error(TEdit& edit)
 {
-    MessageBox(edit.Parent(),
-               "Please enter a number from " + std::to_string(Low) + " to " + std::to_string(High) + ".",
+    MessageBox(edit.Parent(), "Please enter a number from " + std::to_string(Low) + " to " + std::to_string(High) + ".",
                edit.Parent() ? edit.Parent()->Title() : "", BoxButtons::Ok, BoxIcon::Information);
 }
