@@ -210,6 +210,17 @@ const DialogItem* DialogText::Find(uint32_t id) const
     return found;
 }
 
+DialogItem RowOfButtons(const std::vector<uint32_t>& ids)
+{
+    DialogItem row{.What = Kind::Buttons};
+    for (uint32_t id : ids) {
+        auto known =
+            std::find_if(std::begin(KnownButtons), std::end(KnownButtons), [&](auto& one) { return one.Id == id; });
+        row.Items.push_back({.What = Kind::Button, .Id = known->Id, .Text = known->Text});
+    }
+    return row;
+}
+
 DialogText ReadDialog(const Statement& block, const Faults& faults)
 {
     WordReader words(block, faults);

@@ -94,6 +94,7 @@ struct DialogText
 };
 
 DialogText ReadDialog(const Statement& block, const Faults& faults);
-DialogText ReadDialog(std::string_view text); // of a dialog that the layer brings itself
+DialogItem RowOfButtons(const std::vector<uint32_t>& ids); // those that every dialog knows
+DialogText ReadDialog(std::string_view text);              // of a dialog that the layer brings itself
 
 } // namespace resource

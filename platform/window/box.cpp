@@ -8,7 +8,6 @@
 #include "platform/window/dialog.h"
 
 #include <cstdio>
-#include <map>
 
 using resource::DialogItem;
 using resource::DialogText;
@@ -18,30 +17,14 @@ namespace {
 
 constexpr uint32_t inputEdit = 4090, inputPrompt = 4091;
 
-DialogItem ButtonOf(uint32_t id)
-{
-    static const std::map<uint32_t, const char*> texts = {
-        {control::Ok, "OK"},        {control::Cancel, "Cancel"},  {control::Abort, "&Abort"},
-        {control::Retry, "&Retry"}, {control::Ignore, "&Ignore"}, {control::Yes, "&Yes"},
-        {control::No, "&No"},
-    };
-    return {.What = Kind::Button, .Id = id, .Text = texts.at(id)};
-}
-
-DialogItem Buttons(const std::vector<uint32_t>& ids)
-{
-    DialogItem row{.What = Kind::Buttons};
-    for (uint32_t id : ids)
-        row.Items.push_back(ButtonOf(id));
-    return row;
-}
-
 DialogText InputText(std::string_view title, std::string_view prompt, int limit)
 {
     DialogItem edit{.What = Kind::Edit, .Id = inputEdit, .Text = std::string(prompt), .LabelId = inputPrompt};
     edit.Above = true;
     edit.Limit = limit;
-    return {.Id = inputEdit, .Title = std::string(title), .Items = {edit, Buttons({control::Ok, control::Cancel})}};
+    return {.Id = inputEdit,
+            .Title = std::string(title),
+            .Items = {edit, resource::RowOfButtons({control::Ok, control::Cancel})}};
 }
 
 } // namespace
@@ -101,7 +84,7 @@ DialogText BoxText(std::string_view text, std::string_view caption, BoxButtons b
     if (icon != BoxIcon::None)
         row.Items.push_back({.What = Kind::Picture, .Picture = PictureOfBox(icon)});
     row.Items.push_back({.What = Kind::Text, .Text = std::string(text)});
-    return {.Id = 1, .Title = std::string(caption), .Items = {row, Buttons(ButtonsOf(buttons))}};
+    return {.Id = 1, .Title = std::string(caption), .Items = {row, resource::RowOfButtons(ButtonsOf(buttons))}};
 }
 
 } // namespace
