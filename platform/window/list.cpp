@@ -18,9 +18,12 @@ struct TListControl::Entries
     virtual QAbstractItemModel& Model() = 0;
     virtual int Chosen() = 0;
     virtual void Choose(int index) = 0;
+    virtual QString Written() { return {}; } // what a person has typed beside the rows
+    virtual void Write(const QString&) {}
 
     QModelIndex At(int index) { return Model().index(index, 0); }
     bool Sorted = false;
+    bool Many = false; // several can be chosen, and the toolkit keeps them
 };
 
 int TListControl::AddString(std::string_view text, intptr_t data)
@@ -40,10 +43,13 @@ int TListControl::InsertString(int index, std::string_view text, intptr_t data)
     QSignalBlocker quiet(&list.Widget());
     int at = index < 0 || index > GetCount() ? GetCount() : index;
     int chosen = list.Chosen();
+    QString written = list.Written();
     list.Model().insertRow(at);
     list.Model().setData(list.At(at), ToQt(text), Qt::DisplayRole);
     list.Model().setData(list.At(at), qlonglong(data), Qt::UserRole);
-    list.Choose(chosen < 0 ? -1 : chosen + (at <= chosen));
+    if (!list.Many)
+        list.Choose(chosen < 0 ? -1 : chosen + (at <= chosen));
+    list.Write(written);
     return at;
 }
 
@@ -52,8 +58,13 @@ void TListControl::DeleteString(int index)
     Entries& list = List();
     QSignalBlocker quiet(&list.Widget());
     int chosen = list.Chosen();
-    if (list.Model().removeRow(index))
+    QString written = list.Written();
+    if (!list.Model().removeRow(index))
+        return;
+    if (!list.Many)
         list.Choose(index == chosen ? -1 : chosen - (index < chosen));
+    if (index != chosen)
+        list.Write(written);
 }
 
 void TListControl::ClearList()
@@ -141,7 +152,7 @@ void TListControl::SetSorted(bool on)
 
 struct TListBox::ListImpl : TListControl::Entries
 {
-    explicit ListImpl(TListBox& box, bool many) : Box(box), Many(many) {}
+    ListImpl(TListBox& box, bool many) : Box(box) { Many = many; }
     QListWidget& List() { return host::WidgetOf<QListWidget>(Box); }
     QWidget& Widget() override { return List(); }
     QAbstractItemModel& Model() override { return *List().model(); }
@@ -152,7 +163,6 @@ struct TListBox::ListImpl : TListControl::Entries
     void Choose(int index) override { List().setCurrentRow(index); }
 
     TListBox& Box;
-    bool Many;
     std::vector<int> TabStops; // in characters
 };
 
@@ -266,6 +276,8 @@ struct TComboBox::ComboImpl : TListControl::Entries
     QAbstractItemModel& Model() override { return *Combo().model(); }
     int Chosen() override { return Combo().currentIndex(); }
     void Choose(int index) override { Combo().setCurrentIndex(index); }
+    QString Written() override { return Combo().currentText(); }
+    void Write(const QString& text) override { Combo().setEditText(text); } // only where one can write
 
     TComboBox& Owner;
     Kind What;
