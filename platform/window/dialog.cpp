@@ -41,16 +41,28 @@ resource::DialogText TextOf(TWindow* parent, TModule* module, uint32_t id)
     return module ? module->Data().Dialog(id) : resource::DialogText();
 }
 
-uint32_t DefaultButtonOf(const std::vector<resource::DialogItem>& items)
+enum class Default
 {
-    using Kind = resource::DialogItem::Kind;
+    Button, // that Enter presses
+    Focus
+};
+
+uint32_t DefaultOf(const std::vector<resource::DialogItem>& items, Default which)
+{
     for (const resource::DialogItem& item : items) {
-        if (item.What == Kind::Button && item.Default)
+        bool button = item.What == resource::DialogItem::Kind::Button;
+        if (item.Default && button == (which == Default::Button))
             return item.Id;
-        if (uint32_t inner = DefaultButtonOf(item.Items))
+        if (uint32_t inner = DefaultOf(item.Items, which))
             return inner;
     }
     return 0;
+}
+
+bool CanTakeFocus(const TWindow& control)
+{
+    return control.IsShown() && control.IsEnabled() && Has(control.Style(), WindowStyle::TabStop) &&
+           host::Client(control)->focusPolicy() != Qt::NoFocus;
 }
 
 // Room for the whole title, which many desktops write larger and in bold, and for the icon and the buttons beside it.
@@ -82,7 +94,7 @@ TDialog::TDialog(TWindow* parent, resource::DialogText content, TModule* module)
     Dialog = std::make_unique<DialogImpl>(*this, std::move(content));
     const resource::DialogText& text = Dialog->Text;
     Data().Title = text.Title;
-    Dialog->DefaultButton = DefaultButtonOf(text.Items);
+    Dialog->DefaultButton = DefaultOf(text.Items, Default::Button);
     if (!Dialog->DefaultButton && text.Find(control::Ok))
         Dialog->DefaultButton = control::Ok;
     SetId(text.Id);
@@ -116,6 +128,7 @@ int TDialog::Execute()
         delete Data().Outer;
         Dialog->Given = {};
         Revive(*this);
+        Dialog->Parts.Renew();
     }
     Dialog->Modal = true;
     Dialog->Result = control::Cancel;
@@ -470,13 +483,17 @@ void TDialog::FocusFirst()
         last->setFocus();
         return;
     }
-    for (TWindow* child : Children()) {
-        bool reachable = child->IsShown() && child->IsEnabled() && Has(child->Style(), WindowStyle::TabStop);
-        if (!reachable || host::Client(*child)->focusPolicy() == Qt::NoFocus)
-            continue;
-        host::Client(*child)->setFocus();
-        if (auto* edit = qobject_cast<QLineEdit*>(host::Client(*child)))
-            edit->selectAll();
-        return;
+    uint32_t wanted = DefaultOf(Dialog->Text.Items, Default::Focus);
+    TWindow* first = wanted ? Item(wanted) : nullptr;
+    if (!first || !CanTakeFocus(*first)) {
+        auto& children = Children();
+        auto found =
+            std::find_if(children.begin(), children.end(), [](TWindow* child) { return CanTakeFocus(*child); });
+        if (found == children.end())
+            return;
+        first = *found;
     }
+    host::Client(*first)->setFocus();
+    if (auto* edit = qobject_cast<QLineEdit*>(host::Client(*first)))
+        edit->selectAll();
 }

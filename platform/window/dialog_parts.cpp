@@ -262,6 +262,18 @@ void DialogParts::Make(const Item& item)
     handles.Arrows = MakeArrows(item, TWindow::FromHandle<TEdit>(handles.Control));
 }
 
+void DialogParts::Renew()
+{
+    for (auto& [item, handles] : Made) {
+        handles.Page = nullptr;
+        Part part = Of(*item);
+        if (part.Control)
+            ApplyOwn(*item, *part.Control);
+        if (part.Arrows)
+            static_cast<TUpDown*>(part.Arrows)->SetBuddy(dynamic_cast<TEdit*>(part.Control));
+    }
+}
+
 void DialogParts::Collect(const std::vector<Item>& items, std::vector<TWindow*>& order)
 {
     for (const Item& item : items) {

@@ -24,6 +24,7 @@ public:
     DialogParts(TWindow& dialog, const resource::DialogText& text) : Dialog(dialog), Text(text) {}
 
     TWindow* Find(uint32_t id); // made when it is first asked for; null for a number that the resource lacks
+    void Renew();               // the widgets have gone: tells the new ones what the resource says
     void MakeAll();             // in the order of the resource, which is the tab order
     void Connect();             // once they have their widgets: labels, groups of radio buttons, pages
     Part Of(const resource::DialogItem& item) const;

@@ -17,6 +17,7 @@
 struct TUpDown::UpDownImpl
 {
     TWindowHandle Buddy{};
+    QPointer<QWidget> Watched; // the buddy's, a new one each time that the dialog runs
     int Low = 0, High = 100, Position = 0;
 
     TEdit* Edit() const { return TWindow::FromHandle<TEdit>(Buddy); }
@@ -128,9 +129,10 @@ QWidget* TUpDown::NewWidget()
 
 void TUpDown::SetBuddy(TEdit* edit)
 {
-    if (!edit || State->Buddy == edit->Handle())
+    if (!edit || State->Watched == edit->Widget())
         return;
     State->Buddy = edit->Handle();
+    State->Watched = edit->Widget();
     new ArrowKeys(*this, *edit->Widget());
 }
 

@@ -1,5 +1,6 @@
 #include "platform/window/dialog.h"
 
+#include "platform/resource/dialog_text.h"
 #include "platform/resource/module.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
@@ -153,6 +154,96 @@ TEST(Dialog, RestsOnceItIsLaidOut)
     while (turns < 50 && events->processEvents(QEventLoop::AllEvents))
         turns++;
     EXPECT_LT(turns, 50);
+}
+
+namespace {
+
+struct FromText : TDialog
+{
+    explicit FromText(std::string_view text) : TDialog(nullptr, resource::ReadDialog(text), nullptr) {}
+};
+
+} // namespace
+
+TEST(Dialog, IsMadeAnewFromItsResource)
+{
+    FromText dialog(R"(dialog 1 "Twice"
+  edit 11 "Fixed:" readonly
+  edit 12 "Number:" spin 13 range 1 9
+  check 14 "On" checked
+  tabs 15
+    tab "One"
+      edit 16
+    tab "Two"
+  buttons ok cancel)");
+    for (int run = 1; run <= 2; run++) {
+        SCOPED_TRACE(run);
+        person::InNextDialog([](TDialog& open) {
+            EXPECT_EQ(dynamic_cast<TTabControl&>(*open.Item(15)).GetCount(), 2);
+            EXPECT_TRUE(open.Item(16)->IsVisible());
+            EXPECT_EQ(open.GetItemCheck(14), CheckState::Checked);
+            open.SetItemCheck(14, CheckState::Unchecked);
+            open.Item(11)->SetFocus();
+            person::Type("x");
+            EXPECT_EQ(open.GetItemText(11), "");
+            open.SetItemText(12, "3");
+            open.Item(12)->SetFocus();
+            person::Key(key::Up);
+            EXPECT_EQ(open.GetItemText(12), "4");
+            person::Key(key::Escape);
+        });
+        dialog.Execute();
+    }
+}
+
+TEST(Dialog, LeadsTheTabKeyThroughItsControls)
+{
+    FromText dialog(R"(dialog 1 "Order"
+  edit 11
+  row
+    edit 12 default
+    check 13 "Check"
+  tabs 14
+    tab "Page"
+      edit 15
+  edit 16
+  buttons ok cancel)");
+    person::InNextDialog([](TDialog& open) {
+        EXPECT_TRUE(open.Item(12)->HasFocus());
+        auto next = [](int count) {
+            std::vector<uint32_t> order;
+            for (int i = 0; i < count; i++) {
+                person::Key(key::Tab);
+                order.push_back(TWindow::FocusWindow()->Id());
+            }
+            return order;
+        };
+        EXPECT_THAT(next(8), ElementsAre(13, 14, 15, 16, control::Ok, control::Cancel, 11, 12));
+        open.Item(16)->SetTabAfter(open.Item(11));
+        EXPECT_THAT(next(7), ElementsAre(13, 14, 15, control::Ok, control::Cancel, 11, 16));
+        person::Press(open, control::Cancel);
+    });
+    dialog.Execute();
+}
+
+TEST(List, KeepsWhatIsChosenWhenEntriesComeAndGo)
+{
+    TListBox list(nullptr, 1, {0, 0, 100, 100}, true);
+    for (auto entry : {"a", "b", "c"})
+        list.AddString(entry);
+    list.SetSel(0, true);
+    list.SetSel(2, true);
+    list.InsertString(0, "new");
+    EXPECT_THAT(list.GetSelIndexes(), ElementsAre(1, 3));
+    list.DeleteString(1);
+    EXPECT_THAT(list.GetSelIndexes(), ElementsAre(2));
+
+    TComboBox combo(nullptr, 2, TComboBox::Kind::DropDown);
+    combo.SetText("typed");
+    combo.AddString("a");
+    combo.InsertString(0, "b");
+    combo.DeleteString(1);
+    EXPECT_EQ(combo.GetText(), "typed");
 }
 
 // Only a person's choice is told, but an edit tells whoever sets its text.
