@@ -13,6 +13,7 @@ using resource::DialogText;
 namespace {
 
 constexpr uint32_t tabs = 12320;
+constexpr uint32_t showLater = msg::User - 1;
 
 DialogItem ButtonOf(uint32_t id, const char* text)
 {
@@ -86,6 +87,23 @@ bool TPropertyPage::Create()
     return Wanted && TDialog::Create();
 }
 
+bool TPropertyPage::Find(TMessage& message)
+{
+    bool press = message.What == TMessage::Kind::Command && ChildWithId(message.Id);
+    bool notice = message.What == TMessage::Kind::Notice && message.Code != notice::Clicked;
+    if (!press && !notice)
+        return TDialog::Find(message);
+    if (!message.Probe)
+        EvCommand(message.Id, press ? 0 : message.Code);
+    return true;
+}
+
+void TPropertyPage::EvCommand(uint32_t id, int code)
+{
+    if (code == 0)
+        Owner->SendCommand(id);
+}
+
 // The sheet.
 
 TPropertySheet::TPropertySheet(TWindow* parent, std::string_view title, uint32_t startPage, Kind kind, TModule* module)
@@ -115,6 +133,11 @@ TTabControl& TPropertySheet::Tabs() const
 
 int TPropertySheet::Execute()
 {
+    if (IsCreated()) { // it ran before
+        for (TPropertyPage* page : Book->Pages)
+            page->Wanted = page->HasChanged = false;
+        EnableItem(control::SheetApply, false);
+    }
     Book->Applied = false;
     Book->Current = nullptr;
     int result = TDialog::Execute();
@@ -128,8 +151,11 @@ void TPropertySheet::AddPage(TPropertyPage& page)
     Book->Pages.push_back(&page);
     if (Book->What == Kind::Sheet)
         Book->Tabs.Add(page.Title());
-    if (IsCreated())
-        MakeRoom();
+    if (!IsCreated())
+        return;
+    MakeRoom();
+    if (!Book->Current)
+        Post(showLater); // the page is perhaps just being born
 }
 
 void TPropertySheet::RemovePage(TPropertyPage& page)
@@ -140,6 +166,7 @@ void TPropertySheet::RemovePage(TPropertyPage& page)
     Book->Pages.erase(Book->Pages.begin() + ptrdiff_t(index));
     if (Book->What == Kind::Sheet)
         Book->Tabs.Delete(int(index));
+    PageChanged(page, false);
     if (Book->Current != &page)
         return;
     page.Hide();
@@ -162,6 +189,10 @@ void TPropertySheet::MakeRoom()
 
 void TPropertySheet::SetupWindow()
 {
+    if (Book->What == Kind::Sheet && !Book->Tabs.GetCount()) { // they went with the widgets of the last run
+        for (TPropertyPage* page : Book->Pages)
+            Book->Tabs.Add(page->Title());
+    }
     MakeRoom();
     TDialog::SetupWindow();
     if (Book->Pages.empty())
@@ -179,6 +210,12 @@ bool TPropertySheet::Leave()
     return !Book->Current || Book->Current->KillActive(notify);
 }
 
+void TPropertySheet::ShowFirst()
+{
+    if (!Book->Current && !Book->Pages.empty())
+        ShowPage(0);
+}
+
 size_t TPropertySheet::IndexWith(uint32_t templateId) const
 {
     auto& pages = Book->Pages;
@@ -190,7 +227,6 @@ size_t TPropertySheet::IndexWith(uint32_t templateId) const
 // Shows the page, or the one that it sends on to.
 void TPropertySheet::ShowPage(size_t index)
 {
-    TPropertyPage* before = Book->Current;
     for (size_t tries = 0; tries <= Book->Pages.size() && index < Book->Pages.size(); tries++) {
         TPropertyPage* page = Book->Pages[index];
         Book->Current = page;
@@ -209,8 +245,10 @@ void TPropertySheet::ShowPage(size_t index)
         index = notify.GoToPage ? IndexWith(notify.GoToPage) : index + 1;
     }
 
-    if (before && before != Book->Current)
-        before->Hide();
+    for (TPropertyPage* page : Book->Pages) {
+        if (page != Book->Current)
+            page->Hide(); // also where several pages have sent on
+    }
     Arranged();
     Book->Current->Show();
     if (Book->What == Kind::Sheet)
@@ -333,12 +371,12 @@ void TPropertySheet::Turn(bool forward)
 {
     TPropertyPage* page = Book->Current;
     TNotify notify;
-    if (!page || !(forward ? page->WizNext(notify) : page->WizBack(notify)) || !Leave())
+    if (!page || !(forward ? page->WizNext(notify) : page->WizBack(notify)))
         return;
     size_t index = Book->IndexOf(page) + (forward ? 1 : size_t(-1));
     if (notify.GoToPage)
         index = IndexWith(notify.GoToPage);
-    if (index < Book->Pages.size())
+    if (index < Book->Pages.size() && Leave())
         ShowPage(index);
 }
 
@@ -355,9 +393,10 @@ bool TPropertySheet::Find(TMessage& message)
 {
     using Self = TPropertySheet;
     static constexpr TResponse<Self> table[] = {
-        OnNotice<Self, &Self::TabChosen>(tabs, notice::Selected), OnCommand<Self, &Self::Apply>(control::SheetApply),
-        OnCommand<Self, &Self::CmBack>(control::WizardBack),      OnCommand<Self, &Self::CmNext>(control::WizardNext),
-        OnCommand<Self, &Self::CmFinish>(control::WizardFinish),  OnCommand<Self, &Self::CmHelp>(control::Help),
+        OnMessage<Self, &Self::ShowFirst>(showLater),        OnNotice<Self, &Self::TabChosen>(tabs, notice::Selected),
+        OnCommand<Self, &Self::Apply>(control::SheetApply),  OnCommand<Self, &Self::CmBack>(control::WizardBack),
+        OnCommand<Self, &Self::CmNext>(control::WizardNext), OnCommand<Self, &Self::CmFinish>(control::WizardFinish),
+        OnCommand<Self, &Self::CmHelp>(control::Help),
     };
     return Answer(table, *this, message) || TDialog::Find(message);
 }

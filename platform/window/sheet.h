@@ -39,6 +39,9 @@ public:
     TPropertySheet& Sheet() const { return *Owner; }
     void Changed(bool on = true); // switches the sheet's Apply
     bool Create() override;       // only when the sheet shows it
+    bool Find(TMessage& message) override;
+    // What its own controls tell and no table answers. Buttons go on to the sheet.
+    void EvCommand(uint32_t id, int code) override;
 
 private:
     friend class TPropertySheet;
@@ -92,6 +95,7 @@ protected:
 private:
     bool Leave();
     void ShowPage(size_t index);
+    void ShowFirst();
     size_t IndexWith(uint32_t templateId) const;
     bool ApplyPages();
     void MakeRoom();

@@ -2,6 +2,8 @@
 
 #include "platform/resource/module.h"
 #include "platform/testing/person.h"
+#include "platform/window/application.h"
+#include "platform/window/validator.h"
 
 #include <gmock/gmock.h>
 
@@ -31,6 +33,8 @@ struct SamplePage : TPropertyPage
     bool SetActive(TNotify& notify) override
     {
         notify.GoToPage = std::exchange(SendOn, 0);
+        if (Instead)
+            Sheet().SelectPage(*Instead);
         return Call("on");
     }
     bool KillActive(TNotify& notify) override { return Call("off") && TPropertyPage::KillActive(notify); }
@@ -44,9 +48,17 @@ struct SamplePage : TPropertyPage
     }
     bool WizFinish(TNotify&) override { return Call("finish"); }
 
+    void EvCommand(uint32_t id, int code) override
+    {
+        Told.emplace_back(id, code);
+        TPropertyPage::EvCommand(id, code);
+    }
+
     std::string& Calls;
     std::string Refuse;
     uint32_t SendOn = 0;
+    TPropertyPage* Instead = nullptr;
+    std::vector<std::pair<uint32_t, int>> Told;
 };
 
 struct SampleSheet : TPropertySheet
@@ -148,6 +160,90 @@ TEST(Sheet, OpensAtAPageThatMaySendOn)
     });
 }
 
+TEST(Sheet, ShowsOnlyThePageThatAnotherSelects)
+{
+    SampleSheet sheet;
+    sheet.Two.Instead = &sheet.Three;
+    RunSheet(sheet, [&] {
+        ClickTab(sheet, 1);
+        EXPECT_EQ(sheet.Tabs().GetSel(), 2);
+        EXPECT_TRUE(sheet.Three.IsVisible());
+        EXPECT_FALSE(sheet.One.IsVisible() || sheet.Two.IsVisible());
+        person::Press(sheet, control::Cancel);
+    });
+}
+
+TEST(Sheet, BeginsAnewWhenItRunsAgain)
+{
+    SampleSheet sheet;
+    RunSheet(sheet, [&] {
+        sheet.SelectPage(1);
+        sheet.Two.Changed();
+        person::Press(sheet, control::Cancel);
+    });
+    sheet.Done();
+    RunSheet(sheet, [&] {
+        EXPECT_EQ(sheet.Tabs().GetCount(), 3);
+        EXPECT_FALSE(sheet.Item(control::SheetApply)->IsEnabled());
+        person::Press(sheet, control::Ok);
+    });
+    EXPECT_EQ(sheet.Done(), "Gmade Gon Goff Gapply ");
+}
+
+TEST(Sheet, TellsAPageOfItsControls)
+{
+    constexpr uint32_t title = 5101, atOnce = 5102;
+    SampleSheet sheet;
+    RunSheet(sheet, [&] {
+        person::Press(sheet.One, atOnce);
+        sheet.One.SetItemText(title, "New");
+        EXPECT_THAT(sheet.One.Told, IsSupersetOf({Pair(atOnce, 0), Pair(title, notice::Changed)}));
+        person::Press(sheet, control::Cancel);
+    });
+}
+
+TEST(Sheet, KeepsAPageWithAWrongEdit)
+{
+    struct Wrong : TValidator
+    {
+        explicit Wrong(int& errors) : Errors(errors) {}
+        bool IsValid(std::string_view) override { return false; }
+        void Error(TEdit&) override { Errors++; }
+        int& Errors;
+    };
+    int errors = 0;
+    SampleSheet sheet;
+    TEdit title(&sheet.One, 5101);
+    title.SetValidator(std::make_unique<Wrong>(errors));
+    int result = RunSheet(sheet, [&] {
+        for (auto& leave : {std::function([&] { ClickTab(sheet, 1); }), {[&] { person::Press(sheet, control::Ok); }}}) {
+            errors = 0;
+            leave();
+            PumpMessages();
+            EXPECT_EQ(errors, 1);
+            EXPECT_EQ(sheet.Tabs().GetSel(), 0);
+            EXPECT_TRUE(title.HasFocus());
+        }
+        person::Press(sheet, control::Cancel);
+    });
+    EXPECT_EQ(result, 2);
+}
+
+TEST(Sheet, TakesPagesAfterItsLastHasGone)
+{
+    SampleSheet sheet;
+    RunSheet(sheet, [&] {
+        sheet.Three.Changed();
+        for (TPropertyPage* page : std::vector(sheet.Pages()))
+            sheet.RemovePage(*page);
+        EXPECT_FALSE(sheet.Item(control::SheetApply)->IsEnabled());
+        sheet.AddPage(sheet.Two);
+        PumpMessages();
+        EXPECT_TRUE(sheet.Two.IsVisible());
+        person::Press(sheet, control::Cancel);
+    });
+}
+
 TEST(Sheet, TakesAndLosesPagesWhileOpen)
 {
     SampleSheet sheet;
@@ -169,6 +265,9 @@ TEST(Wizard, GoesThroughItsPages)
 {
     SampleSheet wizard(TPropertySheet::Kind::Wizard);
     int result = RunSheet(wizard, [&] {
+        wizard.Done();
+        person::Press(wizard, control::WizardBack);
+        EXPECT_EQ(wizard.Done(), ""); // nowhere to go, so nothing is left
         wizard.SetWizardButtons(false, true, false);
         person::Look(wizard, "wizard");
         wizard.One.Refuse = "next";
