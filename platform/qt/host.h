@@ -115,7 +115,9 @@ void ArmIdle();
 // Posted messages and graves share one wake-up of the toolkit.
 void WakeQueue();
 
-// The desktop shows a new window in its own time. Until it has, all messages wait.
+// The desktop shows and sizes windows in its own time. It gets that here, and windows are painted; input, messages and
+// timers wait. Answers whether it was done in time.
+bool LetDesktopWork(int milliseconds, const std::function<bool()>& done = [] { return false; });
 void AwaitShown(QWidget& window);
 
 } // namespace host

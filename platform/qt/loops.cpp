@@ -6,8 +6,9 @@
 #include "platform/window/application.h"
 
 #include <QApplication>
+#include <QDeadlineTimer>
 #include <QEventLoop>
-#include <QTimer>
+#include <QThread>
 #include <QWindow>
 
 namespace host {
@@ -91,23 +92,23 @@ void RunLoop(QEventLoop& loop)
     RethrowKept();
 }
 
+bool LetDesktopWork(int milliseconds, const std::function<bool()>& done)
+{
+    QEventLoop still; // never runs, so no message is served
+    LoopScope scope(&still);
+    QDeadlineTimer end(milliseconds);
+    while (!done() && !end.hasExpired()) {
+        still.processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::X11ExcludeTimers);
+        QThread::msleep(1);
+    }
+    return done();
+}
+
 void AwaitShown(QWidget& window)
 {
     auto isExposed = [&] { return window.windowHandle() && window.windowHandle()->isExposed(); };
-    if (isExposed())
-        return;
-    QEventLoop still; // never runs, so no message is served
-    LoopScope scope(&still);
-    QTimer patience;
-    patience.setSingleShot(true);
-    patience.start(300);
-    for (bool shown = false; patience.isActive();) {
-        still.processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents);
-        if (!shown && isExposed() && window.isActiveWindow()) {
-            shown = true;
-            patience.start(50); // moved into its place, it uncovers others
-        }
-    }
+    if (!isExposed() && LetDesktopWork(300, [&] { return isExposed() && window.isActiveWindow(); }))
+        LetDesktopWork(50); // moved into its place, it uncovers others
 }
 
 void EndAllLoops()

@@ -235,8 +235,12 @@ void TWindow::Update()
     QWidget* client = State->Client;
     if (!client || !client->isVisible())
         return;
-    host::AwaitShown(*client->window());
+    QWidget& window = *client->window();
+    host::AwaitShown(window);
+    QSize before = window.size();
     QCoreApplication::sendPostedEvents(client, QEvent::LayoutRequest); // a dialog grows with its texts
+    if (window.size() != before)
+        host::LetDesktopWork(50);
     client->repaint();
 }
 void TWindow::SetRedraw(bool on)
