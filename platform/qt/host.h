@@ -117,7 +117,8 @@ void WakeQueue();
 
 // The desktop shows and sizes windows in its own time. It gets that here, and windows are painted; input, messages and
 // timers wait. Answers whether it was done in time.
-bool LetDesktopWork(int milliseconds, const std::function<bool()>& done = [] { return false; });
+bool LetDesktopWork(
+    int milliseconds, const std::function<bool()>& done = [] { return false; });
 void AwaitShown(QWidget& window);
 
 } // namespace host

@@ -294,8 +294,16 @@ void TDialog::Destroy(int result)
     Dialog->Result = result;
     Hide();
     CleanupWindow();
-    if (Dialog->Loop)
-        Dialog->Loop->End(result);
+}
+
+// Comes here, too, when the window that it belongs to closes: its caller must not wait for ever.
+void TDialog::CleanupWindow()
+{
+    TWindow::CleanupWindow();
+    if (!Dialog->Loop)
+        return;
+    Hide();
+    Dialog->Loop->End(Dialog->Result);
 }
 
 // Commands and keys.

@@ -30,6 +30,7 @@ public:
     uint32_t TemplateId() const;
 
     void SetupWindow() override; // runs before the window shows
+    void CleanupWindow() override;
     bool Find(TMessage& message) override;
     void CloseWindow(int result = control::Cancel) override; // ends Execute with the result when CanClose agrees
     void Destroy(int result = control::Cancel) override;

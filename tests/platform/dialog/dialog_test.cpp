@@ -88,6 +88,19 @@ TEST(Dialog, AnswersWithTheButtonThatClosedIt)
     EXPECT_EQ(TDialog(nullptr, 4999, &Samples()).Execute(), -1);
 }
 
+// A view closes, say, while a question is open.
+TEST(Dialog, EndsWithTheWindowThatItBelongsTo)
+{
+    auto* owner = new TWindow;
+    owner->Create();
+    person::InNextDialog([&](TDialog& open) {
+        person::InNextDialog([&](TDialog&) { owner->CloseWindow(); });
+        EXPECT_EQ(MessageBox(&open, "Go on?", "Poll", BoxButtons::YesNo), control::Cancel);
+        EXPECT_FALSE(open.IsVisible());
+    });
+    EXPECT_EQ(TDialog(owner, 4000, &Samples()).Execute(), 2);
+}
+
 TEST(Dialog, TakesTheLetterOfAButtonButNoEscapeWithoutCancel)
 {
     person::InNextDialog([](TDialog& open) {
