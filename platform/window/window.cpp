@@ -152,8 +152,13 @@ void TWindow::SetTabAfter(TWindow* sibling)
 {
     auto& order = State->Parent->State->Children;
     std::erase(order, this);
-    order.insert(std::find(order.begin(), order.end(), sibling) + (sibling ? 1 : 0), this);
-    if (State->Outer && sibling && sibling->State->Outer)
+    auto before = std::find(order.begin(), order.end(), sibling);
+    if (before == order.end()) { // it has gone to another window
+        order.push_back(this);
+        return;
+    }
+    order.insert(before + 1, this);
+    if (State->Outer && sibling->State->Outer)
         host::ChainAfter(*sibling->State->Outer, *State->Outer);
 }
 

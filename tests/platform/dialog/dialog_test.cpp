@@ -302,6 +302,8 @@ TEST(Dialog, LetsTheProgramMoveItsControls)
 
     browse->SetParent(&elsewhere);
     browse->SetBounds({5, 6, 100, 40});
+    browse->SetTabAfter(group); // no neighbour any more
+    EXPECT_THAT(elsewhere.Children(), ElementsAre(browse));
     group->MoveTo({1, 2});
     delete dialog.Item(Keypad);
     dialog.SetSize({700, 600}); // everything else finds a new place
