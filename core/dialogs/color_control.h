@@ -1,5 +1,6 @@
 #pragma once
-// A field that shows one colour. A click on it is told as notice::Clicked, a double click as notice::DoubleClicked.
+// A field that shows one colour. A click on it is told as notice::Clicked, a double click as notice::DoubleClicked. The
+// arrow keys choose among the fields of a window, as among radio buttons.
 
 #include "platform/window/controls.h"
 
@@ -17,5 +18,7 @@ public:
 private:
     void EvLButtonDown() { Notify(notice::Clicked); }
     void EvLButtonDblClk() { Notify(notice::DoubleClicked); }
+    void EvKeyDown(TKeyEvent& event);
+    ZTColorControl* Beside(int arrow) const;
     TColor Color;
 };

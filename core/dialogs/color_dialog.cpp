@@ -28,6 +28,8 @@ ZTColorDialog::ZTColorDialog(TWindow* parent, std::span<TColor> colors, int& ind
     : ZTDialog(parent, dialog::Color), CallerColors(colors), CallerIndex(index), Palette(colors.begin(), colors.end()),
       Manager(*this, Palette, current, first)
 {
+    for (auto unused = uint32_t(colors.size()); unused < wholePalette; ++unused)
+        delete Item(first + unused); // its place goes, too
 }
 
 bool ZTColorDialog::Find(TMessage& message)
@@ -49,7 +51,10 @@ void ZTColorDialog::SetupWindow()
     ZTDialog::SetupWindow();
     EnableItem(current, false);
     EnableItem(control::Ok, false);
-    EnableItem(change, Manager.SetColorIndex(CallerIndex) && CallerIndex >= 0);
+    bool isChosen = Manager.SetColorIndex(CallerIndex) && CallerIndex >= 0;
+    EnableItem(change, isChosen);
+    if (isChosen)
+        Item(first + uint32_t(CallerIndex))->SetFocus();
 }
 
 // The small palettes stand for fixed things, so a hasty double click changes none of their colours.

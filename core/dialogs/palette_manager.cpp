@@ -9,6 +9,8 @@ PalManager::PalManager(TWindow& parent, std::span<TColor> colors, uint32_t curre
 {
     for (size_t i = 0; i < colors.size(); ++i)
         Fields.push_back(new ZTColorControl(&parent, firstId + uint32_t(i), colors[i]));
+    if (!Fields.empty())
+        Fields.front()->ChangeStyle(WindowStyle::None, WindowStyle::TabStop); // the arrow keys reach the others
 }
 
 bool PalManager::SetColorIndex(int index)
