@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/util/files.h"
 #include "core/util/names.h"
+#include "core/util/strings.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -26,10 +27,16 @@ std::string WithoutEscapes(std::string_view set)
     return characters;
 }
 
-bool IsReserved(std::string_view name)
+// Blanks around a text don't count: dialogs take it without them.
+std::string WithoutBlanksAround(std::string_view text)
+{
+    return _strclip(_strpreclip(text));
+}
+
+bool IsReserved(std::string_view text)
 {
     return std::any_of(_reserved_names.begin(), _reserved_names.end(),
-                       [&](std::string_view reserved) { return host::SameNoCase(reserved, name); });
+                       [name = WithoutBlanksAround(text)](auto reserved) { return host::SameNoCase(reserved, name); });
 }
 
 } // namespace
@@ -59,7 +66,7 @@ bool CRVNameValidator::IsValid(std::string_view text)
 void CRVNameValidator::Error(TEdit& edit)
 {
     if (IsReserved(edit.GetText()))
-        DoMessage(text::ReservedName, {edit.GetText()});
+        DoMessage(text::ReservedName, {edit.GetStrippedText()});
     else
         CRVFilterValidator::Error(edit);
 }
@@ -69,16 +76,20 @@ EditValidator::EditValidator(std::string_view forbidden, int maxLength, Empty em
 {
 }
 
+bool EditValidator::IsMissing(std::string_view text) const
+{
+    return WhenEmpty == Empty::Refused && WithoutBlanksAround(text).empty();
+}
+
 bool EditValidator::IsValid(std::string_view text)
 {
-    return (WhenEmpty == Empty::Allowed || !text.empty()) && text.size() <= MaxLength &&
-           CRVFilterValidator::IsValid(text);
+    return !IsMissing(text) && text.size() <= MaxLength && CRVFilterValidator::IsValid(text);
 }
 
 void EditValidator::Error(TEdit& edit)
 {
     std::string text = edit.GetText();
-    if (text.empty())
+    if (IsMissing(text))
         DoMessage(text::Needed);
     else if (text.size() > MaxLength)
         DoMessage(text::TooLong, {MaxLength});

@@ -42,6 +42,7 @@ public:
     void Error(TEdit& edit) override;
 
 private:
+    bool IsMissing(std::string_view text) const;
     size_t MaxLength;
     Empty WhenEmpty;
 };
