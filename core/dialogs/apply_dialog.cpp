@@ -25,6 +25,8 @@ void ZTApplyDlg::SetNoCancel()
 
 void ZTApplyDlg::CmApply()
 {
+    if (!CanClose())
+        return; // an edit is wrong, and has said so
     if (DoApply())
         SetNoCancel();
     TWindow* apply = Item(control::Apply);
