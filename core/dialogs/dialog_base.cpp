@@ -8,7 +8,7 @@ TModule* ModuleOfDialog(uint32_t templateId)
 }
 
 ZTDialog::ZTDialog(TWindow* parent, uint32_t templateId, TModule* module)
-    : TDialog(parent, templateId, module ? module : ModuleOfDialog(templateId))
+    : TDialog(parent, templateId, module ? module : ModuleOfDialog(templateId)), HelpId(templateId)
 {
 }
 
@@ -38,6 +38,6 @@ void ZTDialog::EvHelp(THelpInfo& info)
 {
     if (ShiftIsDown())
         CmHelp();
-    else if (BaseApp)
-        BaseApp->HelpDisplay(info, ZtHelpManager::Place::PopUp);
+    else
+        ShowHelp(info);
 }

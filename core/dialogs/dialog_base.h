@@ -11,6 +11,7 @@ public:
     ZTDialog(TWindow* parent, uint32_t templateId, TModule* module = nullptr);
 
     bool Changed = false; // something must be kept
+    uint32_t HelpId;      // whose row tells of the dialog as a whole: its template's unless set
 
     void SetupWindow() override;
     void CleanupWindow() override;
@@ -23,7 +24,7 @@ protected:
     OpensAt Place = OpensAt::Owner;
 
 private:
-    void CmHelp() { ShowHelpPage(*this, TemplateId()); }
+    void CmHelp() { ShowHelpPage(*this, HelpId); }
     void EvHelp(THelpInfo& info);
     std::optional<OpenDialog> Open;
 };

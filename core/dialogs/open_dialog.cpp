@@ -45,6 +45,12 @@ OpenDialog::~OpenDialog()
     screen::ShowPointer(false);
 }
 
+void ShowHelp(const THelpInfo& info)
+{
+    if (BaseApp)
+        BaseApp->HelpDisplay(info, ZtHelpManager::Place::PopUp);
+}
+
 void ShowHelpPage(TWindow& dialog, uint32_t number)
 {
     if (BaseApp)

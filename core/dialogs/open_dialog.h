@@ -28,6 +28,7 @@ private:
     const TWindow& Dialog;
 };
 
+void ShowHelp(const THelpInfo& info); // as a pop-up
 // Opens the help page whose row has this number: a dialog's template, usually.
 void ShowHelpPage(TWindow& dialog, uint32_t number);
 bool ShiftIsDown(); // asks for the help of the whole instead of the part

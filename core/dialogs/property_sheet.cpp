@@ -27,7 +27,16 @@ ZTPropertySheet::ZTPropertySheet(TWindow* parent, uint32_t caption, const SheetO
 void ZTPropertySheet::SetupWindow()
 {
     TPropertySheet::SetupWindow();
-    Open.emplace(*this, std::span<const THelpContext>(), Place);
+    Open.emplace(*this, HelpRows(), Place);
+}
+
+bool ZTPropertySheet::Find(TMessage& message)
+{
+    using Self = ZTPropertySheet;
+    static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::EvHelp>(msg::Help),
+    };
+    return Answer(table, *this, message) || TPropertySheet::Find(message);
 }
 
 void ZTPropertySheet::CleanupWindow()
@@ -47,7 +56,7 @@ void ZTPropertySheet::SetPageTitle(std::string_view title, const ZTPropertyPage&
 }
 
 ZTPropertyPage::ZTPropertyPage(TPropertySheet& sheet, uint32_t templateId, uint32_t title, TModule* module)
-    : TPropertyPage(sheet, templateId, TextOf(title), module ? module : ModuleOfDialog(templateId))
+    : TPropertyPage(sheet, templateId, TextOf(title), module ? module : ModuleOfDialog(templateId)), HelpId(templateId)
 {
 }
 
@@ -78,7 +87,7 @@ void ZTPropertyPage::Reset(TNotify&)
 void ZTPropertyPage::Help(TNotify&)
 {
     auto* sheet = dynamic_cast<ZTPropertySheet*>(&Sheet());
-    ShowHelpPage(*this, sheet && ShiftIsDown() ? sheet->SheetHelpId : TemplateId());
+    ShowHelpPage(*this, sheet && ShiftIsDown() ? sheet->SheetHelpId : HelpId);
 }
 
 bool ZTPropertyPage::QueryCancel(TNotify&)

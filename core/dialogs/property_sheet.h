@@ -23,7 +23,7 @@ public:
     ZTPropertySheet(TWindow* parent, uint32_t caption, const SheetOptions& options = {}, TModule* module = nullptr);
 
     bool WasReset = false; // it was cancelled
-    uint32_t SheetHelpId;
+    uint32_t SheetHelpId;  // whose row tells of the sheet as a whole
 
     void SetSheetTitle(uint32_t text);
     void SetPageTitle(std::string_view title, const ZTPropertyPage& page);
@@ -33,8 +33,12 @@ public:
 
     void SetupWindow() override;
     void CleanupWindow() override;
+    bool Find(TMessage& message) override;
+
+    virtual std::span<const THelpContext> HelpRows() const { return {}; } // found for its pages, too
 
 private:
+    void EvHelp(THelpInfo& info) { ShowHelp(info); }
     OpensAt Place;
     std::optional<OpenDialog> Open;
 };
@@ -46,6 +50,7 @@ public:
     ZTPropertyPage(TPropertySheet& sheet, uint32_t templateId, uint32_t title = 0, TModule* module = nullptr);
 
     bool ChangesMade = false; // until Apply has kept them
+    uint32_t HelpId;          // whose row tells of the page as a whole: its template's unless set
 
     int PageIndex() const; // from 0
 

@@ -130,9 +130,10 @@ TEST_F(DialogTest, SaysWhatIsWrongWithAText)
     } cases[] = {
         {with(CRVNameValidator(":*?\\\\")), "SYSTEM2", ""},
         {with(CRVNameValidator(":*?\\\\")), "backup", FormatText(App.GetString(14923), {"backup"})},
+        {with(CRVNameValidator(":*?\\\\")), " BACKUP ", FormatText(App.GetString(14923), {"BACKUP"})},
         {with(EditValidator("@", 8, Empty::Refused)), "12345678", ""},
         {with(EditValidator("@", 8, Empty::Refused)), "123456789", FormatText(App.GetString(16407), {8})},
-        {with(EditValidator("@", 8, Empty::Refused)), "", App.GetString(16406)},
+        {with(EditValidator("@", 8, Empty::Refused)), "  ", App.GetString(16406)},
         {with(EditValidator("@", 0, Empty::Allowed)), "", ""},
         {with(CRVDirValidator(Empty::Allowed)), "", ""},
         {with(CRVDirValidator(Empty::Allowed)), "C:\\NOWHERE", FormatText(App.GetString(14916), {"C:\\NOWHERE"})},
@@ -168,15 +169,20 @@ TEST_F(DialogTest, CancelBecomesCloseOnceSomethingWasApplied)
 {
     struct Settings : ZTApplyDlg
     {
-        Settings() : ZTApplyDlg(nullptr, 4010, TModule::Load("samples")) {}
+        Settings() : ZTApplyDlg(nullptr, 4010, TModule::Load("samples")), Volume(this, 4011)
+        {
+            Volume.SetValidator(std::make_unique<TRangeValidator>(0, 10));
+        }
         bool DoApply() override
         {
             Applied += ClosingByOk ? 'o' : 'a';
             return Works;
         }
+        TEdit Volume;
         std::string Applied;
         bool Works = false;
     } dialog;
+    dialog.Volume.SetText("5");
 
     person::InNextDialog([&](TDialog& open) {
         EXPECT_FALSE(open.Item(control::Apply)->IsEnabled());
@@ -186,6 +192,10 @@ TEST_F(DialogTest, CancelBecomesCloseOnceSomethingWasApplied)
         EXPECT_EQ(open.GetItemText(control::Cancel), "Cancel");
         dialog.Works = true;
         dialog.EnableApply();
+        person::Fill(open, 4011, "11");
+        person::Answer(control::Ok); // the edit is wrong, says a box
+        open.SendCommand(control::Apply);
+        person::Fill(open, 4011, "10");
         person::Press(open, control::Apply);
         EXPECT_EQ(open.GetItemText(control::Cancel), "&Close");
         EXPECT_FALSE(open.Item(control::Apply)->IsEnabled());
@@ -212,10 +222,13 @@ TEST_F(DialogTest, ChoosesAColourOfThePalette)
         person::Look(open, "colours");
         person::Press(open, 6045);
         EXPECT_EQ(colorOf(6038), colors[6]);
+        person::Key(key::Down);
+        EXPECT_EQ(colorOf(6038), colors[14]);
+        person::Key(key::Left);
         person::Press(open, control::Ok);
     });
     EXPECT_EQ(dialog.Execute(), 1);
-    EXPECT_EQ(index, 6);
+    EXPECT_EQ(index, 13);
     EXPECT_EQ(colors, before);
 }
 

@@ -64,6 +64,8 @@ TEST_F(PropertySheetTest, ClosesWithoutAQuestionWhenNothingHasChanged)
     Sheet sheet;
     person::InNextDialog([&](TDialog& open) {
         EXPECT_TRUE(open.Item(control::Help)->IsVisible());
+        person::Answer(control::Ok); // there is no help for this, says a box
+        person::Key(key::F1);
         sheet.SetPageTitle("Colour", sheet.Second);
         EXPECT_EQ(sheet.Tabs().Label(1), "Colour");
         sheet.EnableOk(false);
