@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int scrollStep = 20, wheelSteps = 3;
+constexpr int scrollStep = 20;
 
 } // namespace
 
@@ -26,7 +26,6 @@ bool PageView::Find(TMessage& message)
     static constexpr TResponse<Self> table[] = {
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
-        OnMessage<Self, &Self::EvMouseWheel>(msg::MouseWheel),
         OnMessage<Self, &Self::EvLButtonUp>(msg::LButtonUp),
         OnMessage<Self, &Self::EvSetCursor>(msg::SetCursor),
     };
@@ -115,11 +114,6 @@ bool PageView::MoveToLink(int by)
 }
 
 // Scrolling.
-
-void PageView::EvMouseWheel(TMouseEvent& event)
-{
-    Scroller()->ScrollBy(0, -wheelSteps * event.Wheel);
-}
 
 void PageView::EvKeyDown(TKeyEvent& event)
 {

@@ -21,7 +21,6 @@ public:
 private:
     void EvSize();
     void EvKeyDown(TKeyEvent& event);
-    void EvMouseWheel(TMouseEvent& event);
     void EvLButtonUp(TMouseEvent& event);
     void EvSetCursor(TMouseEvent& event);
     int LinkAt(TPoint at) const; // -1 none

@@ -4,9 +4,11 @@
 #include "platform/window/application.h"
 #include "platform/window/scroller.h"
 
+#include <QCoreApplication>
 #include <QPainter>
 #include <QStyle>
 #include <QStyleOptionFrame>
+#include <QWheelEvent>
 
 ClientWidget::ClientWidget(TWindow& owner, QWidget* parent) : Host<QWidget>(owner, parent)
 {
@@ -84,6 +86,16 @@ void OuterWidget::LayOut()
 void OuterWidget::resizeEvent(QResizeEvent*)
 {
     LayOut();
+}
+
+// Nobody inside wants it: it turns the bar.
+void OuterWidget::wheelEvent(QWheelEvent* event)
+{
+    QScrollBar* bar = *Owner ? (*Owner)->Data().Bars[1] : nullptr;
+    if (bar && !bar->isHidden())
+        QCoreApplication::sendEvent(bar, event);
+    else
+        event->ignore();
 }
 
 void OuterWidget::paintEvent(QPaintEvent*)

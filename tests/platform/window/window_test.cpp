@@ -1,8 +1,10 @@
 #include "platform/qt/host.h"
 #include "platform/window/application.h"
+#include "platform/window/scroller.h"
 
 #include <QApplication>
 #include <QKeyEvent>
+#include <QWheelEvent>
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -152,6 +154,19 @@ TEST(Windows, AScrollBarThatComesWhileTheWindowOpensLeavesLessRoom)
     frame.Create();
     EXPECT_LT(content.ClientRect().Width(), 100);
     EXPECT_EQ(content.Told, content.ClientRect().Width());
+}
+
+TEST(Windows, ScrollWithTheWheel)
+{
+    TWindow window;
+    window.SetStyle(WindowStyle::Visible | WindowStyle::VScroll);
+    window.SetBounds({0, 0, 100, 100});
+    window.SetScroller(std::make_unique<TScroller>(window, TSize{1, 10}, TSize{0, 50}));
+    ASSERT_TRUE(window.Create());
+    QPointF at(50, 50);
+    QWheelEvent down(at, at, {}, {0, -120}, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(host::Outer(window), &down); // where the toolkit brings what the client leaves
+    EXPECT_EQ(window.Scroller()->Position(), TPoint(0, 3));
 }
 
 TEST(Windows, AnExceptionOfAHandlerComesOutOfRunThroughEveryNestedLoop)
