@@ -22,6 +22,12 @@ TSize ZTScroller::PageSize() const
     return {client.cx / Units().cx, client.cy / Units().cy};
 }
 
+TSize ZTScroller::LineSize() const
+{
+    TSize page = PageSize();
+    return {std::max(1, page.cx / 5), std::max(1, page.cy / 5)};
+}
+
 TRect ZTScroller::GetFullSize() const
 {
     TSize page = PageSize();

@@ -8,6 +8,8 @@ class ZTScroller : public TScroller
 public:
     explicit ZTScroller(TWindow& window, TSize unit = {1, 1}, TSize range = {});
 
+    TSize LineSize() const override; // a fifth of what is seen
+
     // All that can be brought into view, and the part of it that is in view.
     TRect GetFullSize() const; // empty in a window too small to show anything
     TRect GetViewportRect() const;

@@ -35,8 +35,9 @@ void TScroller::EvSize()
         At = place;
         Window.Invalidate();
     }
-    Window.SetScroll(ScrollBar::Horizontal, {0, last.x, std::max(1, seen.cx / std::max(Unit.cx, 1)), 1, At.x});
-    Window.SetScroll(ScrollBar::Vertical, {0, last.y, std::max(1, seen.cy / std::max(Unit.cy, 1)), 1, At.y});
+    TSize line = LineSize();
+    Window.SetScroll(ScrollBar::Horizontal, {0, last.x, std::max(1, seen.cx / std::max(Unit.cx, 1)), line.cx, At.x});
+    Window.SetScroll(ScrollBar::Vertical, {0, last.y, std::max(1, seen.cy / std::max(Unit.cy, 1)), line.cy, At.y});
 }
 
 void TScroller::ScrollTo(TPoint position)

@@ -14,6 +14,7 @@ public:
     void SetRange(TSize range);
     TSize Units() const { return Unit; }
     TSize Range() const { return Steps; }
+    virtual TSize LineSize() const { return {1, 1}; } // steps that the wheel and the arrows of a bar move
     TPoint Position() const { return At; }
     TPoint PixelOrigin() const { return {At.x * Unit.cx, At.y * Unit.cy}; }
     TSize GetFullSize() const { return {Steps.cx * Unit.cx, Steps.cy * Unit.cy}; }

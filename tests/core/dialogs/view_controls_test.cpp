@@ -127,6 +127,10 @@ TEST(ViewScroller, KnowsItsWholeSizeAndBringsThingsIntoView)
     scroller.SetRange({seen.cx, 2000});
     seen = view.ClientRect().Size();
     EXPECT_EQ(scroller.GetFullSize().bottom, 2000);
+    scroller.EvScroll(ScrollBar::Vertical, {.How = TScrollEvent::Kind::LineDown});
+    EXPECT_EQ(scroller.GetViewportRect().top, seen.cy / 5);
+    scroller.ScrollTo({0, 0});
+
     TRect below(10, seen.cy - 5, 30, seen.cy + 20);
     EXPECT_FALSE(scroller.IsRectVisible(below));
     scroller.ScrollRectIntoView(below);
