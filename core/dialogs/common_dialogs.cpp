@@ -107,7 +107,7 @@ public:
     void CmOk() override
     {
         Choice = PollAbort(List.GetSelData());
-        KeepVotes = ZTIsChecked(*this, keepVotesBox);
+        KeepVotes = ZTIsChecked(keepVotesBox);
         ChoiceDialog::CmOk();
     }
 
@@ -119,9 +119,9 @@ private:
         auto chosen = PollAbort(List.GetSelData());
         bool free = chosen == PollAbort::End;
         if (Item(keepVotesBox)->IsEnabled())
-            Wanted = ZTIsChecked(*this, keepVotesBox);
+            Wanted = ZTIsChecked(keepVotesBox);
         EnableItem(keepVotesBox, free);
-        ZTCheck(*this, keepVotesBox, free ? Wanted : chosen == PollAbort::ShowGraph);
+        ZTCheck(keepVotesBox, free ? Wanted : chosen == PollAbort::ShowGraph);
     }
 
     PollAbort& Choice;

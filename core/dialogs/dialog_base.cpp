@@ -8,7 +8,7 @@ TModule* ModuleOfDialog(uint32_t templateId)
 }
 
 ZTDialog::ZTDialog(TWindow* parent, uint32_t templateId, TModule* module)
-    : TDialog(parent, templateId, module ? module : ModuleOfDialog(templateId)), HelpId(templateId)
+    : SystemDialog(parent, templateId, module ? module : ModuleOfDialog(templateId))
 {
 }
 
@@ -20,18 +20,6 @@ bool ZTDialog::Find(TMessage& message)
         OnCommand<Self, &Self::CmHelp>(control::Help),
     };
     return Answer(table, *this, message) || TDialog::Find(message);
-}
-
-void ZTDialog::SetupWindow()
-{
-    TDialog::SetupWindow();
-    Open.emplace(*this, HelpRows(), Place);
-}
-
-void ZTDialog::CleanupWindow()
-{
-    Open.reset();
-    TDialog::CleanupWindow();
 }
 
 void ZTDialog::EvHelp(THelpInfo& info)

@@ -17,17 +17,12 @@ std::string TextOf(uint32_t id)
 } // namespace
 
 ZTPropertySheet::ZTPropertySheet(TWindow* parent, uint32_t caption, const SheetOptions& options, TModule* module)
-    : TPropertySheet(parent, TextOf(caption), 0, options.Kind, module), SheetHelpId(options.HelpId),
-      Place(options.Place)
+    : SystemDialog(parent, TextOf(caption), 0, options.Kind, module)
 {
+    HelpId = options.HelpId;
+    Place = options.Place;
     ShowItem(control::Help, options.HelpButton);
     ShowItem(control::SheetApply, options.ApplyButton);
-}
-
-void ZTPropertySheet::SetupWindow()
-{
-    TPropertySheet::SetupWindow();
-    Open.emplace(*this, HelpRows(), Place);
 }
 
 bool ZTPropertySheet::Find(TMessage& message)
@@ -37,12 +32,6 @@ bool ZTPropertySheet::Find(TMessage& message)
         OnMessage<Self, &Self::EvHelp>(msg::Help),
     };
     return Answer(table, *this, message) || TPropertySheet::Find(message);
-}
-
-void ZTPropertySheet::CleanupWindow()
-{
-    Open.reset();
-    TPropertySheet::CleanupWindow();
 }
 
 void ZTPropertySheet::SetSheetTitle(uint32_t text)
@@ -56,26 +45,15 @@ void ZTPropertySheet::SetPageTitle(std::string_view title, const ZTPropertyPage&
 }
 
 ZTPropertyPage::ZTPropertyPage(TPropertySheet& sheet, uint32_t templateId, uint32_t title, TModule* module)
-    : TPropertyPage(sheet, templateId, TextOf(title), module ? module : ModuleOfDialog(templateId)), HelpId(templateId)
+    : SystemDialog(sheet, templateId, TextOf(title), module ? module : ModuleOfDialog(templateId))
 {
+    Place = OpensAt::Sheet;
 }
 
 int ZTPropertyPage::PageIndex() const
 {
     const std::vector<TPropertyPage*>& pages = Sheet().Pages();
     return int(std::find(pages.begin(), pages.end(), this) - pages.begin());
-}
-
-void ZTPropertyPage::SetupWindow()
-{
-    TPropertyPage::SetupWindow();
-    Open.emplace(*this, HelpRows(), OpensAt::Sheet);
-}
-
-void ZTPropertyPage::CleanupWindow()
-{
-    Open.reset();
-    TPropertyPage::CleanupWindow();
 }
 
 void ZTPropertyPage::Reset(TNotify&)
@@ -87,7 +65,7 @@ void ZTPropertyPage::Reset(TNotify&)
 void ZTPropertyPage::Help(TNotify&)
 {
     auto* sheet = dynamic_cast<ZTPropertySheet*>(&Sheet());
-    ShowHelpPage(*this, sheet && ShiftIsDown() ? sheet->SheetHelpId : HelpId);
+    ShowHelpPage(*this, sheet && ShiftIsDown() ? sheet->HelpId : HelpId);
 }
 
 bool ZTPropertyPage::QueryCancel(TNotify&)

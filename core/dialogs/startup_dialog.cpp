@@ -25,6 +25,7 @@ SplashDlg::SplashDlg(TWindow* parent)
 {
     SetIcon(picture::Program);
     Picture.SetPicture(picture::Program, pictureSize);
+    SetClosingButton(control::Ok);
 }
 
 void SplashDlg::SetupWindow()

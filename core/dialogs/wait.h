@@ -1,7 +1,7 @@
 #pragma once
 // Tells people to wait while a long operation runs.
 
-#include "core/dialogs/open_dialog.h"
+#include "core/dialogs/system_dialog.h"
 #include "platform/window/application.h"
 
 #include <memory>

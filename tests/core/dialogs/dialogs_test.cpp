@@ -81,12 +81,13 @@ TEST_F(DialogTest, KeepsTheVotesOfAnInterruptedPollWhereTheyAreNeeded)
     PollAbort choice{};
     bool keep = false;
     person::InNextDialog([&](TDialog& dialog) {
+        auto isChecked = [&] { return dialog.GetItemCheck(keepBox) == CheckState::Checked; };
         auto keeps = [&](uint32_t text) {
             person::Choose(dialog, list, App.GetString(text));
-            return std::pair(dialog.Item(keepBox)->IsEnabled(), ZTIsChecked(dialog, keepBox));
+            return std::pair(dialog.Item(keepBox)->IsEnabled(), isChecked());
         };
         person::Press(dialog, keepBox);
-        bool wanted = ZTIsChecked(dialog, keepBox);
+        bool wanted = isChecked();
         EXPECT_EQ(keeps(19832), std::pair(false, false));
         EXPECT_EQ(keeps(19833), std::pair(false, true));
         EXPECT_EQ(keeps(19835), std::pair(true, wanted));

@@ -1,4 +1,4 @@
-#include "core/dialogs/open_dialog.h"
+#include "core/dialogs/system_dialog.h"
 
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
@@ -27,7 +27,7 @@ void MoveToLowerRight(TWindow& dialog)
 
 } // namespace
 
-OpenDialog::OpenDialog(TWindow& dialog, std::span<const THelpContext> rows, OpensAt place) : Dialog(dialog)
+WhileOpen::WhileOpen(TWindow& dialog, std::span<const THelpContext> rows, OpensAt place) : Dialog(dialog)
 {
     screen::ShowPointer(true);
     if (place == OpensAt::LowerRight || (place == OpensAt::Owner && InShowTime()))
@@ -38,7 +38,7 @@ OpenDialog::OpenDialog(TWindow& dialog, std::span<const THelpContext> rows, Open
     BaseApp->Contexts.Add(dialog, buttons);
 }
 
-OpenDialog::~OpenDialog()
+WhileOpen::~WhileOpen()
 {
     if (BaseApp)
         BaseApp->Contexts.Remove(Dialog);
