@@ -36,6 +36,8 @@ void SplashDlg::SetupWindow()
     for (auto [control, value] : {std::pair(nameText, "InstallName"), std::pair(companyText, "InstallOrg")}) {
         if (auto text = host::ReadRegistry(host::RegistryRoot::LocalMachine, installation, value))
             SetItemText(control, *text);
+        else
+            delete Item(control); // and its place
     }
     TDialog::SetupWindow();
     if (Item(control::Ok))

@@ -204,7 +204,7 @@ void TDialog::Grow()
         if (own)
             least = least.expandedTo({TitleWidth(*outer), 0});
         QSize size = chosen || outer->isVisible() ? least.expandedTo(outer->size()) : least;
-        QPoint corner = outer->geometry().bottomRight();
+        QPoint corner = outer->frameGeometry().bottomRight();
         if (own)
             outer->setMinimumSize(least);
         Dialog->Text.Sizable || !own ? outer->resize(size) : outer->setFixedSize(size);
@@ -238,8 +238,8 @@ void TDialog::Replace(int right, int bottom)
         return;
     }
     TRect work = screen::WorkArea();
-    int overX = right + 1 >= work.right ? outer->geometry().right() - right : 0;
-    int overY = bottom + 1 >= work.bottom ? outer->geometry().bottom() - bottom : 0;
+    int overX = right + 1 >= work.right ? outer->frameGeometry().right() - right : 0;
+    int overY = bottom + 1 >= work.bottom ? outer->frameGeometry().bottom() - bottom : 0;
     if (overX || overY)
         outer->move(outer->pos() - QPoint(overX, overY));
 }

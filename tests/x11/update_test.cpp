@@ -2,6 +2,7 @@
 
 #include "platform/resource/module.h"
 #include "platform/window/alarm.h"
+#include "platform/window/application.h"
 #include "platform/window/dialog.h"
 #include "tests/x11/desktop.h"
 
@@ -32,6 +33,20 @@ TEST(Update, ShowsAGrownDialogAndWhatItUncovers)
     EXPECT_TRUE(isOwner(place.top - 5));
     EXPECT_FALSE(isOwner(place.bottom - 5));
     EXPECT_TRUE(isOwner(place.bottom + 5));
+}
+
+TEST(Update, KeepsAGrownDialogOnTheScreen)
+{
+    TDialog dialog(nullptr, 4002, TModule::Load("samples"));
+    ASSERT_TRUE(dialog.Create());
+    dialog.Update();
+    TRect work = screen::WorkArea();
+    TSize size = dialog.Bounds().Size();
+    dialog.MoveTo({work.right - size.cx, work.bottom - size.cy});
+    dialog.SetItemText(4110, std::string(400, 'x') + "\n\n\n\n\n\n");
+    dialog.Update();
+    EXPECT_GT(dialog.Bounds().Height(), size.cy);
+    EXPECT_EQ(dialog.Bounds().bottom, work.bottom);
 }
 
 TEST(Update, LetsNothingElseHappen)
