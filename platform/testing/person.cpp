@@ -21,6 +21,8 @@ namespace person {
 
 namespace {
 
+constexpr int Patience = 30000; // milliseconds, on a machine with much to do
+
 // What is done in the next dialog, the program's own or one of the toolkit's.
 struct Deed
 {
@@ -42,7 +44,7 @@ void BringToFront(QWidget& window)
     if (isFront() || QApplication::activePopupWidget() || (modal && modal != &window))
         return;
     window.activateWindow();
-    if (!QTest::qWaitFor(isFront))
+    if (!QTest::qWaitFor(isFront, Patience))
         throw std::logic_error("The window does not come to the front");
 }
 
@@ -125,8 +127,12 @@ Qt::Key QtKey(int key)
 
 QWindow& FocusWindow()
 {
-    // One that has just opened gets it in a moment.
-    if (!QTest::qWaitFor([] { return QGuiApplication::focusWindow() != nullptr; }))
+    // One that has just opened gets it in a moment, from one that has closed perhaps.
+    auto isThere = [] {
+        QWindow* window = QGuiApplication::focusWindow();
+        return window && window->isVisible();
+    };
+    if (!QTest::qWaitFor(isThere, Patience))
         throw std::logic_error("No window has the focus, so nothing can be typed");
     return *QGuiApplication::focusWindow();
 }

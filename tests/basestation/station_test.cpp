@@ -68,6 +68,7 @@ TEST(Station, LeavesTimeToItsCallerWhenManyAnswer)
     EXPECT_EQ(std::accumulate(taken.begin(), taken.end(), size_t(0)), 60u);
     EXPECT_LT(std::ranges::max(taken), 20u);
     BXCloseComPort();
+    BXClearRemoteQueue();
 }
 
 TEST_F(OpenStation, SwitchesRemotes)

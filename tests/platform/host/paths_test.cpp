@@ -137,10 +137,15 @@ TEST(Paths, TheProgramFolderIsThereAtTheFirstStart)
 TEST(Paths, TemporaryFolderIsOurOwn)
 {
     fs::create_directories(Home() / "C/ZT5XWIN/ZT5XTEMP/left over");
-    const std::string folder = TempFolder();
-    EXPECT_EQ(folder, TempFolder());
-    EXPECT_EQ(ReplaceFile(JoinPath(folder, "X"), "x"), FileError::None);
-    EXPECT_EQ(ListFolder("C:\\ZT5XWIN\\ZT5XTEMP").size(), 1u); // what a process left that has ended is gone
+    const auto take = [] {
+        const std::string folder = TempFolder();
+        EXPECT_EQ(folder, TempFolder());
+        EXPECT_EQ(ReplaceFile(JoinPath(folder, "X"), "x"), FileError::None);
+        EXPECT_EQ(ListFolder("C:\\ZT5XWIN\\ZT5XTEMP").size(), 1u); // what a process left that has ended is gone
+        std::exit(HasFailure());
+    };
+    EXPECT_EXIT(take(), ::testing::ExitedWithCode(0), ""); // a process has one
+    EXPECT_TRUE(ListFolder("C:\\ZT5XWIN\\ZT5XTEMP").empty());
 }
 
 TEST(Paths, Masks)

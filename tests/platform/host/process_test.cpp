@@ -4,6 +4,7 @@
 
 #include <QApplication>
 #include <QCloseEvent>
+#include <QTest>
 #include <QWidget>
 #include <cstdlib>
 #include <filesystem>
@@ -80,19 +81,28 @@ class Unwilling : public QWidget
     bool Asked = false;
 };
 
+void ShowOn(const std::string& display)
+{
+    setenv("DISPLAY", (':' + display).c_str(), 1);
+    setenv("QT_QPA_PLATFORM", "xcb", 1);
+}
+
 } // namespace
 
 // The program that the next test asks to close.
 TEST(CloseRequest, DISABLED_Program)
 {
+    std::string number;
+    std::ifstream("NUMBER") >> number;
+    ShowOn(number);
     int count = 1;
     char name[] = "program";
     char* arguments[] = {name, nullptr};
     QApplication application(count, arguments);
     Unwilling window;
     window.show();
-    QMetaObject::invokeMethod(
-        &window, [] { std::ofstream("SHOWN"); }, Qt::QueuedConnection);
+    ASSERT_TRUE(QTest::qWaitForWindowExposed(&window, 60000));
+    std::ofstream("SHOWN");
     QApplication::exec();
 }
 
@@ -101,22 +111,22 @@ TEST(CloseRequest, ReachesTheWindowsOfAProgramWhichMayRefuse)
     CreateFolder("C:\\SCREEN");
     ASSERT_TRUE(SetCurrentFolder("C:\\SCREEN"));
     TProcess server, program;
-    ASSERT_TRUE(server.Start(Tool("sh"), {"-c", "exec Xvfb -displayfd 1 > NUMBER 2> /dev/null"}));
+    ASSERT_TRUE(server.Start(Tool("sh"), {"-c", "exec setpriv --pdeathsig KILL Xvfb -displayfd 1 > NUMBER 2> ERRORS"}));
     std::string number;
     while (!number.ends_with('\n') && server.IsRunning()) {
         Sleep(20);
         ReadWholeFile("NUMBER", number);
     }
-    setenv("DISPLAY", (':' + number.substr(0, number.find('\n'))).c_str(), 1);
-    setenv("QT_QPA_PLATFORM", "xcb", 1);
+    ASSERT_TRUE(server.IsRunning());
+    ShowOn(number.substr(0, number.find('\n')));
     setenv("ASAN_OPTIONS", "detect_leaks=0", 1); // the display's libraries keep some memory
 
     ASSERT_TRUE(program.Start(ProgramPath(), {"--gtest_also_run_disabled_tests", "--gtest_filter=*DISABLED_Program"}));
     while (!FileExists("SHOWN") && program.IsRunning())
         Sleep(20);
     EXPECT_FALSE(program.AskToClose(200));
-    EXPECT_TRUE(program.AskToClose(20000));
+    EXPECT_TRUE(program.AskToClose(60000));
     EXPECT_EQ(program.ExitCode(), 0);
     server.Kill();
-    server.Wait(10000);
+    server.Wait(60000);
 }

@@ -172,6 +172,7 @@ TEST(Windows, ScrollWithTheWheel)
 TEST(Windows, AnExceptionOfAHandlerComesOutOfRunThroughEveryNestedLoop)
 {
     static Lines notes;
+    notes.clear();
     struct Program : TApplication
     {
         Program() : TApplication("test") {}
@@ -195,7 +196,8 @@ TEST(Windows, AnExceptionOfAHandlerComesOutOfRunThroughEveryNestedLoop)
 
 TEST(Windows, TheEndOfASessionAsksTheMainWindowToClose)
 {
-    static int asked = 0;
+    static int asked;
+    asked = 0;
     struct Main : TWindow
     {
         bool CanClose() override { return ++asked > 1; }
