@@ -53,10 +53,10 @@ void Base19Button::ClearRemoteQueue()
     Answers.QueFlush();
 }
 
+// What has arrived counts even when this machine was too busy to look for it in time.
 std::optional<uint8_t> Base19Button::ReadBefore(int64_t end)
 {
-    const int64_t left = end - host::Milliseconds();
-    return left > 0 ? Port.ReadByte(left) : std::nullopt;
+    return Port.ReadByte(std::max<int64_t>(end - host::Milliseconds(), 0));
 }
 
 bool Base19Button::Send(std::initializer_list<int> bytes)

@@ -1,10 +1,12 @@
 #include "platform/host/clock.h"
 #include "tests/basestation/open_station.h"
 
+#include <atomic>
 #include <fcntl.h>
 #include <gmock/gmock.h>
 #include <map>
 #include <random>
+#include <set>
 #include <thread>
 #include <unistd.h>
 
@@ -53,6 +55,15 @@ private:
     int Handle;
 };
 
+// Polls as the program does, again and again, until something is so; and a few times more, since nothing may follow.
+void Poll(Connection& connection, const std::function<bool()>& so)
+{
+    for (int call = 0; call < 100 && !so(); ++call)
+        connection.Base.CheckForResponses(QueryType::SingleKey);
+    for (int call = 0; call < 4; ++call)
+        connection.Base.CheckForResponses(QueryType::SingleKey);
+}
+
 // One byte of a round suffers a fault.
 void HarmOneByte(Manner manner, const Fault& fault, bool toDevice, int index)
 {
@@ -60,7 +71,9 @@ void HarmOneByte(Manner manner, const Fault& fault, bool toDevice, int index)
                                     << fault.Name << (manner == Manner::Simple ? ", simple station" : ""));
     Connection connection(manner);
     connection.Base.SetAutoOff(true);
-    ASSERT_EQ(connection.Base.Status(false), 1);
+    connection.Base.SetNumberOfRemotes(8);
+    while (connection.Base.Status(true) != 1) {
+    }
     connection.Station.Press(5, "T");
     connection.Station.Press('b', "F"); // nobody asks for this one, unless a command is taken for a number
     const auto once = [&fault, index, count = 0](char byte) mutable {
@@ -70,8 +83,7 @@ void HarmOneByte(Manner manner, const Fault& fault, bool toDevice, int index)
         connection.Station.Line.Disturb({}, once);
     else
         connection.Station.Line.Disturb(once, {});
-    for (int round = 0; round < 5; ++round)
-        connection.Base.CheckForResponses(QueryType::SingleKey, 8);
+    Poll(connection, [&] { return connection.Base.Responses().NumResponses() > 0; });
     EXPECT_THAT(TakeAnswers(connection.Base), testing::ElementsAre(Answer{5, "T"}));
 }
 
@@ -83,10 +95,19 @@ std::string KeyOf(int remote)
     return {"123456789"[remote % 9]};
 }
 
-void PressAll(BrillixStation& station)
+void PressAll(Connection& connection)
 {
     for (int remote = FirstRemote; remote <= LastRemote; ++remote)
-        station.Press(remote, KeyOf(remote));
+        connection.Station.Press(remote, KeyOf(remote));
+    connection.Base.SetNumberOfRemotes(LastRemote + 1);
+}
+
+bool AllWereAsked(const Connection& connection)
+{
+    std::set<int> remotes;
+    for (const auto& delivery : connection.Station.Deliveries())
+        remotes.insert(delivery.Remote);
+    return remotes.size() > LastRemote - FirstRemote;
 }
 
 // What came over the line whole is there, once; and nobody has an answer that is not his.
@@ -106,16 +127,15 @@ void PollOverNoise(Manner manner, int seed)
 {
     SCOPED_TRACE(testing::Message() << "seed " << seed << (manner == Manner::Simple ? ", simple station" : ""));
     Connection connection(manner);
-    PressAll(connection.Station);
+    PressAll(connection);
     std::mt19937 random(seed);
     const auto disturb = [&random](char byte) {
         return random() % 60 == 0 ? Faults[random() % std::size(Faults)].Disturb(byte) : std::string(1, byte);
     };
     connection.Station.Line.Disturb(disturb, disturb);
-    for (int round = 0; round < 10; ++round)
-        connection.Base.CheckForResponses(QueryType::SingleKey, LastRemote + 1);
+    Poll(connection, [&] { return AllWereAsked(connection); });
     connection.Station.Line.Mend();
-    connection.Base.CheckForResponses(QueryType::SingleKey);
+    Poll(connection, [] { return true; });
     ExpectFaithful(connection);
 }
 
@@ -123,8 +143,8 @@ void PollOverNoise(Manner manner, int seed)
 
 TEST(DisturbedLine, LosesNoAnswerToOneBadByte)
 {
+    std::vector<std::jthread> connections;
     for (const Fault& fault : Faults) {
-        std::vector<std::jthread> connections;
         for (Manner manner : {Manner::Careful, Manner::Simple}) {
             for (int index = 0; index < 6; ++index)
                 connections.emplace_back(HarmOneByte, manner, std::cref(fault), false, index);
@@ -145,21 +165,19 @@ TEST(DisturbedLine, MixesNoAnswersUp)
 TEST(DisturbedLine, OutlivesAPulledPlug)
 {
     Connection connection(Manner::Careful);
-    PressAll(connection.Station);
-    connection.Base.SetNumberOfRemotes(LastRemote + 1);
-    int left = 60;
-    const auto pull = [&left](char byte) { return left-- > 0 ? std::string(1, byte) : std::string(); };
+    PressAll(connection);
+    constexpr int beforePull = 60;
+    std::atomic<int> carried = 0;
+    const auto pull = [&carried](char byte) { return ++carried <= beforePull ? std::string(1, byte) : std::string(); };
     connection.Station.Line.Disturb(pull, pull);
 
-    // One remote is waited for, not each that has an answer to give.
-    const int64_t start = host::Milliseconds();
-    EXPECT_FALSE(connection.Base.CheckForResponses(QueryType::SingleKey));
+    while (carried < beforePull)
+        EXPECT_FALSE(connection.Base.CheckForResponses(QueryType::SingleKey));
     EXPECT_EQ(connection.Base.Status(true), Base19Button::NoStation);
-    EXPECT_LT(host::Milliseconds() - start, 4000);
+    EXPECT_LT(carried, beforePull + 20) << "one remote is asked in vain, not each that has an answer to give";
 
     connection.Station.Line.Mend();
-    for (int call = 0; call < 5; ++call)
-        connection.Base.CheckForResponses(QueryType::SingleKey);
+    Poll(connection, [&] { return AllWereAsked(connection); });
     ExpectFaithful(connection);
 }
 

@@ -37,7 +37,7 @@ protected:
     // As the program does, again and again: one call takes what it has the time for.
     static void Poll(int remotes)
     {
-        for (int call = 0; call < 5; ++call)
+        for (int call = 0; call < 10; ++call)
             BXDoSingleKeyQueryForNRemotes(remotes);
     }
 

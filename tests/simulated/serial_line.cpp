@@ -1,9 +1,11 @@
 #include "tests/simulated/serial_line.h"
 
+#include "platform/host/paths.h"
 #include "platform/host/settings.h"
 
 #include <cstdlib>
 #include <fcntl.h>
+#include <filesystem>
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <sys/prctl.h>
@@ -23,7 +25,10 @@ SerialLine::SerialLine(Pace pace)
     unlockpt(DeviceEnd);
     char name[64];
     ptsname_r(DeviceEnd, name, sizeof name);
-    Name = name;
+    // The machine gives the same name to the next line that somebody opens. A link goes with this one.
+    Name = host::NativePath("@:\\LINE" + std::filesystem::path(name).filename().string());
+    std::filesystem::remove(Name);
+    std::filesystem::create_symlink(name, Name);
 
     // Held open, so that the line outlives a program that closes it; and raw, so that it never sends an echo.
     ProgramEnd = open(Name.c_str(), O_RDWR | O_NOCTTY | O_CLOEXEC);
@@ -35,6 +40,8 @@ SerialLine::SerialLine(Pace pace)
 
 SerialLine::~SerialLine()
 {
+    std::error_code ignored;
+    std::filesystem::remove(Name, ignored);
     for (int handle : {DeviceEnd, ProgramEnd, Wake})
         close(handle);
 }
