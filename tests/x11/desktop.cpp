@@ -3,21 +3,28 @@
 #include <QApplication>
 #include <QProcess>
 #include <QTest>
-#include <QThread>
 #include <QWidget>
 
+#include <csignal>
 #include <cstdlib>
 #include <gtest/gtest.h>
 #include <memory>
+#include <sys/prctl.h>
 
 namespace {
 
-std::unique_ptr<QProcess> StartTool(const char* name, const QStringList& arguments)
+constexpr int Patience = 30000; // milliseconds, on a machine with much to do
+
+// A line that it writes says that it is ready.
+std::unique_ptr<QProcess> StartService(const char* name, const QStringList& arguments, QByteArray& line)
 {
     auto process = std::make_unique<QProcess>();
+    process->setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGKILL); }); // a test may be broken off
     process->start(name, arguments);
-    if (!process->waitForStarted())
-        throw std::runtime_error(std::string(name) + " does not start");
+    while (!process->canReadLine())
+        if (!process->waitForReadyRead(Patience))
+            throw std::runtime_error(std::string(name) + " does not start");
+    line = process->readLine().trimmed();
     return process;
 }
 
@@ -26,16 +33,14 @@ class Display : public testing::Environment
 public:
     void SetUp() override
     {
-        Server = StartTool("Xvfb", {"-displayfd", "1", "-noreset", "-screen", "0", "1280x1024x24"});
-        Server->waitForReadyRead();
-        setenv("DISPLAY", (":" + Server->readAllStandardOutput().trimmed()).constData(), 1);
+        QByteArray line;
+        Server = StartService("Xvfb", {"-displayfd", "1", "-noreset", "-screen", "0", "1280x1024x24"}, line);
+        setenv("DISPLAY", (":" + line).constData(), 1);
         setenv("QT_QPA_PLATFORM", "xcb", 1);
         // Accents are composed with the rules of a western keyboard, whatever this machine speaks.
         setenv("XCOMPOSEFILE", "/usr/share/X11/locale/en_US.UTF-8/Compose", 1);
-        StartTool("setxkbmap", {"-layout", "us", "-variant", "intl"})->waitForFinished();
-        Manager = StartTool("openbox", {});
-        while (!IsManaged())
-            QThread::msleep(20);
+        QProcess::execute("setxkbmap", {"-layout", "us", "-variant", "intl"});
+        Manager = StartService("openbox", {"--startup", "echo ready"}, line);
     }
     void TearDown() override
     {
@@ -46,13 +51,6 @@ public:
     }
 
 private:
-    static bool IsManaged()
-    {
-        auto asked = StartTool("xprop", {"-root", "_NET_SUPPORTING_WM_CHECK"});
-        asked->waitForFinished();
-        return asked->readAllStandardOutput().contains("window id");
-    }
-
     std::unique_ptr<QProcess> Server, Manager;
 };
 
@@ -62,7 +60,7 @@ QByteArray Run(const QStringList& arguments)
 {
     QProcess tool;
     tool.start("xdotool", arguments);
-    if (!QTest::qWaitFor([&] { return tool.state() == QProcess::NotRunning; }, 10000))
+    if (!QTest::qWaitFor([&] { return tool.state() == QProcess::NotRunning; }, Patience))
         throw std::runtime_error("xdotool does not end");
     return tool.readAllStandardOutput();
 }
@@ -74,7 +72,7 @@ void WaitForManager()
         QWidget* active = QApplication::activeWindow();
         return active && Run({"getactivewindow"}).trimmed().toULongLong() == active->winId();
     };
-    if (!QTest::qWaitFor(isSettled, 10000))
+    if (!QTest::qWaitFor(isSettled, Patience))
         throw std::runtime_error("No window of the program is active");
 }
 
@@ -95,7 +93,7 @@ void Click(int x, int y)
 
 bool Until(const std::function<bool()>& so)
 {
-    return QTest::qWaitFor(so, 5000);
+    return QTest::qWaitFor(so, Patience);
 }
 
 } // namespace desktop
