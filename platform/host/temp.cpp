@@ -4,9 +4,11 @@
 
 #include <fcntl.h>
 #include <filesystem>
+#include <mutex>
 #include <string>
 #include <sys/file.h>
 #include <unistd.h>
+#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -25,7 +27,7 @@ public:
     OwnFolder(const OwnFolder&) = delete;
     OwnFolder& operator=(const OwnFolder&) = delete;
 
-    bool IsMade() const { return !Native.empty(); }
+    bool IsThere() const { return Lock >= 0 && FolderExists(Path); }
     void Make();
 
     std::string Path = std::string(Root);
@@ -61,6 +63,8 @@ void OwnFolder::Make()
 {
     CreateFolder(Root);
     const std::string root = NativePath(Root);
+    if (Lock >= 0)
+        close(std::exchange(Lock, -1));
     RemoveAbandoned(root);
     // Another process may take a new folder for an abandoned one, as long as it is not locked.
     for (int tries = 0; tries < 10 && Lock < 0; ++tries) {
@@ -90,8 +94,10 @@ OwnFolder::~OwnFolder()
 
 std::string TempFolder()
 {
+    static std::mutex lock;
     static OwnFolder folder;
-    if (!folder.IsMade())
+    const std::lock_guard guard(lock);
+    if (!folder.IsThere()) // yet, or somebody has tidied up
         folder.Make();
     return folder.Path;
 }
