@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <map>
+#include <sanitizer/lsan_interface.h>
 #include <string>
 #include <unistd.h>
 
@@ -79,5 +80,9 @@ int main(int argc, char** argv)
 
     std::error_code ignored;
     fs::remove_all(home, ignored);
+#ifdef __SANITIZE_ADDRESS__
+    // Later the toolkit's threads are ending, and what they still hold would look lost.
+    __lsan_do_leak_check();
+#endif
     return result;
 }
