@@ -20,9 +20,7 @@ struct TFrameWindow::FrameImpl
     TMenu Menu;
     TAccelerators Accelerators;
     bool FullScreen = false, MenuBarShown = true;
-    // How the window stood before it covered the screen.
-    TRect Normal;
-    bool WasMaximized = false, WasMinimized = false;
+    bool WasMinimized = false; // before it covered the screen
 };
 
 namespace {
@@ -199,30 +197,16 @@ void TFrameWindow::Layout()
         Frame->Client->SetBounds(ClientRect());
 }
 
-TRect TFrameWindow::NormalBounds() const
-{
-    QWidget* widget = host::Outer(*this);
-    if (!widget || !(Frame->FullScreen || IsMaximized() || IsMinimized()))
-        return Bounds();
-    TRect inner = Frame->FullScreen ? Frame->Normal : FromQt(widget->normalGeometry());
-    QRect client = widget->geometry(), whole = widget->frameGeometry();
-    return {inner.left - (client.left() - whole.left()), inner.top - (client.top() - whole.top()),
-            inner.right + (whole.right() - client.right()), inner.bottom + (whole.bottom() - client.bottom())};
-}
-
+// The desktop remembers place and zoom of a window that covers the screen. Whoever places it meanwhile ends that state,
+// and the desktop's panels come to the front.
 void TFrameWindow::EnterFullScreen()
 {
     QWidget* widget = host::Outer(*this);
-    if (!widget || Frame->FullScreen)
+    if (!widget || std::exchange(Frame->FullScreen, true))
         return;
-    Frame->Normal = FromQt(IsMaximized() || IsMinimized() ? widget->normalGeometry() : widget->geometry());
-    Frame->WasMaximized = IsMaximized();
     Frame->WasMinimized = IsMinimized();
-    Frame->FullScreen = true;
-    widget->setWindowState(Qt::WindowFullScreen);
+    widget->setWindowState((widget->windowState() & ~Qt::WindowMinimized) | Qt::WindowFullScreen);
     widget->show();
-    // Without a window manager nobody else makes it cover the screen.
-    widget->setGeometry(ToQt(screen::Area()));
 }
 
 void TFrameWindow::LeaveFullScreen()
@@ -230,11 +214,8 @@ void TFrameWindow::LeaveFullScreen()
     QWidget* widget = host::Outer(*this);
     if (!widget || !std::exchange(Frame->FullScreen, false))
         return;
-    widget->setWindowState(Qt::WindowNoState);
-    widget->setGeometry(ToQt(Frame->Normal));
-    if (Frame->WasMaximized || Frame->WasMinimized)
-        widget->setWindowState(Frame->WasMaximized ? Qt::WindowMaximized : Qt::WindowMinimized);
-    widget->show();
+    Qt::WindowStates state = widget->windowState() & ~Qt::WindowFullScreen;
+    widget->setWindowState(Frame->WasMinimized ? state | Qt::WindowMinimized : state);
 }
 
 bool TFrameWindow::IsFullScreen() const

@@ -40,7 +40,6 @@ public:
     void EnterFullScreen();
     void LeaveFullScreen();
     bool IsFullScreen() const;
-    TRect NormalBounds() const; // when neither zoomed, minimized nor full screen
 
 protected:
     virtual void Layout();        // the client window fills the frame
