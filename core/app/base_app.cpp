@@ -373,10 +373,9 @@ void zt5xbaseApp::EvDropFiles(TDropEvent& event)
             DocManager()->CreateDoc(*made, file);
 }
 
-void zt5xbaseApp::EvDisplayChange()
+void zt5xbaseApp::EvDisplayChange(uintptr_t, intptr_t size)
 {
-    TRect area = screen::Area();
-    NotifyAllViews(vn::DisplayChanged, intptr_t(area.Height()) << 16 | area.Width());
+    NotifyAllViews(vn::DisplayChanged, size);
 }
 
 // The printer.

@@ -36,7 +36,7 @@ inline constexpr uint32_t UserName = 31260, MeetingName = 31261, SubMeetingName 
 // Told to every view.
 namespace vn {
 inline constexpr uint32_t AppClosing = 233;     // false: something must be kept first
-inline constexpr uint32_t DisplayChanged = 241; // the screen's height in the high 16 bits, its width in the low ones
+inline constexpr uint32_t DisplayChanged = 241; // the screen's size as msg::DisplayChange tells it; 0 while none counts
 } // namespace vn
 
 namespace cmd {
@@ -143,7 +143,7 @@ private:
     void EvCloseDoc();
     void EvDocumentNamed(uintptr_t, intptr_t document);
     void EvDropFiles(TDropEvent& event);
-    void EvDisplayChange();
+    void EvDisplayChange(uintptr_t, intptr_t size);
     void EvSettingChange(TSettingEvent& event);
     void EvHelp(THelpInfo& info);
     void EvPageHelp(THelpInfo& info);

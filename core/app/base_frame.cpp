@@ -128,7 +128,7 @@ std::string zt5xbaseFrame::GetHintText(uint32_t command, bool toolTip)
         return text.substr(0, parted);
     if (parted != std::string::npos)
         return text.substr(parted + 1);
-    const TMenuItem* item = Menu().Find(command);
+    const TMenuItem* item = ShownMenu().Find(command);
     return item ? WithoutMnemonic(item->Text) : std::string();
 }
 
@@ -257,15 +257,13 @@ void zt5xbaseFrame::SetShowModes(const tWAPPMODE0x01_tag& modes)
     SetBarShown(StatusLine, ForceStatus || bars.StatusBar);
 
     SetMenuBarShown(bars.MenuBar);
-    if (bars.MenuBar && std::exchange(ChildMenuPending, false))
-        TDecoratedMDIFrame::MergeChildMenu(PendingMenu ? &*PendingMenu : nullptr);
     if (!ShowTime)
         ChangeStyle(WindowStyle::Caption, bars.Caption ? WindowStyle::Caption : WindowStyle::None);
     SetCursorState(modes);
 
     if (DisplayNotice != bool(modes.DisplayNotice)) {
         DisplayNotice = modes.DisplayNotice;
-        Post(msg::DisplayChange);
+        Post(msg::DisplayChange, 0, DisplayNotice ? screen::PackedSize() : 0);
     }
 }
 
@@ -274,14 +272,6 @@ void zt5xbaseFrame::EvShowModes()
     SetShowModes(_AppMode);
     ToolBarWasShown = _AppMode.Design.ToolBar;
     StatusWasShown = _AppMode.Design.StatusBar;
-}
-
-void zt5xbaseFrame::MergeChildMenu(const TMenu* child)
-{
-    if (IsMenuBarShown())
-        return TDecoratedMDIFrame::MergeChildMenu(child);
-    PendingMenu = child ? std::optional(*child) : std::nullopt;
-    ChildMenuPending = true;
 }
 
 // The mouse pointer of show time.

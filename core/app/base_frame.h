@@ -8,7 +8,6 @@
 #include "records/settings.h"
 
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -49,7 +48,6 @@ public:
     void ClearViewGadgets();
     // The buttons of the active view, by their commands; 0 leaves a gap.
     void MergeToolbar(const std::vector<uint32_t>& commands);
-    const TMenu& ShownMenu() const { return Menu(); }
 
     void SetShowModes(const tWAPPMODE0x01_tag& modes);
     void ProcessMouseMsg(const TMessage& message);
@@ -64,7 +62,6 @@ public:
     void SetupWindow() override;
     void CleanupWindow() override;
     bool IdleAction(long count) override;
-    void MergeChildMenu(const TMenu* child) override;
 
 private:
     const ShowBars& BarsOf(const tWAPPMODE0x01_tag& modes) const { return ShowTime ? modes.Showtime : modes.Design; }
@@ -96,7 +93,5 @@ private:
     bool ChildWasZoomed = false;
     bool ToolBarWasShown = true, StatusWasShown = true; // before show time, whatever the show modes say
     bool MenuOpen = false;
-    std::optional<TMenu> PendingMenu; // merged when the menu bar shows again
-    bool ChildMenuPending = false;
     IdlePointer Pointer;
 };

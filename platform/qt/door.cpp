@@ -29,12 +29,6 @@ bool IsPlain(const QWidget& widget)
     return dynamic_cast<const ClientWidget*>(&widget) != nullptr;
 }
 
-bool Answers(TWindow& window, uint32_t id)
-{
-    TMessage probe{.Id = id, .Probe = true};
-    return window.Find(probe);
-}
-
 bool PaintWindow(TWindow& window, QWidget& widget, QPaintEvent& event, const std::function<bool()>& toolkit)
 {
     bool plain = IsPlain(widget);
@@ -307,6 +301,12 @@ bool IsInput(QEvent::Type type)
 }
 
 } // namespace
+
+bool Answers(TWindow& window, uint32_t id)
+{
+    TMessage probe{.Id = id, .Probe = true};
+    return window.Find(probe);
+}
 
 TWindow* FocusWindow()
 {

@@ -73,7 +73,13 @@ void TellDisplayChange()
 {
     TApplication* application = TApplication::Current();
     if (application && application->MainWindow())
-        application->MainWindow()->Post(msg::DisplayChange);
+        application->MainWindow()->Post(msg::DisplayChange, 0, screen::PackedSize());
+}
+
+// A projector may come and go while the program runs.
+void Watch(QScreen* screen)
+{
+    QObject::connect(screen, &QScreen::geometryChanged, qApp, TellDisplayChange);
 }
 
 // The desktop does not tell what was changed in its settings; a person has left the program to do it.
@@ -97,7 +103,8 @@ EventApplication::EventApplication(int& count, char** arguments) : QApplication(
     setQuitOnLastWindowClosed(false); // the main window decides
     host::WakeQueue();                // makes the queue in this thread
     for (QScreen* screen : screens())
-        connect(screen, &QScreen::geometryChanged, this, TellDisplayChange);
+        Watch(screen);
+    connect(this, &QGuiApplication::screenAdded, this, Watch);
     connect(this, &QGuiApplication::primaryScreenChanged, this, TellDisplayChange);
     connect(this, &QGuiApplication::applicationStateChanged, this, TellSettingChange);
 }

@@ -74,6 +74,8 @@ inline QWidget* ClientOrNull(const TWindow* window)
 // Runs a message's handler; `byHost` is what the toolkit does by itself.
 intptr_t Deliver(TWindow& window, TMessage& message, const std::function<intptr_t()>& byHost);
 
+bool Answers(TWindow& window, uint32_t message); // one of its class's own
+
 // Who has the focus; while a menu takes the keys, who had it.
 TWindow* FocusWindow();
 

@@ -15,7 +15,10 @@ ClientWidget::ClientWidget(TWindow& owner, QWidget* parent) : Host<QWidget>(owne
     setMouseTracking(true);
     setAttribute(Qt::WA_InputMethodEnabled);
     setAttribute(Qt::WA_OpaquePaintEvent); // the window fills its ground itself
-    setFocusPolicy(Has(owner.Style(), WindowStyle::TabStop) ? Qt::StrongFocus : Qt::ClickFocus);
+    // A click on a window that has no use for keys leaves them to whoever has them.
+    setFocusPolicy(Has(owner.Style(), WindowStyle::TabStop)                                ? Qt::StrongFocus
+                   : host::Answers(owner, msg::KeyDown) || host::Answers(owner, msg::Char) ? Qt::ClickFocus
+                                                                                           : Qt::NoFocus);
 }
 
 QVariant ClientWidget::inputMethodQuery(Qt::InputMethodQuery query) const

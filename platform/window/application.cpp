@@ -273,6 +273,10 @@ TRect Area()
 {
     return FromQt(Own().geometry());
 }
+int PackedSize()
+{
+    return Area().Height() << 16 | Area().Width();
+}
 TRect WorkArea()
 {
     return FromQt(Own().availableGeometry());

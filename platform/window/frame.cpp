@@ -17,7 +17,7 @@
 struct TFrameWindow::FrameImpl
 {
     TWindow* Client = nullptr;
-    TMenu Menu;
+    TMenu Menu, Shown;
     TAccelerators Accelerators;
     bool FullScreen = false, MenuBarShown = true;
     bool WasMinimized = false; // before it covered the screen
@@ -92,21 +92,31 @@ void TFrameWindow::SetClientWindow(TWindow* client)
 void TFrameWindow::SetMenu(TMenu menu)
 {
     Frame->Menu = std::move(menu);
+    RefreshMenu();
+}
+
+void TFrameWindow::RefreshMenu()
+{
     ShowMenu(Frame->Menu);
 }
 
-void TFrameWindow::ShowMenu(const TMenu& menu)
+void TFrameWindow::ShowMenu(TMenu menu)
 {
+    Frame->Shown = std::move(menu);
     auto* frame = qobject_cast<QMainWindow*>(host::Outer(*this));
     if (!frame)
         return;
-    host::FillMenuBar(*frame->menuBar(), menu, *this);
-    frame->menuBar()->setVisible(Frame->MenuBarShown && !menu.IsEmpty());
+    host::FillMenuBar(*frame->menuBar(), Frame->Shown, *this);
+    frame->menuBar()->setVisible(Frame->MenuBarShown && !Frame->Shown.IsEmpty());
 }
 
 const TMenu& TFrameWindow::Menu() const
 {
     return Frame->Menu;
+}
+const TMenu& TFrameWindow::ShownMenu() const
+{
+    return Frame->Shown;
 }
 void TFrameWindow::SetAccelerators(TAccelerators table)
 {
@@ -143,8 +153,7 @@ void TFrameWindow::SetupWindow()
     if (auto* frame = qobject_cast<QMainWindow*>(host::Outer(*this)))
         frame->layout()->activate();
     TWindow::SetupWindow();
-    if (!Frame->Menu.IsEmpty())
-        ShowMenu(Frame->Menu);
+    RefreshMenu();
     Layout();
 }
 
@@ -181,6 +190,8 @@ bool TFrameWindow::PreProcessMsg(TMessage& message)
         for (const TAccelerator& accelerator : Frame->Accelerators) {
             if (!accelerator.Matches(press))
                 continue;
+            if (press.Repeated && press.Key >= key::F1 && press.Key <= key::F12)
+                return true; // held down, it would go in and out of show time
             TWindow* target = CommandTarget();
             TCommandEnabler enabler{.Id = accelerator.Command};
             if (target->AskEnabler(enabler) && enabler.Enabled)

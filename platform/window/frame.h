@@ -21,11 +21,13 @@ public:
 
     void SetMenu(TMenu menu);
     const TMenu& Menu() const;
+    const TMenu& ShownMenu() const; // in the menu bar, with what a child has put into it
     bool HasMenu() const { return !Menu().IsEmpty(); }
     void SetAccelerators(TAccelerators table);
     const TAccelerators& Accelerators() const;
     virtual std::string GetHintText(uint32_t command, bool toolTip);
 
+    virtual void RefreshMenu(); // shows what belongs into the menu bar
     // The menu bar hides and shows apart from what is in it.
     void SetMenuBarShown(bool on);
     bool IsMenuBarShown() const;
@@ -44,7 +46,7 @@ public:
 protected:
     virtual void Layout();        // the client window fills the frame
     TWindow* FocusInside() const; // null while a dialog or another window has the focus
-    void ShowMenu(const TMenu& menu);
+    void ShowMenu(TMenu menu);
     QWidget* MakeWidget(QWidget* parent) override;
     void EvSetFocus();
     void CmExit();
@@ -100,12 +102,13 @@ public:
     void SetupWindow() override;
     bool Find(TMessage& message) override;
     bool PreProcessMsg(TMessage& message) override;
+    void RefreshMenu() override; // in the main window, when this child is active
     void SetTitle(std::string_view title) override;
     void TakeFocus(); // the window in it that had it last
 
 protected:
     QWidget* MakeWidget(QWidget* parent) override;
-    void EvMdiActivate(TMdiActivateEvent& event); // the menu merges, the focus comes in
+    void EvMdiActivate(TMdiActivateEvent& event); // the focus comes in
     void EvShow(uintptr_t shown, intptr_t);
     void EvParentNotify();
 
@@ -156,7 +159,7 @@ public:
                        TModule* module = nullptr);
 
     TMDIClient* MdiClient() const;
-    virtual void MergeChildMenu(const TMenu* child); // null: the frame's own menu again
+    void RefreshMenu() override; // with the active child's merged in
 
     TWindow* CommandTarget() override;
     bool PreProcessMsg(TMessage& message) override; // keys that change the child

@@ -113,12 +113,11 @@ void TMDIClient::SetActive(TMDIChild* now)
     if (now && now == ActiveChild())
         now->SendEvent(msg::MdiActivate, event);
     if (TDecoratedMDIFrame* main = MainOf(*this)) {
-        if (!now) {
-            main->MergeChildMenu(nullptr);
-            SetFocus(); // so that keys still reach somebody
-        }
+        main->RefreshMenu();
         main->ShowChildState();
     }
+    if (!now)
+        SetFocus(); // so that keys still reach somebody
     host::ArmIdle();
 }
 
@@ -299,6 +298,12 @@ void TMDIChild::SetMinimizeBox(bool on)
     SetFrame(WindowStyle::MinimizeBox, on);
 }
 
+void TMDIChild::RefreshMenu()
+{
+    if (TDecoratedMDIFrame* main = MainOf(MdiClient()); main && MdiClient().ActiveChild() == this)
+        main->RefreshMenu();
+}
+
 void TMDIChild::SetTitle(std::string_view title)
 {
     TDecoratedFrame::SetTitle(title);
@@ -326,11 +331,8 @@ bool TMDIChild::PreProcessMsg(TMessage& message)
 
 void TMDIChild::EvMdiActivate(TMdiActivateEvent& event)
 {
-    if (event.Activated != this)
-        return;
-    if (TDecoratedMDIFrame* main = MainOf(MdiClient()))
-        main->MergeChildMenu(&Menu());
-    TakeFocus();
+    if (event.Activated == this)
+        TakeFocus();
 }
 
 // Where it was when somebody last worked in this window.
@@ -371,9 +373,10 @@ TMDIClient* TDecoratedMDIFrame::MdiClient() const
     return dynamic_cast<TMDIClient*>(ClientWindow());
 }
 
-void TDecoratedMDIFrame::MergeChildMenu(const TMenu* child)
+void TDecoratedMDIFrame::RefreshMenu()
 {
-    ShowMenu(child && !child->IsEmpty() ? Menu().Merged(*child) : Menu());
+    TMDIChild* child = MdiClient() ? MdiClient()->ActiveChild() : nullptr;
+    ShowMenu(child ? Menu().Merged(child->Menu()) : Menu());
 }
 
 void TDecoratedMDIFrame::SetTitle(std::string_view title)

@@ -16,6 +16,14 @@ constexpr uint32_t viewButton = 1064;
 struct Page : TWindowView
 {
     using TWindowView::TWindowView;
+    bool Find(TMessage& message) override
+    {
+        using Self = Page;
+        static constexpr TResponse<Self> table[] = {OnView<Self, &Self::VnDisplay>(vn::DisplayChanged)};
+        return Answer(table, *this, message) || TWindowView::Find(message);
+    }
+    void VnDisplay(intptr_t size) { Display = int(size); }
+    int Display = -1;
 };
 
 class Program : public zt5xbaseApp
@@ -130,6 +138,36 @@ TEST(MainWindow, ShowsTheButtonsOfTheActiveViewAndNoMoreViewsThanAllowed)
     PumpMessages();
     program.Open();
     EXPECT_THAT(program.MDIClient->MdiChildren(), SizeIs(2));
+}
+
+TEST(MainWindow, TellsViewsTheSizeOfTheDisplayWhileTheShowModesLetItCount)
+{
+    Program program;
+    Page* page = program.Open();
+    for (int counts : {0, 1}) {
+        _AppMode.DisplayNotice = uint8_t(counts);
+        program.Frame->Send(msg::ShowModes);
+        PumpMessages();
+        EXPECT_EQ(page->Display, counts ? screen::Area().Height() << 16 | screen::Area().Width() : 0);
+    }
+}
+
+TEST(MainWindow, NamesTheCommandsOfTheActiveChildsMenu)
+{
+    Program program;
+    program.Open();
+    program.MDIClient->ActiveChild()->SetMenu(TMenu({{.What = TMenuItem::Kind::Popup,
+                                                      .Text = "&Edit",
+                                                      .Items = {{.Id = 77, .Text = "Paste &special...\tF9"}},
+                                                      .Group = 1}}));
+    EXPECT_EQ(program.Frame->GetHintText(77, true), "Paste special");
+    std::string text;
+    person::InNextDialog([&](TDialog& box) {
+        text = box.GetItemText(3590);
+        person::Press(box, control::Ok);
+    });
+    program.NotImplemented(77);
+    EXPECT_THAT(text, HasSubstr("EDIT/PASTE SPECIAL"));
 }
 
 TEST(MainWindow, BlanksTheScreenUntilAKeyOrAClickAndKeepsThePointerCount)

@@ -1,4 +1,5 @@
 #include "platform/qt/host.h"
+#include "platform/testing/person.h"
 #include "platform/window/application.h"
 #include "platform/window/scroller.h"
 
@@ -236,6 +237,28 @@ TEST(Keys, ArriveAsPressAndCharacterAndCtrlDigitIsNoCharacter)
     Press(window, Qt::Key_3, "3", Qt::ControlModifier);
     Press(window, Qt::Key_Adiaeresis, "\xC3\xA4");
     EXPECT_EQ(lines, (Lines{"key 65", "char a", "key 51", "key 0", "char \xE4"}));
+}
+
+TEST(Keys, StayWhereTheyAreWhenAWindowWithoutUseForThemIsClicked)
+{
+    Lines lines;
+    TWindow main;
+    main.SetStyle(WindowStyle::Popup | WindowStyle::Visible);
+    main.SetBounds({0, 0, 300, 100});
+    auto &one = *new Diary(lines, &main), &two = *new Diary(lines, &main);
+    auto& picture = *new TWindow(&main);
+    one.SetBounds({0, 0, 100, 100});
+    two.SetBounds({100, 0, 200, 100});
+    picture.SetBounds({200, 0, 250, 100});
+    main.Create();
+    person::Click(one, {5, 5});
+    EXPECT_TRUE(one.HasFocus());
+    for (TWindow* other : {&picture, &main}) {
+        person::Click(*other, {other == &main ? 270 : 5, 50});
+        EXPECT_TRUE(one.HasFocus());
+    }
+    person::Click(two, {5, 5});
+    EXPECT_TRUE(two.HasFocus());
 }
 
 TEST(Commands, ClimbToTheParentAndAreEnabledWhenSomebodyAnswers)
