@@ -22,13 +22,6 @@ std::string NameOfEditor(const std::string& file)
     return "notes-" + std::to_string(std::hash<std::string>()(host::Upper(host::FullPath(file))));
 }
 
-void BringUp(TWindow& window)
-{
-    if (window.IsMinimized())
-        window.Show();
-    window.BringToTop();
-}
-
 // A file and a topic to show, or nothing: then the program that needed help has ended.
 void DoInHelp(HelpWindow& window, const std::string& wanted)
 {
@@ -39,7 +32,7 @@ void DoInHelp(HelpWindow& window, const std::string& wanted)
     if (!shelf.Open(wanted.substr(0, parted)))
         return;
     window.ShowShelf(std::move(shelf), uint32_t(std::strtoul(wanted.c_str() + parted + 1, nullptr, 10)));
-    BringUp(window);
+    window.BringToTop();
 }
 
 } // namespace
@@ -82,7 +75,7 @@ void NotesProgram::OpenNotes()
         return GiveUp(text::NotOpened, text::Notes);
     auto* window = new NoteEditor(std::move(file));
     SetMainWindow(window);
-    instance::Listen(NameOfEditor(Asked.File), [window](const std::string&) { BringUp(*window); });
+    instance::Listen(NameOfEditor(Asked.File), [window](const std::string&) { window->BringToTop(); });
 }
 
 void NotesProgram::OpenHelp()

@@ -141,16 +141,9 @@ bool zt5xbaseApp::ProcessAppMsg(TMessage& message)
 bool zt5xbaseApp::AppFound()
 {
     std::string name = zt5xbaseFrame::ClassName();
-    if (instance::Tell(name, "show"))
-        return true;
-    instance::Listen(name, [this](const std::string&) {
-        if (!Frame)
-            return;
-        if (Frame->IsMinimized())
-            Frame->Show();
-        Frame->BringToTop();
-    });
-    return false;
+    auto tell = [&] { return instance::Tell(name, "show"); };
+    auto listen = [&] { return instance::Listen(name, [this](const std::string&) { ComeToFront(); }); };
+    return tell() || (!listen() && tell()); // two may start at the same moment
 }
 
 // Messages.

@@ -54,8 +54,9 @@ void CloseOnTerminate()
     auto* notifier = new QSocketNotifier(signalPipe[0], QSocketNotifier::Read, qApp);
     QObject::connect(notifier, &QSocketNotifier::activated, notifier, [] {
         char asked;
-        if (read(signalPipe[0], &asked, 1) == 1 && current && current->MainWindow())
-            current->MainWindow()->Post(msg::Close);
+        if (read(signalPipe[0], &asked, 1) != 1 || !current)
+            return;
+        current->MainWindow() ? current->MainWindow()->Post(msg::Close) : current->Quit();
     });
     struct sigaction action = {};
     action.sa_handler = OnTerminate;
@@ -172,6 +173,13 @@ TWindow* TApplication::MainWindow() const
 {
     return State->Main;
 }
+void TApplication::ComeToFront()
+{
+    if (State->Main)
+        State->Main->BringToTop();
+    if (TWindow* dialog = host::WindowOf(QApplication::activeModalWidget()))
+        dialog->BringToTop();
+}
 void TApplication::SetDocManager(std::unique_ptr<TDocManager> manager)
 {
     State->Documents = std::move(manager);
@@ -196,6 +204,7 @@ struct TModalLoop::Impl
     QEventLoop Loop;
     TWindowHandle Focus{};
     std::optional<int> Result;
+    bool IsInFront = false; // this program is the one that a person works in
 };
 
 TModalLoop::TModalLoop(TWindow* window) : State(std::make_unique<Impl>())
@@ -211,7 +220,8 @@ TModalLoop::~TModalLoop()
     TWindow* focus = TWindow::FromHandle(State->Focus);
     if (!focus || focus->IsClosing() || !focus->IsVisible())
         return;
-    host::Outer(*focus)->window()->activateWindow();
+    if (State->IsInFront)
+        host::Outer(*focus)->window()->activateWindow();
     focus->SetFocus();
 }
 
@@ -223,7 +233,10 @@ int TModalLoop::Run()
 }
 void TModalLoop::End(int result)
 {
+    if (State->Result)
+        return;
     State->Result = result;
+    State->IsInFront = TWindow::ActiveWindow() != nullptr;
     State->Loop.exit();
 }
 

@@ -292,6 +292,8 @@ void TDialog::Destroy(int result)
     if (std::exchange(Data().Closing, true))
         return;
     Dialog->Result = result;
+    if (Dialog->Loop)
+        Dialog->Loop->End(result); // once this handler is done
     Hide();
     CleanupWindow();
 }
@@ -299,11 +301,10 @@ void TDialog::Destroy(int result)
 // Comes here, too, when the window that it belongs to closes: its caller must not wait for ever.
 void TDialog::CleanupWindow()
 {
-    TWindow::CleanupWindow();
-    if (!Dialog->Loop)
-        return;
+    if (Dialog->Loop)
+        Dialog->Loop->End(Dialog->Result);
     Hide();
-    Dialog->Loop->End(Dialog->Result);
+    TWindow::CleanupWindow();
 }
 
 // Commands and keys.

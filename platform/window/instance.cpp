@@ -17,7 +17,7 @@ namespace instance {
 
 namespace {
 
-constexpr int patience = 1000; // milliseconds, for a program that is busy
+constexpr int patience = 1000; // milliseconds, for a message that comes in parts
 constexpr size_t longest = 4096;
 
 // An abstract name vanishes with its program, however that ends.
@@ -65,14 +65,13 @@ bool Tell(std::string_view name, std::string_view message)
 {
     sockaddr_un address;
     socklen_t size = AddressOf(name, address);
-    int socket = ::socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    bool taken = connect(socket, reinterpret_cast<sockaddr*>(&address), size) == 0 && IsOwnUser(socket) &&
-                 send(socket, message.data(), message.size(), MSG_NOSIGNAL) == ssize_t(message.size()) &&
-                 shutdown(socket, SHUT_WR) == 0;
-    char answer = 0;
-    taken = taken && CanRead(socket) && read(socket, &answer, 1) == 1;
+    int socket = ::socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+    bool met = connect(socket, reinterpret_cast<sockaddr*>(&address), size) == 0;
+    bool runs = met ? IsOwnUser(socket) : errno == EAGAIN; // so many wait already that it has no room for another
+    if (met && runs)
+        send(socket, message.data(), message.size(), MSG_NOSIGNAL);
     close(socket);
-    return taken;
+    return runs;
 }
 
 bool Listen(std::string_view name, std::function<void(const std::string&)> told)
@@ -89,13 +88,11 @@ bool Listen(std::string_view name, std::function<void(const std::string&)> told)
         int caller = accept4(socket, nullptr, nullptr, SOCK_CLOEXEC);
         if (caller < 0)
             return;
-        if (IsOwnUser(caller)) {
-            std::string message = Receive(caller);
-            char taken = 1;
-            if (send(caller, &taken, 1, MSG_NOSIGNAL) == 1)
-                host::Guarded([&] { told(message); });
-        }
+        bool isOwn = IsOwnUser(caller);
+        std::string message = isOwn ? Receive(caller) : std::string();
         close(caller);
+        if (isOwn)
+            host::Guarded([&] { told(message); });
     });
     return true;
 }

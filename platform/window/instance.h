@@ -7,7 +7,7 @@
 
 namespace instance {
 
-// True when a program of that name runs and has taken the message.
+// True when a program of that name runs. It gets the message as soon as it is not busy.
 bool Tell(std::string_view name, std::string_view message);
 // From now on this program is the one. `told` runs in the thread of the windows. False: another one is.
 bool Listen(std::string_view name, std::function<void(const std::string&)> told);

@@ -180,7 +180,7 @@ public:
     void SetFont(const TFont& font);
     const TFont& Font() const;
     void SetBackground(TColor color);
-    void BringToTop();
+    void BringToTop(); // before the others; one of its own comes back when it is minimized
     void Raise() { BringToTop(); }
 
     // Where it is. `Bounds` lie in the parent's client, or on the screen for a window of its own.

@@ -143,8 +143,11 @@ void TWindow::BringToTop()
     if (!State->Outer)
         return;
     State->Outer->raise();
-    if (State->Outer->isWindow())
-        State->Outer->activateWindow();
+    if (!State->Outer->isWindow())
+        return;
+    if (IsMinimized())
+        State->Outer->setWindowState(State->Outer->windowState() & ~Qt::WindowMinimized);
+    State->Outer->activateWindow();
 }
 
 // Place.
