@@ -6,7 +6,6 @@
 #include "core/app/view_frame.h"
 #include "core/util/names.h"
 #include "core/util/open_meeting.h"
-#include "platform/host/clock.h"
 
 #include <algorithm>
 #include <utility>
@@ -295,27 +294,24 @@ void zt5xbaseFrame::SetCursorState(const tWAPPMODE0x01_tag& modes)
 
 void zt5xbaseFrame::ProcessMouseMsg(const TMessage& message)
 {
-    Pointer.Touched(host::Milliseconds());
-    bool press = message.Id != msg::MouseMove;
-    if (ShowTime && !_AppMode.PointerStays && (press || Pointer.Wakes(screen::Pointer())))
+    if (!ShowTime || _AppMode.PointerStays)
+        return;
+    PointerRests.Set(Pointer.Delay());
+    if (message.Id != msg::MouseMove || Pointer.Wakes(screen::Pointer()))
         ShowPointer(true);
 }
 
-bool zt5xbaseFrame::IdleAction(long count)
+void zt5xbaseFrame::HidePointer()
 {
-    UserNotes.CheckActive();
-    MeetingNotes.CheckActive();
-    bool again = TDecoratedMDIFrame::IdleAction(count);
-    if (!ShowTime || _AppMode.PointerStays || !Pointer.IsShown() || MenuOpen)
-        return again;
-    if (!Pointer.IsDue(host::Milliseconds()))
-        return true;
+    if (!ShowTime || _AppMode.PointerStays || !Pointer.IsShown())
+        return;
+    if (MenuOpen)
+        return PointerRests.Set(Pointer.Delay());
     if (_AppMode.PointerToCorner && ActiveWindow() == this) {
         TRect area = screen::Area();
         screen::MovePointer({area.right - 1, area.bottom - 1});
     }
     ShowPointer(false);
-    return again;
 }
 
 void zt5xbaseFrame::EvEnterMenuLoop()

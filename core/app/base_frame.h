@@ -4,6 +4,7 @@
 
 #include "core/app/idle_pointer.h"
 #include "core/util/child_process.h"
+#include "platform/window/alarm.h"
 #include "platform/window/frame.h"
 #include "records/settings.h"
 
@@ -61,7 +62,6 @@ public:
     bool CanClose() override;
     void SetupWindow() override;
     void CleanupWindow() override;
-    bool IdleAction(long count) override;
 
 private:
     const ShowBars& BarsOf(const tWAPPMODE0x01_tag& modes) const { return ShowTime ? modes.Showtime : modes.Design; }
@@ -69,6 +69,7 @@ private:
     void PlaceToolBar(bool atTop);
     void SetCursorState(const tWAPPMODE0x01_tag& modes);
     void ShowPointer(bool on);
+    void HidePointer();
 
     void EvShowModes();
     intptr_t EvSetBlankColor(uintptr_t, intptr_t color);
@@ -94,4 +95,5 @@ private:
     bool ToolBarWasShown = true, StatusWasShown = true; // before show time, whatever the show modes say
     bool MenuOpen = false;
     IdlePointer Pointer;
+    TAlarm PointerRests{[this] { HidePointer(); }};
 };

@@ -3,20 +3,17 @@
 
 #include "platform/draw/geometry.h"
 
-#include <cstdint>
-
 class IdlePointer
 {
 public:
     // From the show modes: how long it rests before it hides, and how far it must move to show again.
     void SetSteps(int delayStep, int wakeStep)
     {
-        Delay = 1000 + 250 * delayStep;
+        Rest = 1000 + 250 * delayStep;
         Reach = 5 * wakeStep + 15;
     }
 
-    void Touched(int64_t now) { HideAt = now + Delay; }
-    bool IsDue(int64_t now) const { return Shown && now > HideAt; }
+    int Delay() const { return Rest; } // milliseconds
     void Hidden(TPoint at)
     {
         Shown = false;
@@ -31,8 +28,7 @@ public:
     bool IsShown() const { return Shown; }
 
 private:
-    int Delay = 1000, Reach = 15;
-    int64_t HideAt = 0;
+    int Rest = 1000, Reach = 15;
     TPoint HiddenAt;
     bool Shown = true;
 };

@@ -18,7 +18,6 @@ bool TOutliner::Find(TMessage& message)
     static constexpr TResponse<Self> table[] = {
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnMessage<Self, &Self::EvVScroll>(msg::VScroll),
-        OnMessage<Self, &Self::EvMouseWheel>(msg::MouseWheel),
         OnMessage<Self, &Self::EvLButtonDown>(msg::LButtonDown),
         OnMessage<Self, &Self::EvLButtonDblClk>(msg::LButtonDblClk),
         OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
@@ -292,14 +291,6 @@ void TOutliner::EvVScroll(TScrollEvent& event)
         Stack.ScrollUp();
     else
         Stack.ScrollTo(event.Position);
-    Scrolled();
-}
-
-void TOutliner::EvMouseWheel(TMouseEvent& event)
-{
-    constexpr int rows = 3;
-    for (int i = 0; i < rows * std::abs(event.Wheel); i++)
-        event.Wheel > 0 ? Stack.ScrollUp() : Stack.ScrollDown();
     Scrolled();
 }
 

@@ -71,7 +71,6 @@ private:
 
     void EvSize();
     void EvVScroll(TScrollEvent& event);
-    void EvMouseWheel(TMouseEvent& event);
     void EvLButtonDown(TMouseEvent& event);
     void EvLButtonDblClk(TMouseEvent& event);
     void EvKeyDown(TKeyEvent& event);

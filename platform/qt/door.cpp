@@ -22,7 +22,7 @@ namespace host {
 namespace {
 
 int inputDepth = 0;
-TWindowHandle focusBeforeMenu{};
+TWindowHandle focusBeforeMenu{}, focusFrom{};
 
 bool IsPlain(const QWidget& widget)
 {
@@ -176,8 +176,10 @@ bool FocusChanged(TWindow& window, QFocusEvent& event, const std::function<bool(
         return true;
     }
     TFocusEvent focus;
-    if (!event.gotFocus())
-        focus.Other = FocusWindow();
+    if (event.gotFocus())
+        focus.Other = TWindow::FromHandle(std::exchange(focusFrom, {}));
+    else if ((focus.Other = FocusWindow()))
+        focusFrom = window.Handle();
     if (focus.Other == &window)
         return true; // moved inside the control
     TMessage message{.Id = !event.gotFocus() ? msg::KillFocus : msg::SetFocus, .Event = &focus};

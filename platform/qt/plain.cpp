@@ -132,7 +132,7 @@ bool OuterWidget::event(QEvent* event)
 bool TopLevelEvent(const std::shared_ptr<TWindow*>& owner, QWidget& widget, QEvent& event)
 {
     TWindow* window = *owner;
-    if (!window)
+    if (!window || window->IsClosing())
         return false;
     switch (event.type()) {
     case QEvent::Close:
@@ -142,8 +142,9 @@ bool TopLevelEvent(const std::shared_ptr<TWindow*>& owner, QWidget& widget, QEve
     case QEvent::WindowActivate:
     case QEvent::WindowDeactivate:
         host::Guarded([&] {
-            TFocusEvent other;
-            window->SendEvent(msg::Activate, other, event.type() == QEvent::WindowActivate);
+            bool comes = event.type() == QEvent::WindowActivate;
+            TFocusEvent focus{comes ? nullptr : TWindow::ActiveWindow()};
+            window->SendEvent(msg::Activate, focus, comes);
         });
         // Keys go to the window itself while none of its children wants them.
         if (event.type() == QEvent::WindowActivate && *owner && !widget.focusWidget())

@@ -41,7 +41,7 @@ public:
 
     void SetMainWindow(TWindow* window); // the application frees it
     TWindow* MainWindow() const;
-    void ComeToFront(); // of the other programs: the main window, and the dialog that it waits for
+    void ComeToFront();              // of the other programs: the main window, and the dialog that it waits for
     ShowAs CmdShow = ShowAs::Normal; // how the main window is first shown
 
     void SetDocManager(std::unique_ptr<TDocManager> manager);

@@ -322,7 +322,7 @@ void TEdit::CallBack()
 void TEdit::EvKillFocus(TFocusEvent& event)
 {
     bool sameWindow = event.Other && host::Outer(*event.Other)->window() == host::Outer(*this)->window();
-    if (!Edit->Validator || !sameWindow || event.Menu || callingBack || IsSpared(*event.Other))
+    if (!Edit->Validator || !sameWindow || callingBack || IsSpared(*event.Other))
         return;
     Edit->ToJudge = true;
     Post(judgeLater);

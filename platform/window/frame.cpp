@@ -16,7 +16,7 @@
 
 struct TFrameWindow::FrameImpl
 {
-    TWindow* Client = nullptr;
+    TWindowHandle Client{};
     TMenu Menu, Shown;
     TAccelerators Accelerators;
     bool FullScreen = false, MenuBarShown = true;
@@ -73,12 +73,12 @@ QWidget* TFrameWindow::MakeWidget(QWidget* parent)
 
 TWindow* TFrameWindow::ClientWindow() const
 {
-    return Frame->Client;
+    return FromHandle(Frame->Client);
 }
 
 void TFrameWindow::SetClientWindow(TWindow* client)
 {
-    Frame->Client = client;
+    Frame->Client = client ? client->Handle() : TWindowHandle::None;
     if (!client)
         return;
     if (client->Parent() != this)
@@ -136,7 +136,7 @@ std::string TFrameWindow::GetHintText(uint32_t command, bool toolTip)
 TWindow* TFrameWindow::CommandTarget()
 {
     TWindow* focus = FocusInside();
-    return focus ? focus : Frame->Client ? Frame->Client : this;
+    return focus ? focus : ClientWindow() ? ClientWindow() : this;
 }
 
 TWindow* TFrameWindow::FocusInside() const
@@ -170,8 +170,8 @@ bool TFrameWindow::Find(TMessage& message)
 
 void TFrameWindow::EvSetFocus()
 {
-    if (Frame->Client)
-        Frame->Client->SetFocus();
+    if (TWindow* client = ClientWindow())
+        client->SetFocus();
 }
 
 // Of the menu's own window, also when the command comes by way of a child frame.
@@ -204,8 +204,8 @@ bool TFrameWindow::PreProcessMsg(TMessage& message)
 
 void TFrameWindow::Layout()
 {
-    if (Frame->Client && Frame->Client->IsCreated())
-        Frame->Client->SetBounds(ClientRect());
+    if (TWindow* client = ClientWindow(); client && client->IsCreated())
+        client->SetBounds(ClientRect());
 }
 
 // The desktop remembers place and zoom of a window that covers the screen. Whoever places it meanwhile ends that state,
@@ -255,8 +255,8 @@ TDecoratedFrame::TDecoratedFrame(TWindow* parent, std::string_view title, TWindo
 
 void TDecoratedFrame::Insert(TWindow& bar, Location where)
 {
-    std::erase_if(Bars, [&](const Bar& known) { return known.Window == &bar; });
-    Bars.push_back({&bar, where});
+    std::erase_if(Bars, [&](const Bar& known) { return !known.Window() || known.Window() == &bar; });
+    Bars.push_back({bar.Handle(), where});
     if (bar.Parent() != this)
         bar.SetParent(this);
     if (!IsCreated())
@@ -268,7 +268,7 @@ void TDecoratedFrame::Insert(TWindow& bar, Location where)
 TStatusBar* TDecoratedFrame::StatusBar() const
 {
     for (const Bar& bar : Bars)
-        if (auto* status = dynamic_cast<TStatusBar*>(bar.Window))
+        if (auto* status = dynamic_cast<TStatusBar*>(bar.Window()))
             return status;
     return nullptr;
 }
@@ -277,15 +277,16 @@ void TDecoratedFrame::Layout()
 {
     TRect left = ClientRect();
     for (const Bar& bar : Bars) {
-        if (!bar.Window->IsCreated() || !bar.Window->IsShown())
+        TWindow* window = bar.Window();
+        if (!window || !window->IsCreated() || !window->IsShown())
             continue;
-        auto* gadgets = dynamic_cast<TGadgetWindow*>(bar.Window);
-        int height = gadgets ? gadgets->DesiredHeight() : bar.Window->Bounds().Height();
+        auto* gadgets = dynamic_cast<TGadgetWindow*>(window);
+        int height = gadgets ? gadgets->DesiredHeight() : window->Bounds().Height();
         if (bar.Where == Location::Top) {
-            bar.Window->SetBounds({left.left, left.top, left.right, left.top + height});
+            window->SetBounds({left.left, left.top, left.right, left.top + height});
             left.top += height;
         } else {
-            bar.Window->SetBounds({left.left, left.bottom - height, left.right, left.bottom});
+            window->SetBounds({left.left, left.bottom - height, left.right, left.bottom});
             left.bottom -= height;
         }
     }
@@ -303,12 +304,13 @@ bool TDecoratedFrame::Find(TMessage& message)
     bool command = message.What == TMessage::Kind::Command, enabler = message.What == TMessage::Kind::Enabler;
     if (command || enabler)
         for (const Bar& bar : Bars) {
-            if (bar.Window->Id() == 0 || bar.Window->Id() != message.Id)
+            TWindow* window = bar.Window();
+            if (!window || window->Id() == 0 || window->Id() != message.Id)
                 continue;
             if (!message.Probe && enabler)
-                static_cast<TCommandEnabler*>(message.Event)->SetCheck(bar.Window->IsShown());
+                static_cast<TCommandEnabler*>(message.Event)->SetCheck(window->IsShown());
             else if (!message.Probe) {
-                bar.Window->Show(bar.Window->IsShown() ? ShowAs::Hidden : ShowAs::Normal);
+                window->Show(window->IsShown() ? ShowAs::Hidden : ShowAs::Normal);
                 Layout();
             }
             return true;

@@ -76,8 +76,9 @@ protected:
     void EvMenuSelect(uintptr_t command, intptr_t);
     struct Bar
     {
-        TWindow* Window;
+        TWindowHandle Handle;
         Location Where;
+        TWindow* Window() const { return FromHandle(Handle); } // null when it is gone
     };
     std::vector<Bar> Bars;
     bool TrackMenu = false;

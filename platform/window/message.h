@@ -211,8 +211,7 @@ struct TSizeEvent
 
 struct TFocusEvent
 {
-    TWindow* Other = nullptr; // where the focus comes from or goes; null outside the program
-    bool Menu = false;        // only an open menu or pop-up takes the keys
+    TWindow* Other = nullptr; // which loses the focus or gets it; null outside the program
 };
 
 struct TScrollEvent

@@ -248,9 +248,9 @@ void TWindow::Update()
 }
 void TWindow::SetRedraw(bool on)
 {
-    State->RedrawOff += on ? -1 : 1;
+    State->RedrawOff = std::max(0, State->RedrawOff + (on ? -1 : 1));
     if (State->Client)
-        State->Client->setUpdatesEnabled(State->RedrawOff <= 0);
+        State->Client->setUpdatesEnabled(State->RedrawOff == 0);
 }
 void TWindow::ScrollContent(int dx, int dy, const TRect& area)
 {

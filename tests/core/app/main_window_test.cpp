@@ -170,6 +170,22 @@ TEST(MainWindow, NamesTheCommandsOfTheActiveChildsMenu)
     EXPECT_THAT(text, HasSubstr("EDIT/PASTE SPECIAL"));
 }
 
+TEST(MainWindow, ShowsThePointerInShowTimeOnlyWhileItIsUsed)
+{
+    Program program;
+    auto count = [] { return screen::ShowPointer(true), screen::ShowPointer(false); };
+    int before = count();
+    _AppMode.PointerDelay = -4; // hides it at once
+    program.Frame->MaximizeWindow();
+    EXPECT_EQ(count(), before - 1);
+    program.Frame->ProcessMouseMsg({.Id = msg::LButtonDown});
+    EXPECT_EQ(count(), before);
+    PumpMessages();
+    EXPECT_EQ(count(), before - 1);
+    program.Frame->MaximizeWindow();
+    EXPECT_EQ(count(), before);
+}
+
 TEST(MainWindow, BlanksTheScreenUntilAKeyOrAClickAndKeepsThePointerCount)
 {
     Program program;

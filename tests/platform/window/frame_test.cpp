@@ -246,6 +246,22 @@ TEST(DecoratedFrame, ShowsAndHidesABarByItsNumberAndGivesItsPlaceToTheClient)
     EXPECT_EQ(program.Bar->Bounds().bottom, without);
 }
 
+TEST(Frame, OutlivesItsClientAndItsBars)
+{
+    TDecoratedFrame frame(nullptr, "Frame", new TWindow);
+    auto* bar = new TControlBar;
+    frame.Insert(*bar);
+    frame.Create();
+    frame.ClientWindow()->CloseWindow();
+    bar->CloseWindow();
+    PumpMessages();
+    EXPECT_EQ(frame.ClientWindow(), nullptr);
+    EXPECT_EQ(frame.CommandTarget(), &frame);
+    frame.SetSize({400, 300});
+    frame.Show();
+    PumpMessages();
+}
+
 TEST(Frame, CoversTheScreenAndComesBackAsItWas)
 {
     Program program;

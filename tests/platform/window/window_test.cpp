@@ -280,3 +280,38 @@ TEST(Commands, ClimbToTheParentAndAreEnabledWhenSomebodyAnswers)
     PumpMessages();
     EXPECT_EQ(lines, Lines{"command"});
 }
+
+TEST(Focus, TellsWhereItComesFromAndGoes)
+{
+    struct Told : TWindow
+    {
+        using TWindow::TWindow;
+        bool Find(TMessage& message) override
+        {
+            using Self = Told;
+            static constexpr TResponse<Self> table[] = {
+                OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
+                OnMessage<Self, &Self::EvKillFocus>(msg::KillFocus),
+            };
+            return Answer(table, *this, message) || TWindow::Find(message);
+        }
+        void EvSetFocus(TFocusEvent& event) { From = event.Other; }
+        void EvKillFocus(TFocusEvent& event) { To = event.Other; }
+        TWindow *From = nullptr, *To = nullptr;
+    };
+    TWindow main;
+    main.SetStyle(WindowStyle::Popup | WindowStyle::Visible);
+    auto &one = *new Told(&main), &two = *new Told(&main);
+    main.Create();
+    PumpMessages();
+    one.SetFocus();
+    EXPECT_EQ(one.From, &main);
+    two.SetFocus();
+    EXPECT_EQ(one.To, &two);
+    EXPECT_EQ(two.From, &one);
+    TWindow other;
+    other.SetStyle(WindowStyle::Popup | WindowStyle::Visible);
+    other.Create();
+    PumpMessages();
+    EXPECT_EQ(two.To, &other);
+}
