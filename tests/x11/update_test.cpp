@@ -39,14 +39,14 @@ TEST(Update, KeepsAGrownDialogOnTheScreen)
 {
     TDialog dialog(nullptr, 4002, TModule::Load("samples"));
     ASSERT_TRUE(dialog.Create());
-    dialog.Update();
+    ASSERT_TRUE(desktop::Until([&] { return TWindow::ActiveWindow() == &dialog; })); // it has its frame
     TRect work = screen::WorkArea();
     TSize size = dialog.Bounds().Size();
     dialog.MoveTo({work.right - size.cx, work.bottom - size.cy});
     dialog.SetItemText(4110, std::string(400, 'x') + "\n\n\n\n\n\n");
     dialog.Update();
     EXPECT_GT(dialog.Bounds().Height(), size.cy);
-    EXPECT_EQ(dialog.Bounds().bottom, work.bottom);
+    EXPECT_TRUE(desktop::Until([&] { return dialog.Bounds().bottom == work.bottom; }));
 }
 
 TEST(Update, LetsNothingElseHappen)
