@@ -148,6 +148,8 @@ bool zt5xbaseApp::AppFound()
 
 // Messages.
 
+AppText::AppText(uint32_t id) : Text(BaseApp->GetString(id)) {}
+
 uint32_t zt5xbaseApp::DoMessage(uint32_t id, const TextArguments& arguments)
 {
     return DoMessage(id, MsgType::ByRange, arguments);
@@ -158,9 +160,9 @@ uint32_t zt5xbaseApp::DoMessage(uint32_t id, MsgType kind, const TextArguments& 
     std::string text = GetString(id);
     if (!text.empty()) {
         if (kind != MsgType::ByRange)
-            return ShowKind(FormatText(text, arguments), kind, caption);
+            return Tell(FormatText(text, arguments), kind, caption);
         if (std::optional<MsgType> known = KindOfMessage(id))
-            return ShowKind(FormatText(text, arguments), *known, caption);
+            return Tell(FormatText(text, arguments), *known, caption);
         return DoMessage(unknownMessage, {id});
     }
     if (id != missingText)
@@ -171,25 +173,25 @@ uint32_t zt5xbaseApp::DoMessage(uint32_t id, MsgType kind, const TextArguments& 
 uint32_t zt5xbaseApp::DoMessage(std::string_view text, MsgType kind, const TextArguments& arguments,
                                 std::string_view caption)
 {
-    return ShowKind(FormatText(text, arguments), kind, caption);
+    return Tell(FormatText(text, arguments), kind, caption);
 }
 
-uint32_t zt5xbaseApp::ShowKind(std::string_view text, MsgType kind, std::string_view caption)
+uint32_t zt5xbaseApp::Tell(const AppText& text, MsgType kind, std::string_view caption)
 {
-    return DisplayMessage(text, StyleOf(kind), caption);
+    return DisplayMessage(text.Text, StyleOf(kind), caption);
 }
 
-uint32_t zt5xbaseApp::UserConfirm(std::string_view text, std::string_view caption, Default button)
+uint32_t zt5xbaseApp::UserConfirm(const AppText& text, Default button)
 {
-    return DisplayMessage(text, {BoxButtons::YesNoCancel, BoxIcon::Question}, caption, button);
+    return DisplayMessage(text.Text, {BoxButtons::YesNoCancel, BoxIcon::Question}, {}, button);
 }
-uint32_t zt5xbaseApp::UserOkCancel(std::string_view text, std::string_view caption, Default button)
+uint32_t zt5xbaseApp::UserOkCancel(const AppText& text, Default button)
 {
-    return DisplayMessage(text, {BoxButtons::OkCancel, BoxIcon::Question}, caption, button);
+    return DisplayMessage(text.Text, {BoxButtons::OkCancel, BoxIcon::Question}, {}, button);
 }
-uint32_t zt5xbaseApp::UserYesNo(std::string_view text, std::string_view caption, Default button)
+uint32_t zt5xbaseApp::UserYesNo(const AppText& text, Default button)
 {
-    return DisplayMessage(text, {BoxButtons::YesNo, BoxIcon::Question}, caption, button);
+    return DisplayMessage(text.Text, {BoxButtons::YesNo, BoxIcon::Question}, {}, button);
 }
 
 uint32_t zt5xbaseApp::DisplayMessage(std::string_view text, BoxStyle style, std::string_view caption, Default button)

@@ -46,6 +46,16 @@ inline constexpr uint32_t HelpTech = 1069, HelpLicense = 1070, HelpFeatures = 10
 inline constexpr uint32_t FirstWizard = 1079, LastWizard = 1085; // help in steps, for each tool
 } // namespace cmd
 
+// A text, or the number of one.
+struct AppText
+{
+    AppText(uint32_t id);
+    AppText(std::string_view text) : Text(text) {}
+    AppText(const std::string& text) : Text(text) {}
+    AppText(const char* text) : Text(text) {}
+    std::string Text;
+};
+
 class zt5xbaseApp : public TApplication, public ZtHelpManager, public TRecentFiles
 {
 public:
@@ -75,10 +85,16 @@ public:
         First,
         Second
     };
-    uint32_t UserConfirm(std::string_view text, std::string_view caption = {}, Default button = Default::First);
-    uint32_t UserOkCancel(std::string_view text, std::string_view caption = {}, Default button = Default::First);
-    uint32_t UserYesNo(std::string_view text, std::string_view caption = {}, Default button = Default::First);
-    uint32_t UserYesNo(uint32_t id, Default button = Default::First) { return UserYesNo(GetString(id), {}, button); }
+    uint32_t SysError(const AppText& text) { return Tell(text, MsgType::Error); }
+    uint32_t SysWarning(const AppText& text) { return Tell(text, MsgType::Warning); }
+    uint32_t SysInfo(const AppText& text) { return Tell(text, MsgType::Information); }
+    uint32_t UserError(const AppText& text) { return Tell(text, MsgType::Error); }
+    uint32_t UserWarning(const AppText& text) { return Tell(text, MsgType::Warning); }
+    uint32_t UserInfo(const AppText& text) { return Tell(text, MsgType::Information); }
+    uint32_t UserRetry(const AppText& text) { return Tell(text, MsgType::Retry); }
+    uint32_t UserConfirm(const AppText& text, Default button = Default::First);
+    uint32_t UserOkCancel(const AppText& text, Default button = Default::First);
+    uint32_t UserYesNo(const AppText& text, Default button = Default::First);
     uint32_t DisplayMessage(std::string_view text, BoxStyle style, std::string_view caption = {},
                             Default button = Default::First);
     void NotImplemented(uint32_t command); // names the menu command
@@ -132,7 +148,7 @@ public:
     bool Find(TMessage& message) override;
 
 private:
-    uint32_t ShowKind(std::string_view text, MsgType kind, std::string_view caption);
+    uint32_t Tell(const AppText& text, MsgType kind, std::string_view caption = {});
     std::string AskName(uint32_t message);
     std::string MadeFolder(const std::string& path);
 

@@ -149,6 +149,7 @@ private:
     void StepBack(const TMDIChild& hidden);
     std::vector<TWindowHandle> Used; // the last one most recently
     TWindowHandle Active{};
+    bool Filled = false; // by the child that was active before
 };
 
 // The main frame. What neither the focused window, its parents nor the frame answer goes to the application object.

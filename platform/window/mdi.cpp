@@ -92,15 +92,16 @@ void TMDIClient::SetActive(TMDIChild* now)
     if (now == before)
         return;
     Active = now ? now->Handle() : TWindowHandle::None;
+    if (before)
+        Filled = before->IsMaximized();
     if (now) {
-        std::erase(Used, Active);
+        bool comesBack = std::erase(Used, Active) > 0;
         Used.push_back(Active);
         host::Outer(*now)->raise();
-        if (before && before->IsMaximized()) {
+        if (Filled && (before || comesBack))
             now->Maximize();
-            if (before->IsShown())
-                before->Restore();
-        }
+        if (Filled && before && before->IsShown())
+            before->Restore();
     }
     for (TMDIChild* child : {before, now}) {
         if (child)

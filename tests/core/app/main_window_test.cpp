@@ -140,6 +140,35 @@ TEST(MainWindow, ShowsTheButtonsOfTheActiveViewAndNoMoreViewsThanAllowed)
     EXPECT_THAT(program.MDIClient->MdiChildren(), SizeIs(2));
 }
 
+// As polling does it: the view stays hidden while the results are shown, then goes on.
+TEST(MainWindow, FillsTheScreenWithWhicheverViewIsShownInShowTime)
+{
+    Program program;
+    Page* polling = program.Open();
+    TWindow* frame = polling->Parent();
+    TRect place = frame->Bounds();
+    program.Frame->MaximizeWindow();
+    PumpMessages();
+    auto fills = [](TWindow& view) { return view.IsVisible() && view.ScreenRect() == screen::Area(); };
+
+    auto* results = static_cast<Page*>(program.DocManager()->CreateView(polling->Document()));
+    frame->Hide();
+    PumpMessages();
+    EXPECT_TRUE(fills(*results));
+    EXPECT_TRUE(results->HasFocus());
+    results->CloseWindow();
+    PumpMessages();
+    EXPECT_THAT(program.DocManager()->Documents(), SizeIs(1)); // its hidden view keeps it
+    frame->Show();
+    PumpMessages();
+    EXPECT_TRUE(fills(*polling));
+    EXPECT_TRUE(polling->HasFocus());
+
+    program.Frame->MaximizeWindow();
+    PumpMessages();
+    EXPECT_EQ(frame->Bounds(), place);
+}
+
 TEST(MainWindow, TellsViewsTheSizeOfTheDisplayWhileTheShowModesLetItCount)
 {
     Program program;
