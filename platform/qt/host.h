@@ -111,6 +111,8 @@ void SweepGraves(); // frees what has its turn now
 bool Enter(const std::shared_ptr<TWindow*>& window, QWidget& widget, QEvent& event,
            const std::function<bool()>& toolkit);
 
+void TakeQuestions(bool on); // of other threads; else they are answered with 0
+
 // Ask for an idle moment after what just happened.
 void ArmIdle();
 

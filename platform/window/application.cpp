@@ -5,6 +5,7 @@
 #include "platform/qt/plain.h"
 #include "platform/qt/toolkit.h"
 #include "platform/window/docview.h"
+#include "platform/window/instance.h"
 
 #include <QApplication>
 #include <QCursor>
@@ -77,6 +78,7 @@ TApplication::TApplication(std::string name, TModule* module) : State(std::make_
     State->Name = std::move(name);
     State->Module = module;
     current = this;
+    host::TakeQuestions(true);
 }
 
 TApplication::~TApplication()
@@ -192,6 +194,8 @@ TDocManager* TApplication::DocManager() const
 void TApplication::Quit(int status)
 {
     State->Status = status;
+    instance::Leave();
+    host::TakeQuestions(false);
     if (State->Documents)
         State->Documents->CloseAll();
     host::EndAllLoops();
@@ -238,17 +242,6 @@ void TModalLoop::End(int result)
     State->Result = result;
     State->IsInFront = TWindow::ActiveWindow() != nullptr;
     State->Loop.exit();
-}
-
-intptr_t InWindowThread(const std::function<intptr_t()>& code)
-{
-    QApplication& application = Toolkit();
-    if (QThread::currentThread() == application.thread())
-        return code();
-    intptr_t result = 0;
-    QMetaObject::invokeMethod(
-        &application, [&] { host::Guarded([&] { result = code(); }); }, Qt::BlockingQueuedConnection);
-    return result;
 }
 
 // The screen, its pointer and its keys.

@@ -71,8 +71,8 @@ private:
     std::unique_ptr<Impl> State;
 };
 
-// Runs code in the thread of the windows and answers its result: for threads that ask a person. The thread of the
-// windows never waits for one of those.
+// Runs code in the thread of the windows and answers its result, 0 when the program ends: for threads that ask a
+// person. The thread of the windows never waits for one of those.
 intptr_t InWindowThread(const std::function<intptr_t()>& code);
 
 // Serves what is waiting, windows and posted messages, and returns.

@@ -8,10 +8,13 @@
 #include <QSocketNotifier>
 
 #include <cstddef>
+#include <memory>
 #include <poll.h>
 #include <sys/socket.h>
 #include <sys/un.h>
 #include <unistd.h>
+#include <utility>
+#include <vector>
 
 namespace instance {
 
@@ -59,6 +62,12 @@ std::string Receive(int socket)
     return message;
 }
 
+std::vector<std::unique_ptr<QSocketNotifier>>& Listeners()
+{
+    static auto* listeners = new std::vector<std::unique_ptr<QSocketNotifier>>; // outlive the static toolkit
+    return *listeners;
+}
+
 } // namespace
 
 bool Tell(std::string_view name, std::string_view message)
@@ -84,6 +93,7 @@ bool Listen(std::string_view name, std::function<void(const std::string&)> told)
         return false;
     }
     auto* notifier = new QSocketNotifier(socket, QSocketNotifier::Read, &Toolkit());
+    Listeners().emplace_back(notifier);
     QObject::connect(notifier, &QSocketNotifier::activated, notifier, [socket, told = std::move(told)] {
         int caller = accept4(socket, nullptr, nullptr, SOCK_CLOEXEC);
         if (caller < 0)
@@ -95,6 +105,15 @@ bool Listen(std::string_view name, std::function<void(const std::string&)> told)
             host::Guarded([&] { told(message); });
     });
     return true;
+}
+
+void Leave()
+{
+    for (auto& listener : std::exchange(Listeners(), {})) {
+        int socket = int(listener->socket());
+        listener.reset();
+        close(socket);
+    }
 }
 
 } // namespace instance

@@ -11,5 +11,7 @@ namespace instance {
 bool Tell(std::string_view name, std::string_view message);
 // From now on this program is the one. `told` runs in the thread of the windows. False: another one is.
 bool Listen(std::string_view name, std::function<void(const std::string&)> told);
+// This program ends: the next start finds nobody, however long the rest takes.
+void Leave();
 
 } // namespace instance

@@ -250,11 +250,13 @@ void TWindow::Destroy(int)
         return;
     if (State->Parent && !IsOwnWindow(State->Style))
         State->Parent->Send(msg::ParentNotify, State->Id);
+    TApplication* application = Application();
+    bool main = application && application->MainWindow() == this;
+    if (main)
+        host::TakeQuestions(false); // what closes now may end threads that ask
     Hide();
     CleanupWindow();
-
-    TApplication* application = Application();
-    if (application && application->MainWindow() == this) {
+    if (main) {
         application->Quit(); // which frees it
         return;
     }

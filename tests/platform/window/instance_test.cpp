@@ -19,4 +19,6 @@ TEST(Instance, HandsItsWishToTheOneThatRunsAndNeverWaitsForIt)
     while (told.size() < 5)
         PumpMessages();
     EXPECT_EQ(told.front(), "show");
+    instance::Leave();
+    EXPECT_FALSE(instance::Tell("first", "show"));
 }

@@ -194,6 +194,24 @@ TEST(Loops, OfMenusAndChoosersServePostedMessages)
     }
 }
 
+TEST(OtherThreads, AreAnsweredUntilTheProgramEndsAndThenWaitForNobody)
+{
+    std::vector<intptr_t> answers;
+    std::thread asks;
+    Program program([&](Doer& main) {
+        main.Deeds = {[&] { main.CloseWindow(); }};
+        asks = std::thread([&, handle = main.Handle()] {
+            answers.push_back(InWindowThread([] { return 7; }));
+            TWindow::PostTo(handle, act, 0);
+            while (answers.back() != 0)
+                answers.push_back(InWindowThread([] { return 8; }));
+        });
+    });
+    program.Run();
+    asks.join();
+    EXPECT_EQ(answers.front(), 7);
+}
+
 TEST(ClosedWindows, HearNothingMoreAndLetGoOfTheMouse)
 {
     Program program([](Doer& main) {
