@@ -35,6 +35,7 @@ bool PaintWindow(TWindow& window, QWidget& widget, QPaintEvent& event, const std
     if (!plain && !Answers(window, msg::Paint))
         return toolkit();
 
+    PaintScope scope;
     QPainter painter(&widget);
     TPainterDC dc(painter, widget.rect(), event.region());
     TRect area = FromQt(event.rect());

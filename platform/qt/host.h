@@ -94,6 +94,12 @@ void Guarded(const std::function<void()>& code);
 // returns when it exits or the program ends; an exception of a handler comes out of it.
 void RunLoop(QEventLoop& loop);
 void EndAllLoops();
+// While one lives, no loop runs inside: the toolkit can't paint a second window before the first is done.
+struct PaintScope
+{
+    PaintScope();
+    ~PaintScope();
+};
 void TakeInput(QWidget& window); // no other window gets any from now on
 int CurrentLoop();               // its number, never used twice in a run
 bool LoopIsEnding();

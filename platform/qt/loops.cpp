@@ -29,7 +29,7 @@ struct Grave
 };
 
 std::vector<Loop> loops;
-int handlers = 0;
+int handlers = 0, painting = 0;
 std::exception_ptr kept;
 std::vector<Grave> graves;
 
@@ -70,6 +70,15 @@ HandlerScope::~HandlerScope()
     --handlers;
 }
 
+PaintScope::PaintScope()
+{
+    ++painting;
+}
+PaintScope::~PaintScope()
+{
+    --painting;
+}
+
 int CurrentLoop()
 {
     return loops.empty() ? 0 : loops.back().Number;
@@ -86,7 +95,7 @@ void RunLoop(QEventLoop& loop)
     {
         LoopScope scope(&loop);
         ArmIdle();
-        if (!kept && !programEnds)
+        if (!kept && !programEnds && painting == 0)
             loop.exec();
     }
     RethrowKept();
@@ -148,8 +157,9 @@ void SweepGraves()
 {
     if (graves.empty() || handlers != (loops.empty() ? 0 : loops.back().Handlers))
         return;
-    // Later loops have higher numbers: whoever opened one of them may hold what was born before.
-    auto waits = [](const Grave& grave) { return loops.size() > 1 && grave.Birth < CurrentLoop(); };
+    // Later loops have higher numbers: the handler that opened one of them may hold what was born before.
+    bool inHandler = loops.size() > 1 || handlers > 0;
+    auto waits = [&](const Grave& grave) { return inHandler && grave.Birth < CurrentLoop(); };
     auto ripe = std::stable_partition(graves.begin(), graves.end(), waits);
     std::vector<Grave> now(std::make_move_iterator(ripe), std::make_move_iterator(graves.end()));
     graves.erase(ripe, graves.end());

@@ -184,6 +184,7 @@ bool TWindow::Create()
     if (!widget)
         return false;
     State->Outer = widget;
+    widget->hide(); // also while its parent shows, until it is set up
     if (!State->Client)
         State->Client = widget;
     widget->setProperty("window", uint32_t(State->Handle));
@@ -203,8 +204,6 @@ bool TWindow::Create()
     SetupWindow();
     if (Has(State->Style, WindowStyle::Visible))
         Show();
-    else if (State->Outer)
-        State->Outer->hide(); // else it shows with its parent
     return true;
 }
 

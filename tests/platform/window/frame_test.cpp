@@ -183,6 +183,20 @@ TEST(MdiChildren, FillTheClientInTurnAndComeBackToTheirPlaces)
     EXPECT_EQ(host::Outer(*program.Frame)->windowTitle(), "Main");
 }
 
+TEST(MdiChildren, AreActiveWhenTheMainWindowOpensWithThem)
+{
+    TApplication program("test");
+    auto* client = new TMDIClient;
+    auto* frame = new TDecoratedMDIFrame("Main", {}, client);
+    program.SetMainWindow(frame);
+    frame->Create();
+    Child child(*client, "Child");
+    EXPECT_EQ(client->ActiveChild(), &child);
+    frame->Show();
+    PumpMessages();
+    EXPECT_TRUE(child.ClientWindow()->HasFocus());
+}
+
 TEST(MdiFrame, FreesTheMenusOfEarlierChildren)
 {
     Program program;

@@ -194,6 +194,65 @@ TEST(Loops, OfMenusAndChoosersServePostedMessages)
     }
 }
 
+namespace {
+
+// Closes a window, itself or one around it, in the handler of any message of one number, and goes on working.
+struct Quitter : TWindow
+{
+    Quitter(TWindow* parent, uint32_t when, bool all, int& worked)
+        : TWindow(parent), When(when), All(all), Worked(worked)
+    {
+        ChangeStyle({}, WindowStyle::TabStop);
+        SetBounds({0, 0, 100, 100});
+    }
+    bool Find(TMessage& message) override
+    {
+        if (message.What != TMessage::Kind::Message || message.Id != When)
+            return TWindow::Find(message);
+        if (message.Probe || !IsCreated() || IsClosing())
+            return true;
+        (All ? Parent() : this)->Destroy();
+        Turn(2);
+        DefaultProcessing();
+        ++Worked;
+        return true;
+    }
+    uint32_t When;
+    bool All;
+    int& Worked;
+};
+
+} // namespace
+
+TEST(Windows, MayCloseInTheirOwnHandlersAndGoOnWorking)
+{
+    for (uint32_t when : {msg::Paint, msg::EraseBackground, msg::Size, msg::KeyDown, msg::Char, msg::KeyUp,
+                          msg::LButtonDown, msg::LButtonUp, msg::SetFocus, msg::KillFocus, msg::Timer, msg::Show}) {
+        for (bool all : {false, true}) {
+            int worked = 0;
+            auto* frame = new Doer;
+            TWindowHandle handle = (new Quitter(frame, when, all, worked))->Handle();
+            frame->Create();
+            Turn(5);
+            if (TWindow* window = TWindow::FromHandle(handle); window && when == msg::Timer)
+                window->SetTimer(1, 1); // nothing else: it may be gone at any moment
+            else if (window) {
+                person::Click(*window, {9, 9});
+                if (TWindow::FromHandle(handle))
+                    person::Type("a");
+                if (TWindow::FromHandle(handle))
+                    frame->SetFocus();
+            }
+            Turn(5);
+            PumpMessages();
+            EXPECT_EQ(worked, 1) << when << all;
+            EXPECT_EQ(TWindow::FromHandle(handle), nullptr);
+            if (!all)
+                frame->Destroy();
+        }
+    }
+}
+
 TEST(OtherThreads, AreAnsweredUntilTheProgramEndsAndThenWaitForNobody)
 {
     std::vector<intptr_t> answers;
