@@ -18,13 +18,20 @@ void Put(const std::string& path, std::string_view content)
         host::SetReadOnly(path, true);
 }
 
+// A book is its own file, followed by the chapters in the folder of its name.
 void PutFromModules(const std::vector<TModule*>& modules, const std::string& folder, std::string_view name,
                     std::string_view ext)
 {
-    std::string file = "help/" + host::Lower(name) + ".txt";
+    const std::string book = "help/" + host::Lower(name);
+    std::string content;
     for (const TModule* module : modules)
-        if (std::string_view content = module->File(file); !content.empty())
-            return Put(folder + std::string(name) + std::string(ext), content);
+        content += module->File(book + ".txt");
+    for (const TModule* module : modules) {
+        for (std::string_view chapter : module->FilesIn(book))
+            content.append("\n").append(chapter);
+    }
+    if (!content.empty())
+        Put(folder + std::string(name) + std::string(ext), content);
 }
 
 } // namespace

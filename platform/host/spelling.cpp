@@ -53,6 +53,11 @@ TSpeller::TSpeller(const std::vector<std::string>& languages, std::string wordLi
 TSpeller::TSpeller(TSpeller&&) noexcept = default;
 TSpeller::~TSpeller() = default;
 
+bool TSpeller::IsInstalled(const std::string& language)
+{
+    return !FindDictionary(language).empty();
+}
+
 bool TSpeller::HasDictionary() const
 {
     return !Dictionaries.empty();

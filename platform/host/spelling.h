@@ -14,6 +14,8 @@ public:
     TSpeller(TSpeller&&) noexcept;
     ~TSpeller();
 
+    static bool IsInstalled(const std::string& language);
+
     bool HasDictionary() const;
     bool Knows(std::string_view word) const; // one language that does is enough
     std::vector<std::string> Suggest(std::string_view word) const;

@@ -15,7 +15,7 @@ constexpr std::array<std::pair<std::string_view, ResourceKind>, 3> Kinds{
 
 bool HoldsStatements(std::string_view name)
 {
-    return name.ends_with(".txt") && !name.starts_with("help/") && name != "pictures.txt";
+    return name.ends_with(".txt") && !name.starts_with("help/") && !name.ends_with("pictures.txt");
 }
 
 bool BeginsBlock(std::string_view line)
@@ -171,6 +171,16 @@ TAccelerators Contents::Accelerators(uint32_t id) const
         keys.insert(keys.end(), inMenu.begin(), inMenu.end());
     }
     return keys;
+}
+
+std::vector<std::string_view> Contents::FilesIn(std::string_view folder) const
+{
+    std::vector<std::string_view> found;
+    for (const ModuleFile& file : Files) {
+        if (file.Name.starts_with(std::string(folder) + "/"))
+            found.push_back(file.Text);
+    }
+    return found;
 }
 
 std::string_view Contents::File(std::string_view name) const

@@ -33,6 +33,7 @@ public:
     DialogText Dialog(uint32_t id) const;
     TMenu Menu(uint32_t id) const;
     TAccelerators Accelerators(uint32_t id) const;
+    std::vector<std::string_view> FilesIn(std::string_view folder) const;
     std::string_view File(std::string_view name) const;
     const std::string& Product() const { return ProductName; }
     TVersion Version() const { return Release; }

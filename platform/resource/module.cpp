@@ -47,14 +47,19 @@ TModule* TModule::Load(std::string_view name)
     for (; row->Name; row++)
         files.push_back({row->Name, {row->Text, row->Size}});
 
+    std::string pictures; // each folder may list its own
+    for (const resource::ModuleFile& file : files) {
+        if (file.Name.ends_with("pictures.txt"))
+            pictures.append(file.Text).append("\n");
+    }
+
     std::unique_ptr<TModule> module(new TModule);
     module->State = std::make_unique<Impl>(std::move(files));
     module->Called = name;
     module->Product = module->State->Product();
     module->Release = module->State->Version();
-    module->State->Pictures = AddPictures(module->File("pictures.txt"), [&](std::string_view file) {
-        return module->File("pictures/" + std::string(file));
-    });
+    module->State->Pictures =
+        AddPictures(pictures, [&](std::string_view file) { return module->File("pictures/" + std::string(file)); });
     return loaded.emplace(std::string(name), std::move(module)).first->second.get();
 }
 
@@ -79,4 +84,8 @@ TAccelerators TModule::Accelerators(uint32_t id) const
 std::string_view TModule::File(std::string_view name) const
 {
     return State->File(name);
+}
+std::vector<std::string_view> TModule::FilesIn(std::string_view folder) const
+{
+    return State->FilesIn(folder);
 }

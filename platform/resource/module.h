@@ -11,6 +11,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 enum class ResourceKind
 {
@@ -40,7 +41,8 @@ public:
     std::string Text(uint32_t id) const; // empty when it has none
     TMenu Menu(uint32_t id) const;
     TAccelerators Accelerators(uint32_t id) const;
-    std::string_view File(std::string_view name) const; // any file of the folder, as it stands
+    std::string_view File(std::string_view name) const;                   // any file of the folder, as it stands
+    std::vector<std::string_view> FilesIn(std::string_view folder) const; // likewise, in the order of their names
 
     struct Impl;
     const Impl& Data() const { return *State; }

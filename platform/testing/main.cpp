@@ -24,12 +24,17 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Language, fonts, desktop, display and scale of whoever runs the tests change nothing.
+// Language, fonts, desktop, display, loudspeakers and scale of whoever runs the tests change nothing.
 void ForgetThePerson(const fs::path& home)
 {
     std::map<std::string, std::string> kept = {
-        {"HOME", home},      {"XDG_DATA_HOME", home},          {"XDG_RUNTIME_DIR", home},
-        {"LANG", "C.UTF-8"}, {"QT_QPA_PLATFORM", "offscreen"}, {"DBUS_SESSION_BUS_ADDRESS", "disabled:"},
+        {"HOME", home},
+        {"XDG_DATA_HOME", home},
+        {"XDG_RUNTIME_DIR", home},
+        {"LANG", "C.UTF-8"},
+        {"QT_QPA_PLATFORM", "offscreen"},
+        {"DBUS_SESSION_BUS_ADDRESS", "disabled:"},
+        {"SDL_AUDIODRIVER", "dummy"},
     };
     // What the fonts' library has learnt about the machine saves it seconds.
     const char* person = getenv("HOME");

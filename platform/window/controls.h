@@ -311,8 +311,10 @@ public:
     Node ParentOf(Node node) const;
     Node FirstChild(Node node = 0) const;
     Node NextSibling(Node node) const;
+    void SetExpandable(Node node); // can be opened before anything is below it
 
 protected:
+    virtual void Expanding(Node node) {} // the time to add what is below it
     QWidget* NewWidget() override;
     struct TreeImpl;
     std::unique_ptr<TreeImpl> Tree;

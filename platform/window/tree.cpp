@@ -45,7 +45,24 @@ QWidget* TTreeWindow::NewWidget()
     tree->setUniformRowHeights(true);
     host::On(*this, *tree, &QTreeWidget::itemSelectionChanged, [this] { host::Tell(*this, notice::Selected); });
     host::On(*this, *tree, &QTreeWidget::itemDoubleClicked, [this] { host::Tell(*this, notice::DoubleClicked); });
+    host::On(*this, *tree, &QTreeWidget::expanded, [this] {
+        std::vector<Node> opened;
+        for (const auto& [node, item] : Tree->Items) {
+            if (item->isExpanded() && item->childIndicatorPolicy() == QTreeWidgetItem::ShowIndicator) {
+                item->setChildIndicatorPolicy(QTreeWidgetItem::DontShowIndicatorWhenChildless);
+                opened.push_back(node);
+            }
+        }
+        for (Node node : opened)
+            Expanding(node);
+    });
     return tree;
+}
+
+void TTreeWindow::SetExpandable(Node node)
+{
+    if (QTreeWidgetItem* item = Tree->At(node))
+        item->setChildIndicatorPolicy(QTreeWidgetItem::ShowIndicator);
 }
 
 TTreeWindow::Node TTreeWindow::Add(Node parent, std::string_view text, intptr_t data, uint32_t picture)

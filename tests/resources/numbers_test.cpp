@@ -38,14 +38,20 @@ void ForEachSource(const Visitor& visitor)
     }
 }
 
-// The topics that the help files of the modules tell about.
-const std::set<uint32_t>& HelpTopics()
+bool IsHelp(const fs::directory_entry& entry)
 {
-    static const std::set<uint32_t> topics = [] {
+    return entry.is_regular_file() &&
+           fs::relative(entry.path(), ZT_SOURCE_DIR).string().find("/help/") != std::string::npos;
+}
+
+// The topics that the help files of the modules tell about.
+const std::multiset<uint32_t>& HelpTopics()
+{
+    static const std::multiset<uint32_t> topics = [] {
         static const std::regex head(R"((^|\n)(page|item) (\d+) ")");
-        std::set<uint32_t> found;
+        std::multiset<uint32_t> found;
         for (auto& entry : fs::recursive_directory_iterator(fs::path(ZT_SOURCE_DIR) / "resources")) {
-            std::string text = entry.path().parent_path().filename() == "help" ? ReadFile(entry.path()) : "";
+            std::string text = IsHelp(entry) ? ReadFile(entry.path()) : "";
             for (std::sregex_iterator one(text.begin(), text.end(), head), end; one != end; ++one)
                 found.insert(uint32_t(std::stoul((*one)[3])));
         }
@@ -113,6 +119,25 @@ TEST(Numbers, StandInAModule)
         for (const std::string& lookup : BareLookupsIn(source))
             ADD_FAILURE() << file << ": " << lookup << " needs a name for its number";
     });
+}
+
+TEST(Help, TellsOfEachTopicOnceInItsOwnBookAndLeadsOnlyToPagesThatExist)
+{
+    static const std::regex link(R"(\]\((\d+)\))"), head(R"((^|\n)(page|item) (\d+) ")");
+    constexpr std::string_view books[] = {"zentara", "list",    "question", "group",  "agenda",
+                                          "roster",  "meeting", "zentara",  "common", "zentara"};
+    for (auto& entry : fs::recursive_directory_iterator(fs::path(ZT_SOURCE_DIR) / "resources")) {
+        const std::string name = fs::relative(entry.path(), ZT_SOURCE_DIR).string();
+        const std::string text = IsHelp(entry) ? ReadFile(entry.path()) : "";
+        for (std::sregex_iterator one(text.begin(), text.end(), head), end; one != end; ++one) {
+            const auto topic = uint32_t(std::stoul((*one)[3]));
+            EXPECT_EQ(HelpTopics().count(topic), 1u) << name << ": topic " << topic << " stands twice";
+            const std::string book = "/help/" + std::string(books[topic / 1'000'000 % 10]);
+            EXPECT_NE(name.find(book), std::string::npos) << name << ": topic " << topic << " belongs in " << book;
+        }
+        for (std::sregex_iterator one(text.begin(), text.end(), link), end; one != end; ++one)
+            EXPECT_TRUE(HelpTopics().contains(uint32_t(std::stoul((*one)[1])))) << name << ": no topic " << (*one)[1];
+    }
 }
 
 TEST(Numbers, AreFoundInCode)

@@ -1,0 +1,6 @@
+#pragma once
+// Chooses the dictionaries by which spelling is checked.
+
+class TWindow;
+
+void RunDictionaryDlg(TWindow* parent);

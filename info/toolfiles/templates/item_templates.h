@@ -1,0 +1,19 @@
+#pragma once
+// Scales and whole questions that are kept under a name, to be used again. Each function lets a person keep what is
+// passed as a template, or replace it by one; true only when that was done. Pass a copy: saving takes its ids away.
+
+#include "records/question.h"
+#include "records/template.h"
+
+class TWindow;
+
+enum class TemplateUse
+{
+    Load,
+    Save
+};
+
+bool ChoiceTemplate(TWindow* parent, tWTEMPLATERECORD0x02_tag& record, TemplateUse use, bool choicesOnly);
+bool CritTemplate(TWindow* parent, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, TemplateUse use);
+bool QuestionTemplate(TWindow* parent, tWQUESTION0x01_tag& question, TemplateUse use, bool choicesOnly);
+bool GroupTemplate(TWindow* parent, tWQUESTION0x01_tag& group, TemplateUse use, bool choicesOnly);
