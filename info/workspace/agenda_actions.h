@@ -1,0 +1,84 @@
+#pragma once
+
+// The topics that an agenda runs one after the other, and the way back to it. Knows no windows.
+
+#include <cstdint>
+#include <deque>
+#include <optional>
+#include <string>
+#include <vector>
+
+// What a topic can run beside the five tools.
+namespace topictool {
+inline constexpr int16_t KeypadTest = 6, NoFile = 7;
+} // namespace topictool
+
+struct tWAGNACTION_tag
+{
+    int16_t RunMode = 0; // runmode
+    int16_t Origin = 0;  // where it was started: viewmode::Agenda or viewmode::Editor
+    int16_t Tool = 0;
+    int16_t TopicId = -1;
+    bool Valid = false;
+    std::string ToolPath;
+    std::string AgendaPath; // opens again afterwards; empty: nothing does
+};
+
+enum class ActionStatus
+{
+    None = 0,
+    Ended = 3,
+    GivenUp = 4 // or it could not start
+};
+
+struct tWAGNRESULT_tag
+{
+    int16_t TopicId = -1;
+    ActionStatus Status = ActionStatus::None;
+};
+
+struct ResultStruct
+{
+    ActionStatus Kind = ActionStatus::Ended;
+    bool EndSequence = false; // the rest is dropped, and nothing opens again
+};
+
+// A sequence that begins while an action runs lies on top of it; the one below goes on when it has ended.
+class AgendaActions
+{
+public:
+    // What is to be done next.
+    struct Step
+    {
+        enum class Kind
+        {
+            Start,
+            Return
+        };
+        Kind What;
+        tWAGNACTION_tag Action; // to start; or the one that has ended
+    };
+
+    void Append(const tWAGNACTION_tag& action); // to the sequence that is being put together
+    bool Begin();                               // that sequence; false without one
+    void DropAppended() { Appended.clear(); }
+    void End(const ResultStruct& result); // the running action
+    std::optional<Step> TakeStep();
+    void Clear();
+
+    const tWAGNACTION_tag* Running() const; // of the uppermost sequence; null between two actions
+    bool HasActions() const;                // some wait
+    const tWAGNRESULT_tag& LastResult() const { return Result; }
+
+private:
+    struct Sequence
+    {
+        std::deque<tWAGNACTION_tag> Waiting;
+        std::optional<tWAGNACTION_tag> Running;
+    };
+
+    std::deque<tWAGNACTION_tag> Appended;
+    std::vector<Sequence> Sequences;
+    std::optional<tWAGNACTION_tag> Finished; // whose agenda is to open again
+    tWAGNRESULT_tag Result;
+};
