@@ -16,6 +16,7 @@ static constexpr int CallTime = 100; // after which a cycle is left to the next 
 static constexpr int TeacherRemote = 0;
 static constexpr int EndOfKeys = 0xFF;
 static constexpr size_t MaxKeys = 255;
+static constexpr int LateBytes = 512; // more than the line carries while a call waits
 
 bool Base19Button::InitComPort(int port)
 {
@@ -88,7 +89,11 @@ bool Base19Button::Call(char command, int wait)
     const int64_t end = host::Milliseconds() + wait;
     if (!Send({command}))
         return false;
-    while (const auto byte = ReadBefore(end)) {
+    // What has come in time is still read afterwards; a device that never stops sending is not.
+    for (int late = 0; late < LateBytes; late += host::Milliseconds() > end) {
+        const auto byte = ReadBefore(end);
+        if (!byte)
+            break;
         Silent = false;
         if (*byte == command - 'a' + 'A')
             return true;

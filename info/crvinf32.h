@@ -15,6 +15,7 @@
 #include "info/datafiles/group_vote_data.h"
 #include "info/datafiles/groups.h"
 #include "info/datafiles/item_matrix.h"
+#include "info/datafiles/item_statistics.h"
 #include "info/datafiles/keypads.h"
 #include "info/datafiles/lists.h"
 #include "info/datafiles/look_feel.h"

@@ -64,7 +64,7 @@ static_assert(offsetof(tWPARBEHAVIORS0x02_tag, UseWeights) == 320 && sizeof(tWPA
 struct tCONSPARMAP_tag
 {
     int16_t SubMeeting = -1;
-    int16_t Unused = -1;
+    int16_t Row = -1; // in the consolidated roster
     int16_t Participant = -1;
 };
 

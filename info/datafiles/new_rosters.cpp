@@ -72,14 +72,18 @@ int getParCount(const tWPADDEFS0x01_tag& keypads)
     return static_cast<int>(ListKeypads(keypads).size());
 }
 
+tWPARTICIPANT0x02_tag AnonymousParticipant(int id, int port, int address)
+{
+    tWPARTICIPANT0x02_tag participant = NewParticipant(id, port, address);
+    participant.Name = Numbered(_anonymousStr, id + 1);
+    return participant;
+}
+
 int createParAnonymous(const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set, Participants& participants)
 {
     participants.clear();
-    for (const Keypad& keypad : ListKeypads(keypads)) {
-        const int id = static_cast<int>(participants.size());
-        participants.push_back(NewParticipant(id, keypad.Port, keypad.Address));
-        participants.back().Name = Numbered(_anonymousStr, id + 1);
-    }
+    for (const Keypad& keypad : ListKeypads(keypads))
+        participants.push_back(AnonymousParticipant(static_cast<int>(participants.size()), keypad.Port, keypad.Address));
     return StartRoster(set, RosterMethod::Anonymous, participants.size());
 }
 

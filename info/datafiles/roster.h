@@ -29,6 +29,8 @@ int getParMethodFlag(std::string_view path, int& method); // RosterMethod
 int getParUniverse(std::string_view path);                // -1 when it cannot be read
 int loadParRotationDesc(std::string_view path, std::vector<RotationDesc>& rotations);
 
+tWPARTICIPANT0x02_tag AnonymousParticipant(int id, int port, int address); // active, and called by its number
+
 // Rosters made from the keypads of the active ports: one participant each. Nothing when there are none.
 int getParCount(const tWPADDEFS0x01_tag& keypads);
 int createParAnonymous(const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set, Participants& participants);

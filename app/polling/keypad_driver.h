@@ -1,0 +1,31 @@
+#pragma once
+// Where key presses come from. Called in the window's thread only.
+
+#include "core/util/choice_keys.h"
+
+#include <cstdint>
+#include <vector>
+
+struct KeypadId
+{
+    int16_t Port = 0;    // 1 to 9
+    int16_t Address = 0; // from 1
+    auto operator<=>(const KeypadId&) const = default;
+};
+
+struct KeyPress
+{
+    int16_t Port = 0, Address = 0;
+    int16_t Key = 0; // 0 to 10
+    KeypadId Keypad() const { return {Port, Address}; }
+};
+
+class KeypadDriver
+{
+public:
+    virtual ~KeypadDriver() = default;
+    virtual void Open(const KeySet& keys, bool test) = 0; // forgets old answers and listens; in a test every key counts
+    virtual void Close() = 0;                             // drops what comes later
+    virtual bool IsConnected() const = 0;
+    virtual std::vector<KeyPress> Take() = 0;
+};

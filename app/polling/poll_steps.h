@@ -1,0 +1,27 @@
+#pragma once
+// Several votings within one screen: the pairs of a paired comparison, the subgroups of an overlapping group. Each is
+// stored as a vote record of its own, without statistics.
+
+struct PollEvent;
+struct VoteScreen;
+
+class PollSteps
+{
+public:
+    virtual bool HasSteps(const VoteScreen& screen) const = 0;
+    virtual bool Begin(const VoteScreen& screen) = 0; // stands on the first; false passes the screen over
+    virtual bool Next() = 0;                          // false behind the last
+    virtual bool IsLast() const = 0;
+    virtual int Left() const = 0;             // behind this one
+    virtual void CheckStep(PollEvent& event) = 0; // after each stored one but the last: its sound cue
+
+    virtual bool Erase(const VoteScreen& screen) = 0;  // its votes and statistics, as it is polled anew
+    virtual bool Finish(const VoteScreen& screen) = 0; // its statistics, after the last step
+
+    // A person goes on or back without voting. False: on to another screen.
+    virtual bool Walk(const VoteScreen& screen, bool forward) { return false; }
+    virtual void EnterFromBehind(const VoteScreen& screen) {} // after `Begin`
+
+protected:
+    ~PollSteps() = default;
+};

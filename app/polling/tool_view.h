@@ -1,0 +1,54 @@
+#pragma once
+// The base of a tool's views, editors aside. What all views of one tool share is laid over this class and over its two
+// heirs alike:
+//
+//     template <class Base>
+//     class QstViewOf : public Base { ... };
+//     using QstBaseView = QstViewOf<ToolView>;
+//     class QstPollingView : public QstViewOf<PollingView> { ... };
+
+#include "app/polling/view_route.h"
+#include "info/workspace/base_view.h"
+
+#include <span>
+
+class ToolView : public ztbseview
+{
+public:
+    ToolView(PollingDoc& document, const ToolTable& table); // the table outlives the view
+
+    bool Leaving = false; // another view has taken over: this one closes without a question
+
+    ViewRoute Route() { return {*this, Polling, Table}; }
+    // Settles a poll that runs in this document before the view closes. False: it stays.
+    bool InterruptRunningPoll();
+
+    virtual void Advance() {}
+    virtual bool IsNamesView() const { return false; } // a list view and the roster's grid are, too
+    virtual void SelectRequested() {}                  // names: the item that `SeqInfo` tells
+
+    bool Find(TMessage& message) override;
+    bool CanClose() override;
+
+protected:
+    // Commands that are greyed while this view is in front, and those that only say that they are not available.
+    virtual std::span<const uint32_t> DisabledCommands() const { return {}; }
+    virtual std::span<const uint32_t> UnavailableCommands() const { return {}; }
+
+    // A person closes this very window, and not its document, its meeting or the program. False keeps it open, as when
+    // it first opens the view that comes next.
+    virtual bool PersonCloses() { return true; }
+    void CloseByPerson();
+    bool VnAppClosing() override;
+
+    PollingDoc& Polling;
+    const ToolTable& Table;
+
+private:
+    bool AnswerListed(TMessage& message);
+    void EvFrameCloses();
+    void CmAdvance() { Advance(); }
+    void CmCloseView();
+
+    bool ByPerson = false;
+};
