@@ -1,0 +1,75 @@
+#pragma once
+// Records as text for other programs, and back. A mark stands on a line of its own and says what follows:
+//
+//     #S  a question    #C  its labels, one a line    #P  its prompt
+//     #T  a title       #I  items, #A topics, one a line          #E  the end
+//
+// Only text with marks can be pasted.
+
+#include "records/choice.h"
+#include "records/stem.h"
+
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace mark {
+inline constexpr char Stem = 'S', Choices = 'C', Prompt = 'P', Title = 'T', Items = 'I', Topics = 'A', End = 'E';
+}
+
+class MarkedText
+{
+public:
+    explicit MarkedText(bool withMarks) : Marks(withMarks) {}
+
+    void Mark(char what);
+    void Line(std::string_view plain = {}); // its own line breaks become blanks
+    void Label(std::string_view label);     // a stored one: variables are filled in, formatting is dropped
+    void Title(std::string_view label);     // with its mark, and an empty line behind it
+    void Scale(const tWCHOICE0x04_tag& choice, const tWPROMPT0x01_tag& prompt); // labels and prompt with their marks
+    void End();                                                                 // the mark alone
+    void EndLine();                                                             // the mark on a whole line
+
+    std::string Text;
+
+private:
+    bool Marks;
+};
+
+struct MarkedSection
+{
+    char Mark;
+    std::vector<std::string> Lines;
+};
+
+// The sections before the last end mark. Nothing when there is no end mark, or none of `marks`.
+std::optional<std::vector<MarkedSection>> ReadMarkedText(std::string_view text, std::string_view marks);
+
+// Plain paragraphs as a label is stored, cut to what a field of this size holds.
+std::string StoredLabel(std::span<const std::string> paragraphs, size_t fieldSize);
+template <size_t Size>
+void SetPlainLabel(TextField<Size>& field, const std::string& plain)
+{
+    field = StoredLabel({&plain, 1}, Size);
+}
+
+// What one vote screen says, in plain text.
+struct ScreenText
+{
+    std::string Stem, Prompt;
+    std::vector<std::string> Labels;
+
+    // Stores labels and prompt, and gives the scale a key for each label, from the lowest key that it has.
+    void PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt) const;
+};
+
+// Which lines go on with the label before them.
+enum class LabelGoesOn
+{
+    WhenIndented,
+    WhenLowerCase
+};
+
+// A new screen begins wherever stem, labels and prompt do not follow each other in this order.
+std::vector<ScreenText> ReadScreens(std::span<const MarkedSection> sections, size_t mostLabels, LabelGoesOn rule);
