@@ -57,15 +57,15 @@ bool ToolBackup(TWindow*, MtgDocManager&, bool)
 {
     return false;
 }
-bool CritTemplate(TWindow*, tWCHOICE0x04_tag&, tWPROMPT0x01_tag&, TemplateUse)
+bool CritTemplate(TWindow*, tWCHOICE0x04_tag&, tWPROMPT0x01_tag&, TemplateAction)
 {
     return false;
 }
-bool QuestionTemplate(TWindow*, tWQUESTION0x01_tag&, TemplateUse, bool)
+bool QuestionTemplate(TWindow*, tWQUESTION0x01_tag&, TemplateAction, bool)
 {
     return false;
 }
-bool GroupTemplate(TWindow*, tWQUESTION0x01_tag&, TemplateUse, bool)
+bool GroupTemplate(TWindow*, tWQUESTION0x01_tag&, TemplateAction, bool)
 {
     return false;
 }

@@ -2,7 +2,6 @@
 
 #include "platform/host/text.h"
 
-#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <sys/stat.h>
@@ -74,11 +73,4 @@ std::optional<FileInfo> host::ProgramFile(std::string_view name)
             return FileInfo{.Name = file, .Size = facts.st_size, .Changed = {facts.st_mtime}};
     }
     return std::nullopt;
-}
-
-host::Day host::DayOf(FileTime time)
-{
-    const time_t seconds = time.Seconds;
-    tm local{};
-    return localtime_r(&seconds, &local) ? Day{local.tm_mday, local.tm_mon + 1, local.tm_year + 1900} : Day{};
 }

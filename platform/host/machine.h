@@ -17,10 +17,4 @@ std::optional<int64_t> FreeSpace(std::string_view folder);
 // A program, library or module that lies beside the running program, by its name without any extension.
 std::optional<FileInfo> ProgramFile(std::string_view name);
 
-struct Day
-{
-    int OfMonth = 0, Month = 0, Year = 0;
-};
-Day DayOf(FileTime time); // where the machine stands
-
 } // namespace host

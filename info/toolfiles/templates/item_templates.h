@@ -7,13 +7,13 @@
 
 class TWindow;
 
-enum class TemplateUse
+enum class TemplateAction
 {
     Load,
     Save
 };
 
-bool ChoiceTemplate(TWindow* parent, tWTEMPLATERECORD0x02_tag& record, TemplateUse use, bool choicesOnly);
-bool CritTemplate(TWindow* parent, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, TemplateUse use);
-bool QuestionTemplate(TWindow* parent, tWQUESTION0x01_tag& question, TemplateUse use, bool choicesOnly);
-bool GroupTemplate(TWindow* parent, tWQUESTION0x01_tag& group, TemplateUse use, bool choicesOnly);
+bool ChoiceTemplate(TWindow* parent, tWTEMPLATERECORD0x02_tag& record, TemplateAction use, bool choicesOnly);
+bool CritTemplate(TWindow* parent, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, TemplateAction use);
+bool QuestionTemplate(TWindow* parent, tWQUESTION0x01_tag& question, TemplateAction use, bool choicesOnly);
+bool GroupTemplate(TWindow* parent, tWQUESTION0x01_tag& group, TemplateAction use, bool choicesOnly);
