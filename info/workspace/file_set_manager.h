@@ -75,7 +75,15 @@ protected:
     FileSetOptions Options;
 
 private:
+    struct Move
+    {
+        std::string From, To;
+    };
+
     std::string DataFile(int column, int dataSet) const;
+    std::vector<std::string> DesignFiles() const;
+    std::vector<std::string> DataFiles() const;
+    std::vector<Move> MovesTo(const std::string& folder, std::string_view name, bool withData) const;
 
     int Tool;
     std::string Folder, DataFolder, Name;

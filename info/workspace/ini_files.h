@@ -20,6 +20,9 @@ enum class StartUpMode
     LastUsed
 };
 
+// The folder of a user, meeting or sub-meeting was compressed, and must be restored before it is used.
+bool HoldsOwnArchive(std::string_view folder);
+
 class CIniBase
 {
 public:
@@ -43,6 +46,7 @@ public:
 protected:
     virtual std::string Defaults() const = 0;
     std::string GetVariable(std::string_view key) const;
+    bool SetVariable(std::string_view key, std::string_view value);
     std::string Read(StartUpMode mode, std::string_view key) const;
     bool Write(StartUpMode mode, std::string_view key, std::string_view value);
     bool Write(std::string_view section, std::string_view key, std::string_view value);
