@@ -1,0 +1,34 @@
+#include "app/roster/keypad_holders.h"
+
+void GiveKeypad(tWPARTICIPANT0x02_tag& person, KeypadId keypad)
+{
+    person.Port = int16_t(keypad.Port);
+    person.Address = int16_t(keypad.Address);
+}
+
+std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, KeypadId keypad)
+{
+    std::optional<size_t> inactive;
+    for (size_t i = 0; i < people.size(); ++i) {
+        if (KeypadOf(people[i]) != keypad)
+            continue;
+        if (people[i].Active)
+            return i;
+        if (!inactive)
+            inactive = i;
+    }
+    return inactive;
+}
+
+void MoveToKeypad(std::span<tWPARTICIPANT0x02_tag> people, size_t position, KeypadId keypad)
+{
+    tWPARTICIPANT0x02_tag& person = people[position];
+    if (const std::optional<size_t> holder = HolderOf(people, keypad)) {
+        tWPARTICIPANT0x02_tag& other = people[*holder];
+        if (other.Active)
+            person.Active = 1;
+        other.Active = 0;
+        GiveKeypad(other, KeypadOf(person));
+    }
+    GiveKeypad(person, keypad);
+}

@@ -1,0 +1,32 @@
+#pragma once
+// Who holds which keypad.
+
+#include "records/roster.h"
+
+#include <optional>
+#include <span>
+
+struct KeypadId
+{
+    int Port = 0, Address = 0;
+    auto operator<=>(const KeypadId&) const = default;
+};
+
+inline KeypadId KeypadOf(const tWPARTICIPANT0x02_tag& person)
+{
+    return {person.Port, person.Address};
+}
+
+void GiveKeypad(tWPARTICIPANT0x02_tag& person, KeypadId keypad);
+
+// The position of the first active holder; without one, of the first inactive one.
+std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, KeypadId keypad);
+
+// The person at `position` goes on with another keypad. Whoever had that one is left with the old keypad, which is
+// likely to be broken, and so takes no further part.
+void MoveToKeypad(std::span<tWPARTICIPANT0x02_tag> people, size_t position, KeypadId keypad);
+
+inline bool NeedsKeypad(const tWPARTICIPANT0x02_tag& person)
+{
+    return person.Active && person.Address == 0;
+}
