@@ -14,12 +14,19 @@
 #include "platform/window/instance.h"
 
 #include <algorithm>
+#include <cerrno>
+#include <system_error>
 
 zt5xbaseApp* BaseApp = nullptr;
 
 namespace {
 
-constexpr uint32_t unknownMessage = 14001, missingText = 14009, noTextAtAll = 18535;
+namespace text {
+constexpr uint32_t UnknownMessage = 14001, MissingText = 14009, ForDevelopers = 14016, NoTextAtAll = 18535;
+constexpr uint32_t CannotMakeFile = 14916, NotInThisRelease = 15505, TooManyWindows = 15507, CannotStart = 16153;
+constexpr uint32_t ReallyExit = 17642;
+} // namespace text
+
 constexpr int printerMargin = 750; // thousandths of an inch
 
 std::string FolderOf(const std::string& path)
@@ -124,7 +131,7 @@ bool zt5xbaseApp::CanClose()
     if (Closing)
         return false; // asked again while a question is open
     Closing = true;
-    bool agreed = (!ConfirmExit || UserYesNo(17642) == control::Yes) && NotifyAllViews(vn::AppClosing) &&
+    bool agreed = (!ConfirmExit || UserYesNo(text::ReallyExit) == control::Yes) && NotifyAllViews(vn::AppClosing) &&
                   TApplication::CanClose();
     Closing = false;
     return agreed;
@@ -163,17 +170,30 @@ uint32_t zt5xbaseApp::DoMessage(uint32_t id, MsgType kind, const TextArguments& 
             return Tell(FormatText(text, arguments), kind, caption);
         if (std::optional<MsgType> known = KindOfMessage(id))
             return Tell(FormatText(text, arguments), *known, caption);
-        return DoMessage(unknownMessage, {id});
+        return DoMessage(text::UnknownMessage, {id});
     }
-    if (id != missingText)
-        return DoMessage(missingText);
-    return ZTMessageBox(nullptr).DoMessage(GetString(noTextAtAll), Name(), {BoxButtons::Ok, BoxIcon::Error});
+    if (id != text::MissingText)
+        return DoMessage(text::MissingText);
+    return ZTMessageBox(nullptr).DoMessage(GetString(text::NoTextAtAll), Name(), {BoxButtons::Ok, BoxIcon::Error});
 }
 
 uint32_t zt5xbaseApp::DoMessage(std::string_view text, MsgType kind, const TextArguments& arguments,
                                 std::string_view caption)
 {
     return Tell(FormatText(text, arguments), kind, caption);
+}
+
+uint32_t zt5xbaseApp::DoMessage(const StrFormatter&, MsgType, std::string_view)
+{
+    return DoMessage(text::ForDevelopers, {"StrFormatter class not implemented"});
+}
+
+bool zt5xbaseApp::DisplaySysErr()
+{
+    const int error = errno;
+    if (error != 0)
+        SysError(host::FromUtf8(std::generic_category().message(error)));
+    return error != 0;
 }
 
 uint32_t zt5xbaseApp::Tell(const AppText& text, MsgType kind, std::string_view caption)
@@ -228,7 +248,7 @@ std::string MenuPathOf(const TMenu& menu, uint32_t command)
 
 void zt5xbaseApp::NotImplemented(uint32_t command)
 {
-    DoMessage(15505, {command && Frame ? MenuPathOf(Frame->ShownMenu(), command) : std::string()});
+    DoMessage(text::NotInThisRelease, {command && Frame ? MenuPathOf(Frame->ShownMenu(), command) : std::string()});
 }
 
 intptr_t zt5xbaseApp::EvDoMessage(uintptr_t id, intptr_t text)
@@ -254,6 +274,22 @@ std::string GetString(uint32_t id)
     return BaseApp ? BaseApp->GetString(id) : std::string();
 }
 
+static TVersion VersionOf(std::string_view name)
+{
+    const TModule* module = BaseApp ? BaseApp->Modules.GetModule(name) : nullptr;
+    return module ? module->Version() : TVersion();
+}
+
+uint32_t GetMajorDllVersion(std::string_view module)
+{
+    return VersionOf(module).High;
+}
+
+uint32_t GetMinorDllVersion(std::string_view module)
+{
+    return VersionOf(module).Low;
+}
+
 bool IsUserCtx()
 {
     static const std::string path = FolderOf(host::ProgramPath()) + "SYSTEM\\" + std::string(_SysIni);
@@ -267,7 +303,7 @@ std::string zt5xbaseApp::MadeFolder(const std::string& path)
     FileError made = host::CreateFolder(path);
     if (made == FileError::None || made == FileError::Exists)
         return path;
-    DoMessage(14916, {path});
+    DoMessage(text::CannotMakeFile, {path});
     return {};
 }
 
@@ -299,7 +335,7 @@ bool zt5xbaseApp::RunNotes(const std::vector<std::string>& arguments, ChildProce
     started.NotifyClosed(); // it stays open
     if (runs)
         return true;
-    DoMessage(16153, {"NOTES"});
+    DoMessage(text::CannotStart, {"NOTES"});
     return false;
 }
 
@@ -309,7 +345,7 @@ void zt5xbaseApp::RunDocHelp(std::string_view name)
     if (host::FileExists(path))
         RunNotes({path});
     else
-        DoMessage(14916, {path});
+        DoMessage(text::CannotMakeFile, {path});
 }
 
 // Documents and views.
@@ -331,7 +367,7 @@ void zt5xbaseApp::EvNewView(uintptr_t, intptr_t given)
     if (++MDIClient->OpenViews > MaxViews) {
         if (view.GetWindow())
             view.GetWindow()->Post(msg::Close);
-        DoMessage(15507);
+        DoMessage(text::TooManyWindows);
         return;
     }
     auto* child = new baseMDIChild(*MDIClient, view.GetWindow(), *Frame);

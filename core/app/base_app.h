@@ -17,6 +17,7 @@
 #include <string_view>
 
 class ChildProcess;
+class StrFormatter;
 class TControlBar;
 class baseMDIChild;
 class zt5xbaseApp;
@@ -80,6 +81,8 @@ public:
     uint32_t DoMessage(uint32_t id, MsgType kind, const TextArguments& arguments = {}, std::string_view caption = {});
     uint32_t DoMessage(std::string_view text, MsgType kind, const TextArguments& arguments = {},
                        std::string_view caption = {});
+    uint32_t DoMessage(const StrFormatter& formatter, MsgType kind, std::string_view caption = {}); // says it can't
+    bool DisplaySysErr(); // what the machine last held against this thread; false when nothing
     enum class Default
     {
         First,
@@ -180,5 +183,8 @@ private:
 // For code without the application object, in any thread: waits for the answer.
 uint32_t DoMessage(uint32_t id, const TextArguments& arguments = {});
 std::string GetString(uint32_t id); // empty in a program without application object
+// The two halves of a module's version; 0 without such a module, or without application object.
+uint32_t GetMajorDllVersion(std::string_view module);
+uint32_t GetMinorDllVersion(std::string_view module);
 // The debug section of the system's settings lets people in who look for faults.
 bool IsUserCtx();

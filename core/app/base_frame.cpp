@@ -12,7 +12,10 @@
 
 namespace {
 
-constexpr uint32_t userWord = 19598, meetingWord = 19599, subMeetingWord = 19600;
+namespace text {
+constexpr uint32_t EndShowTime = 18530, UserWord = 19598, MeetingWord = 19599, SubMeetingWord = 19600;
+}
+
 constexpr int buttonWidth = 21; // so many pixels of the screen allow one button of a view
 
 std::string WithoutMnemonic(std::string text)
@@ -152,13 +155,13 @@ void zt5xbaseFrame::UpdateStatusLine()
 {
     if (!StatusLine)
         return;
-    StatusLine->SetText(App.GetString(userWord) + " " + App.GetUser());
-    std::string meeting = App.GetString(meetingWord) + " " + App.GetMeeting();
+    StatusLine->SetText(App.GetString(text::UserWord) + " " + App.GetUser());
+    std::string meeting = App.GetString(text::MeetingWord) + " " + App.GetMeeting();
     if (size_t master = meeting.rfind(_MasterExt); master != std::string::npos)
         meeting = meeting.substr(0, master) + std::string(_MstAppend);
     StatusLine->Field(1)->SetText(meeting);
     std::string part = App.GetSubMeeting();
-    StatusLine->Field(2)->SetText(part.empty() ? part : App.GetString(subMeetingWord) + " " + part);
+    StatusLine->Field(2)->SetText(part.empty() ? part : App.GetString(text::SubMeetingWord) + " " + part);
 }
 
 void zt5xbaseFrame::SetDataSource(std::string text)
@@ -223,7 +226,7 @@ void zt5xbaseFrame::CeShowtime(TCommandEnabler& enabler)
 }
 void zt5xbaseFrame::CmDesignMode()
 {
-    if (ShowTime && App.UserYesNo(18530) == control::Yes)
+    if (ShowTime && App.UserYesNo(text::EndShowTime) == control::Yes)
         MaximizeWindow();
 }
 void zt5xbaseFrame::CeDesignMode(TCommandEnabler& enabler)

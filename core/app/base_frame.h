@@ -42,6 +42,8 @@ public:
     void SetStatLine(TStatusBar* bar);
     void UpdateStatusLine();
     void SetDataSource(std::string text);
+    void SetViewPrompt(std::string_view) {} // the status line has no field for it
+    void ClearViewPrompt() {}
     int GetStatlineHeight() const;
     void ForceStatusBarOn(bool on); // whatever the show modes say
 

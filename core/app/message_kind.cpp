@@ -1,5 +1,9 @@
 #include "core/app/message_kind.h"
 
+namespace text {
+constexpr uint32_t Error = 18536, Warning = 18537, Information = 18538, Question = 18539;
+}
+
 BoxStyle StyleOf(MsgType type)
 {
     switch (type) {
@@ -39,13 +43,13 @@ uint32_t CaptionWord(BoxIcon icon)
 {
     switch (icon) {
     case BoxIcon::Error:
-        return 18536;
+        return text::Error;
     case BoxIcon::Warning:
-        return 18537;
+        return text::Warning;
     case BoxIcon::Information:
-        return 18538;
+        return text::Information;
     case BoxIcon::Question:
-        return 18539;
+        return text::Question;
     default:
         return 0;
     }

@@ -11,6 +11,26 @@
 
 namespace {
 
+namespace text {
+enum : uint32_t
+{
+    StrayWord = 16408,
+    ValueMissing = 16409,
+    SwitchMissing = 16410,
+    UnknownSwitch = 16411,
+    UnknownValue = 16412,
+    NoAccessLevel = 16413,
+    CommandFileUnnamed = 16414,
+    CommandFileWithoutDrive = 16415,
+    CommandFileUnreadable = 16416,
+    CommandFileMissing = 16417,
+    NoMeetingPath = 16418,
+    ToolFileUnnamed = 16419,
+    ToolUnknown = 16421,
+    CommandFileTooLong = 16422
+};
+}
+
 constexpr size_t commandFileRoom = 511; // for the lines of a command file together
 
 // The folders and the name of a path, each made of plain components.
@@ -54,16 +74,16 @@ public:
                 if (before == Kind::Begin)
                     ReadFile(token);
                 else
-                    Tell(16408, {token});
+                    Tell(text::StrayWord, {token});
             } else if (kind == Kind::Switch) {
                 if (before == Kind::Switch)
-                    return Tell(16409, {token});
+                    return Tell(text::ValueMissing, {token});
                 name = host::Lower(token);
                 if (name != "path" && name != "tool" && name != "file" && name != "access")
-                    Tell(16411, {token});
+                    Tell(text::UnknownSwitch, {token});
             } else if (kind == Kind::Value) {
                 if (before != Kind::Switch)
-                    return Tell(16410, {token});
+                    return Tell(text::SwitchMissing, {token});
                 Take(name, token);
             }
         }
@@ -77,7 +97,7 @@ private:
     {
         if (name == "path") {
             std::string path = MeetingPathOf(value, Program);
-            path.empty() ? Tell(16418, {value}) : void(Found.Path = path);
+            path.empty() ? Tell(text::NoMeetingPath, {value}) : void(Found.Path = path);
         } else if (name == "tool")
             TakeTool(value);
         else if (name == "file")
@@ -85,7 +105,7 @@ private:
         else if (name == "access") {
             int level = 0;
             std::from_chars(value.data(), value.data() + value.size(), level);
-            level > 0 ? void(Found.Access = level) : Tell(16413, {value});
+            level > 0 ? void(Found.Access = level) : Tell(text::NoAccessLevel, {value});
         }
     }
 
@@ -94,7 +114,7 @@ private:
         static constexpr std::string_view names[] = {"agn", "grp", "qst", "lst", "par"};
         auto known = std::find(std::begin(names), std::end(names), host::Lower(value));
         if (known == std::end(names))
-            return Tell(16412, {value, "tool"});
+            return Tell(text::UnknownValue, {value, "tool"});
         Found.Tool = int(known - std::begin(names)) + 1;
     }
 
@@ -102,7 +122,7 @@ private:
     {
         host::PathParts parts = host::SplitPath(value);
         if (parts.Name.empty())
-            return Tell(16419, {value});
+            return Tell(text::ToolFileUnnamed, {value});
         Found.ToolFile = parts.Name;
         HasExtension = GetToolId(parts.Ext) != tool::None;
         if (HasExtension)
@@ -117,7 +137,7 @@ private:
         if (HasExtension)
             Found.Tool = GetToolId(host::SplitPath(Found.ToolFile).Ext);
         else if (!Found.Tool) {
-            Tell(16421, {Found.ToolFile});
+            Tell(text::ToolUnknown, {Found.ToolFile});
             Found.ToolFile.clear();
         } else {
             Found.ToolFile += _CrvWINTable[size_t(Found.Tool)][toolfile::Definition];
@@ -129,12 +149,12 @@ private:
     {
         host::PathParts parts = host::SplitPath(name);
         if (parts.Name.empty())
-            return Tell(16414, {});
+            return Tell(text::CommandFileUnnamed, {});
         std::string drive = parts.Drive;
         if (drive.empty() && !parts.Dir.empty()) {
             drive = host::SplitPath(Program).Drive;
             if (drive.empty())
-                return Tell(16415, {});
+                return Tell(text::CommandFileWithoutDrive, {});
         }
         std::string folder = drive.empty() ? std::string(Program) : drive;
         if (!drive.empty() && !parts.Dir.starts_with('\\'))
@@ -143,9 +163,9 @@ private:
 
         std::string text;
         if (!host::FileExists(path))
-            return Tell(16417, {path});
+            return Tell(text::CommandFileMissing, {path});
         if (host::ReadWholeFile(path, text) != FileError::None)
-            return Tell(16416, {path});
+            return Tell(text::CommandFileUnreadable, {path});
         Read(JoinLines(text), Source::CommandFile);
     }
 
@@ -162,7 +182,7 @@ private:
             if (all.size() + line.size() < commandFileRoom)
                 all += line;
             else
-                Tell(16422, {line});
+                Tell(text::CommandFileTooLong, {line});
         }
         return all;
     }

@@ -28,6 +28,8 @@ public:
     virtual void Draw(const CellItem& item, TDC& dc, const TRect& cell) const = 0;
     virtual std::string GetData(const CellItem& item) const { return item.Text; }
     virtual void SetData(CellItem& item, std::string_view text);
+    virtual std::any GetExtra(const CellItem& item, int selector) const { return item.Extra; }
+    virtual void SetExtra(CellItem& item, std::any extra, int selector) { item.Extra = std::move(extra); }
     virtual void SetReadOnly(CellItem& item, bool on);
     virtual void SetSelected(CellItem& item, bool on);
     virtual void SetCurrent(CellItem& item, bool on); // the pane follows
@@ -45,6 +47,10 @@ public:
 
     virtual void LButtonDown(CellItem& item, const TMouseEvent& event) {}
     virtual void LButtonDblClk(CellItem& item, const TMouseEvent& event) {}
+    virtual void LButtonUp(CellItem& item, const TMouseEvent& event) {}
+    virtual void RButtonDown(CellItem& item, const TMouseEvent& event) {}
+    virtual void RButtonUp(CellItem& item, const TMouseEvent& event) {}
+    virtual void RButtonDblClk(CellItem& item, const TMouseEvent& event) {}
     virtual void KeyDown(CellItem& item, const TKeyEvent& event) {}
 
 protected:

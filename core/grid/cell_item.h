@@ -5,6 +5,7 @@
 #include "core/grid/grid_cell.h"
 #include "platform/draw/font.h"
 
+#include <any>
 #include <memory>
 #include <string>
 
@@ -12,6 +13,7 @@ struct CellItem
 {
     std::string Text;
     std::unique_ptr<TFont> OwnFont; // null: the font of its control
+    std::any Extra;                 // whatever a control keeps beside the text
     GridCell Place;
     CellType Type = CellType::None;
     bool ReadOnly = false, Selected = false, Current = false;

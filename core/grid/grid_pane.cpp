@@ -300,6 +300,20 @@ bool GridPane::SetData(GridCell at, std::string_view text)
     return Change(at, [&](CellControl& control, CellItem& cell) { control.SetData(cell, text); });
 }
 
+std::any GridPane::GetExtra(GridCell at, int selector)
+{
+    CellControl* control = ControlOf(at);
+    return control ? control->GetExtra(*Cell(at), selector) : std::any();
+}
+
+bool GridPane::SetExtra(GridCell at, std::any extra, int selector)
+{
+    CellControl* control = ControlOf(at);
+    if (control)
+        control->SetExtra(*Cell(at), std::move(extra), selector);
+    return control != nullptr;
+}
+
 const TFont* GridPane::GetAttributeData(GridCell at)
 {
     CellControl* control = ControlOf(at);

@@ -54,6 +54,8 @@ public:
     // Cells. One that does not exist answers false, empty or null.
     std::string GetData(GridCell at) const;
     bool SetData(GridCell at, std::string_view text);
+    std::any GetExtra(GridCell at, int selector = 0);
+    bool SetExtra(GridCell at, std::any extra, int selector = 0);
     const TFont* GetAttributeData(GridCell at);
     // The font of all cells that look alike; rows that are too low for it grow.
     bool SetAttributeData(GridCell at, const TFont& font);
@@ -141,6 +143,9 @@ private:
     void EvLButtonDown(TMouseEvent& event);
     void EvLButtonDblClk(TMouseEvent& event);
     void EvLButtonUp(TMouseEvent& event);
+    // What a control may hear of without ending an edit.
+    template <void (CellControl::*Event)(CellItem&, const TMouseEvent&)>
+    void PassToControl(TMouseEvent& event);
     void EvMouseMove(TMouseEvent& event);
     void EvMouseWheel(TMouseEvent& event);
     std::optional<GridTarget> Clicked(const TMouseEvent& event);

@@ -6,6 +6,17 @@
 #include <algorithm>
 #include <utility>
 
+template <void (CellControl::*Event)(CellItem&, const TMouseEvent&)>
+void GridPane::PassToControl(TMouseEvent& event)
+{
+    const GridTarget target = HitTest(ColAxis, RowAxis, event.At, false);
+    const bool onCell =
+        target.Hit == GridHit::Cell || target.Hit == GridHit::ColumnHeader || target.Hit == GridHit::RowHeader;
+    if (CellControl* control = onCell ? ControlOf(target.At) : nullptr)
+        (control->*Event)(*Cell(target.At), event);
+    DefaultProcessing();
+}
+
 bool GridPane::Find(TMessage& message)
 {
     using Self = GridPane;
@@ -18,6 +29,9 @@ bool GridPane::Find(TMessage& message)
         OnMessage<Self, &Self::EvLButtonDown>(msg::LButtonDown),
         OnMessage<Self, &Self::EvLButtonDblClk>(msg::LButtonDblClk),
         OnMessage<Self, &Self::EvLButtonUp>(msg::LButtonUp),
+        OnMessage<Self, &Self::PassToControl<&CellControl::RButtonDown>>(msg::RButtonDown),
+        OnMessage<Self, &Self::PassToControl<&CellControl::RButtonUp>>(msg::RButtonUp),
+        OnMessage<Self, &Self::PassToControl<&CellControl::RButtonDblClk>>(msg::RButtonDblClk),
         OnMessage<Self, &Self::EvMouseMove>(msg::MouseMove),
         OnMessage<Self, &Self::EvMouseWheel>(msg::MouseWheel),
         OnMessage<Self, &Self::GnBeginEdit>(msg::GridBeginEdit),
@@ -129,7 +143,7 @@ void GridPane::EvMouseMove(TMouseEvent& event)
 void GridPane::EvLButtonUp(TMouseEvent& event)
 {
     if (!Tracking)
-        return;
+        return PassToControl<&CellControl::LButtonUp>(event);
     EvMouseMove(event);
     Invalidate(DragLine(), false);
     Drag drag = *std::exchange(Tracking, {});

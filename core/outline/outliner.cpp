@@ -66,6 +66,14 @@ bool TOutliner::DeleteNode(TNode* node)
     return true;
 }
 
+void TOutliner::SetChildList(TNode* parent, TNode::List children, TNodeView* view)
+{
+    (parent ? *parent : Root).Below.clear();
+    for (std::unique_ptr<TNode>& child : children)
+        AddNode(parent, std::move(child), view);
+    UpdateRows();
+}
+
 void TOutliner::ClearList()
 {
     DeleteNodes();

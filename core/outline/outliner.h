@@ -17,6 +17,7 @@ public:
     TNode* AddNode(TNode* parent, std::unique_ptr<TNode> node, TNodeView* view);
     TNode* InsertNode(TNode* parent, std::unique_ptr<TNode> node, TNodeView* view, int index); // among its siblings
     bool DeleteNode(TNode* node); // and all below it; nothing is selected afterwards
+    void SetChildList(TNode* parent, TNode::List children, TNodeView* view); // in place of those it had
     void ClearList();
     const TNode& GetRoot() const { return Root; }
     void UpdateRows(); // nothing is selected afterwards

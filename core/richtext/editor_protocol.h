@@ -20,4 +20,5 @@ inline constexpr uint32_t FontSizeUp = 596, FontSizeDown = 597;
 inline constexpr uint32_t EditTypeOver = 605, SelectAll = 606, LineBreak = 607;
 inline constexpr uint32_t Regular = 703, Bold = 704, Italic = 705, Underline = 706, StrikeOut = 709;
 inline constexpr uint32_t Color = 707, Fonts = 708, CharCase = 710;
+inline constexpr uint32_t EditRefresh = 1103;
 } // namespace cmd

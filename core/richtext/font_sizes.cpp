@@ -101,6 +101,18 @@ int PointSizeToLf(int points)
     return MulDiv(-points, ScreenPixelsPerInch, 72);
 }
 
+int LfToPointSize(const LOGFONT& font)
+{
+    constexpr int withoutHeight = 10, measuredAt = 1000;
+    int character = font.Height == 0 ? withoutHeight : -font.Height;
+    if (font.Height > 0) { // of a whole line
+        TFont large = ToFont(font);
+        large.Height = -measuredAt;
+        character = MulDiv(font.Height, measuredAt, MetricsOf(large).Height);
+    }
+    return MulDiv(character, 72, ScreenPixelsPerInch);
+}
+
 LOGFONT FontDescToLogFont(const tWFONTDESC_tag& desc)
 {
     return Described(desc, 0);

@@ -37,6 +37,7 @@ LOGFONT defaultFont();              // Times New Roman
 LOGFONT FontNamed(std::string_view face);
 
 int PointSizeToLf(int points); // the height of a LOGFONT on the screen
+int LfToPointSize(const LOGFONT& font);
 
 LOGFONT FontDescToLogFont(const tWFONTDESC_tag& desc);
 LOGFONT FontDescToLogFont_Vert(const tWFONTDESC_tag& desc); // turned by 90 degrees, for vertical axes

@@ -8,8 +8,6 @@
 
 #include <algorithm>
 
-constexpr int NarrowCaret = 3, WideCaret = 10;
-
 SpcEdit::SpcEdit(TWindow* parent, uint32_t id, const TRect& bounds) : SpcStatic(parent, id, bounds)
 {
     ChangeStyle(WindowStyle::None, WindowStyle::TabStop);
@@ -59,6 +57,7 @@ bool SpcEdit::Find(TMessage& message)
         OnCommand<Self, &Self::CmCharCase, &Self::CeSelection>(cmd::CharCase),
         OnCommand<Self, &Self::CmColor>(cmd::Color),
         OnCommand<Self, &Self::CmFonts>(cmd::Fonts),
+        OnCommand<Self, &Self::CmRefresh>(cmd::EditRefresh),
     };
     return Answer(table, *this, message) || SpcStatic::Find(message);
 }
@@ -115,6 +114,14 @@ void SpcEdit::Erase(TextRange range)
 {
     Content.Replace(range, {}, {});
     Changed();
+}
+
+bool SpcEdit::DeleteLine(int line)
+{
+    if (line < 0 || line >= int(Layout.Lines().size()))
+        return false;
+    Erase(Layout.Lines()[size_t(line)].Chars);
+    return true;
 }
 
 // Shrinks until its box holds it. A window that is made smaller for a while changes nothing.

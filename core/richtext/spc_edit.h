@@ -6,7 +6,9 @@
 #include "platform/window/caret.h"
 #include "platform/window/choosers.h"
 #include "platform/window/menu.h"
+#include "platform/window/validator.h"
 
+#include <algorithm>
 #include <memory>
 
 class SpcEdit : public SpcStatic
@@ -26,6 +28,13 @@ public:
     bool Insert(std::string_view plain);
     void InsertFormatted(std::string_view label);
     void ClipboardInsert(std::string plain); // with line ends of any kind
+    bool DeleteLine(int line);               // as it shows; false when there is none
+
+    // Any label is valid: a validator is kept, and not asked.
+    void SetValidator(std::unique_ptr<TValidator> validator) { Validator = std::move(validator); }
+    // Of the caret, while inserting and while typing over.
+    void SetWidthNarrow(int width) { NarrowCaret = std::max(width, 1); }
+    void SetWidthWide(int width) { WideCaret = std::max(width, 2); }
 
     bool SetSelection(int anchor, int caret);
     void TurnOffSelection() { SetSelection(Content.Caret(), Content.Caret()); }
@@ -95,6 +104,7 @@ private:
     void CmCharCase();
     void CmColor();
     void CmFonts();
+    void CmRefresh() { Invalidate(); }
 
     void CeNever(TCommandEnabler& enabler);
     void CeSelection(TCommandEnabler& enabler);
@@ -122,6 +132,8 @@ private:
 
     EdtExportLocks ExportLocks;
     std::unique_ptr<TCaret> Mark;
+    int NarrowCaret = 3, WideCaret = 10;
+    std::unique_ptr<TValidator> Validator;
     TAccelerators Keys;
     bool Dragging = false;
     TFindRequest Wanted; // what was looked for last

@@ -2,10 +2,34 @@
 
 bool BinaryFile::OpenAndCheck(std::string_view path)
 {
+    return OpenToSave(path) == Presence::There;
+}
+
+Presence BinaryFile::OpenToSave(std::string_view path)
+{
+    Path = path;
     FileError error = Open(path, Access::ReadWrite, Create::WhenMissing, Share::Exclusive);
     if (error == FileError::ReadOnly || error == FileError::Denied)
         error = Open(path, Access::Read);
-    return error == FileError::None && ReadFileIdentifier();
+    if (error != FileError::None)
+        return Presence::Unknown;
+    if (ReadFileIdentifier())
+        return Presence::There;
+    return Length() == 0 && Error() == FileError::None ? Presence::NotThere : Presence::Unknown;
+}
+
+bool BinaryFile::Replace(const std::function<bool(TFile&)>& write)
+{
+    const bool sound = CanWrite() && Error() == FileError::None;
+    if (sound && host::ReplaceHeldFile(Path, write, *this) == FileError::None)
+        return true;
+    Close(); // nobody can tell which of the two it is
+    return false;
+}
+
+bool BinaryFile::Replace(std::string_view content)
+{
+    return Replace([&](TFile& to) { return to.Write(content.data(), content.size()) == content.size(); });
 }
 
 bool BinaryFile::ReadFileIdentifier()
@@ -24,4 +48,14 @@ bool BinaryFile::WriteFileIdentifier()
     std::string bytes = Check;
     bytes.resize(IdentifierSize);
     return IsOpen() && Seek(0) && Write(bytes.data(), bytes.size()) == bytes.size();
+}
+
+bool BinaryFile::ReadVersion(tZTFixedFileInfo_tag& block)
+{
+    return SkipFileString() && Read(&block, sizeof block) == sizeof block;
+}
+
+bool BinaryFile::WriteVersion(const tZTFixedFileInfo_tag& block)
+{
+    return SkipFileString() && Write(&block, sizeof block) == sizeof block;
 }

@@ -7,6 +7,16 @@
 #include <string>
 #include <string_view>
 
+// The version block. No release has given it a meaning.
+struct tZTFixedFileInfo_tag
+{
+    uint8_t Bytes[52] = {};
+};
+inline void defaultFixedFileInfo(tZTFixedFileInfo_tag& block)
+{
+    block = {};
+}
+
 class BinaryFile : public TFile
 {
 public:
@@ -21,8 +31,23 @@ public:
     // The position is behind the identifier.
     bool OpenAndCheck(std::string_view path);
 
+    // The same for a save: the file is locked before anybody looks at it. NotThere: it is open and empty, and the
+    // caller alone may fill it. Unknown: it cannot be read, or is of another kind.
+    Presence OpenToSave(std::string_view path);
+    // Puts a new file in the place of the open one, and has that open afterwards.
+    bool Replace(const std::function<bool(TFile&)>& write);
+    bool Replace(std::string_view content);
+    // What could not be read may well be there.
+    bool DiskFailed() const { return Error() != FileError::None && Error() != FileError::NotFound; }
+
     bool ReadFileIdentifier();
     bool WriteFileIdentifier();
+    bool SkipFileString() { return Seek(IdentifierSize); }
+
+    bool ReadVersion(tZTFixedFileInfo_tag& block);
+    bool WriteVersion(const tZTFixedFileInfo_tag& block);
+    bool SkipVersion() { return Seek(BehindVersionBlock); }
+    bool CheckVersion(const tZTFixedFileInfo_tag&) const { return true; }
 
     bool EndOfFile() const { return Position() >= Length(); }
     bool AppendToFile() { return SeekToEnd() && Position() > 0; }
@@ -34,6 +59,7 @@ public:
     const std::string& GetFileString() const { return Found; } // the identifier as last read
 
 private:
+    std::string Path;
     std::string Check;
     std::string Found;
     int64_t Saved = 0;

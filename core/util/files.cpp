@@ -12,16 +12,23 @@
 
 using host::PathParts;
 
+Presence FilePresence(std::string_view path, bool evenEmpty)
+{
+    std::vector<FileInfo> files(1);
+    const PathParts parts = host::SplitPath(path);
+    const FileError error =
+        path.find_first_of("*?") == std::string_view::npos
+            ? host::GetFileInfo(path, files[0])
+            : host::ListFolder(parts.Drive + parts.Dir, parts.Name + parts.Ext, host::ListKind::Files, files);
+    if (error != FileError::None)
+        return error == FileError::NotFound || error == FileError::BadName ? Presence::NotThere : Presence::Unknown;
+    const auto counts = [&](const FileInfo& info) { return !info.Folder && (evenEmpty || info.Size > 0); };
+    return std::ranges::any_of(files, counts) ? Presence::There : Presence::NotThere;
+}
+
 bool _fileExists(std::string_view path, bool evenEmpty)
 {
-    const auto counts = [&](const FileInfo& info) { return !info.Folder && (evenEmpty || info.Size > 0); };
-    if (path.find_first_of("*?") == std::string_view::npos) {
-        FileInfo info;
-        return host::GetFileInfo(path, info) == FileError::None && counts(info);
-    }
-    const PathParts parts = host::SplitPath(path);
-    const auto files = host::ListFolder(parts.Drive + parts.Dir, parts.Name + parts.Ext, host::ListKind::Files);
-    return std::any_of(files.begin(), files.end(), counts);
+    return FilePresence(path, evenEmpty) != Presence::NotThere;
 }
 
 bool _dirExists(std::string_view path)
@@ -48,6 +55,11 @@ bool _IsFloppyDrive(char letter)
 bool _IsCDROM(char letter)
 {
     return host::KindOfDrive(letter) == host::DriveKind::Cdrom;
+}
+
+bool _IsUNC(std::string_view)
+{
+    return false;
 }
 
 bool _isValidName(std::string_view path)
@@ -157,6 +169,6 @@ int MakeUniquePath(std::string& path, int tool, int start)
 
 bool ZTMakeDirectory(std::string_view path)
 {
-    host::CreateFolder(path);
-    return host::FolderExists(path);
+    const FileError error = host::CreateFolder(path);
+    return error == FileError::None || (error == FileError::Exists && host::FolderExists(path));
 }

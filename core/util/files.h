@@ -1,16 +1,21 @@
 #pragma once
 // What the system asks of files and folders over and over. Paths are the system's own (see platform/host/paths.h).
 
+#include "platform/host/files.h"
+
 #include <string>
 #include <string_view>
 
 // A file, never a folder; with `*` and `?` any file that matches. Without `evenEmpty` an empty one counts as missing.
+Presence FilePresence(std::string_view path, bool evenEmpty);
+// False only for a file that surely is not there, so that nobody makes a new one over what the disk did not tell of.
 bool _fileExists(std::string_view path, bool evenEmpty);
 bool _dirExists(std::string_view path);
 bool _drvExists(char letter);
 bool _hasSubDirs(std::string_view path);
 bool _IsFloppyDrive(char letter);
 bool _IsCDROM(char letter);
+bool _IsUNC(std::string_view path); // never: every path here begins with a drive
 
 // May a file have the name in this path? Its drive and folder are not looked at. A dot in front would hide the file.
 bool _isValidName(std::string_view path);

@@ -1,5 +1,7 @@
 #include "core/util/item_letters.h"
 
+#include "records/stem.h"
+
 constexpr int Letters = 26, Families = 10;
 
 static bool HasLetter(int item)
@@ -45,4 +47,26 @@ std::string createNumberStr(int item)
 int getGraphNumber(char family, char letter)
 {
     return (family == ' ' ? 0 : family - '1') * Letters + letter - 'A';
+}
+
+bool getFamilyLetter(int item, int& family, int& letter)
+{
+    if (!HasLetter(item))
+        return false;
+    family = item / Letters + 1;
+    letter = item % Letters;
+    return true;
+}
+
+int getGraphNumber(int family, int letter)
+{
+    return (family - 1) * Letters + letter;
+}
+
+int locateStemId(std::span<const tWSTEMPREFIX_tag> items, int id)
+{
+    for (size_t i = 0; i < items.size(); ++i)
+        if (items[i].Id == id)
+            return static_cast<int>(i);
+    return -1;
 }

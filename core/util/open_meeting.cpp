@@ -6,3 +6,5 @@ tWGRAPHLABELS0x02_tag _MtgLabels;
 tWDSPTITLESET0x01_tag _MtgTitles;
 tWAPPMODE0x01_tag _AppMode;
 tWPURGEDATA_tag _MtgPurge;
+LOGFONT _ScreenFont;
+TColor _textColor, _backColor, _highColor;

@@ -43,23 +43,15 @@ int defaultAgendaFile(std::string_view path)
 
 int loadAgnFile(std::string_view path, std::vector<tWAGNTOPIC0x01_tag>& topics)
 {
-    topics.clear();
-    AgendaFile file;
-    if (const int code = file.Open(path); code != filecode::Done)
-        return code;
-    topics = file.ReadAll();
+    const int code = AgendaFile().LoadAll(path, topics);
     qsortAgnNames(topics);
     syncAgnNames(topics);
-    return filecode::Done;
+    return code;
 }
 
 int saveAgnFile(std::string_view path, std::span<const tWAGNTOPIC0x01_tag> topics)
 {
-    if (!_fileExists(path, false)) {
-        const int code = AgendaFile().Create(path, NewSet(), topics);
-        return code == filecode::Done && topics.empty() ? filecode::Nothing : code;
-    }
-    return AgendaFile().ReplaceRecords(path, topics);
+    return AgendaFile().ReplaceRecords(path, NewSet(), topics);
 }
 
 int loadAgnTopic(std::string_view path, tWAGNTOPIC0x01_tag& topic, int selector, bool* found)

@@ -81,17 +81,18 @@ void defaultTemplateRecord0x02(tWTEMPLATERECORD0x02_tag& record)
 
 int CreateChoiceTemplateFile(std::string_view path)
 {
-    if (_fileExists(path, false))
-        return filecode::Done;
+    tWTEMPLATEHEADER0x01_tag header;
+    defaultTemplateHdr0x01(header);
     const host::PathParts parts = host::SplitPath(host::FullPath(path));
-    return ZTMakeDirectory(parts.Drive + parts.Dir) ? SaveChoiceTemplateFile(path, {}) : filecode::CannotWrite;
+    const bool made = ZTMakeDirectory(parts.Drive + parts.Dir) && TemplateFile().CreateMissing(path, header) >= 0;
+    return made ? filecode::Done : filecode::CannotWrite;
 }
 
 int LoadChoiceTemplateFile(std::string_view path, std::vector<tWTEMPLATERECORD0x02_tag>& records)
 {
     records.clear();
     if (CreateChoiceTemplateFile(path) != filecode::Done)
-        return filecode::Nothing;
+        return _fileExists(path, false) ? filecode::CannotRead : filecode::Nothing;
     TemplateFile file;
     if (const int code = file.OpenHeader(path); code != filecode::Done)
         return code;
@@ -100,8 +101,7 @@ int LoadChoiceTemplateFile(std::string_view path, std::vector<tWTEMPLATERECORD0x
     file.Read(&version, sizeof version);
     if (const int code = filecode::OfVersion(version, RecordVersion); code != filecode::Done)
         return code;
-    records = file.ReadAll();
-    return filecode::Done;
+    return file.DiskFailed() ? filecode::CannotRead : file.ReadAll(records);
 }
 
 int SaveChoiceTemplateFile(std::string_view path, std::span<const tWTEMPLATERECORD0x02_tag> records)

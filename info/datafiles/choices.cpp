@@ -118,12 +118,12 @@ int loadChoiceRecord(std::string_view path, tWCHOICE0x04_tag& choice, tWPROMPT0x
         return code;
     count = file.Count();
     ChoicePrompt stored = Join(choice, prompt);
-    if (file.SelectRecord(stored, selector) == filecode::Done) {
-        choice = stored;
-        prompt = stored.Prompt;
-        if (found)
-            *found = true;
-    }
+    if (const int code = file.SelectRecord(stored, selector); code != filecode::Done)
+        return code == filecode::Nothing ? filecode::Done : code;
+    choice = stored;
+    prompt = stored.Prompt;
+    if (found)
+        *found = true;
     return filecode::Done;
 }
 
@@ -139,10 +139,10 @@ int saveChoiceRecord(std::string_view path, std::string_view setName, tWCHOICE0x
 
 int getAllChoices(std::string_view path, ChoiceRecordContainer& choices)
 {
-    ChoiceFile file;
-    if (const int code = file.Open(path); code != filecode::Done)
+    std::vector<ChoicePrompt> all;
+    if (const int code = ChoiceFile().LoadAll(path, all); code != filecode::Done)
         return code;
-    choices.Add(file.ReadAll());
+    choices.Add(std::move(all));
     choices.Sort();
     return filecode::Done;
 }

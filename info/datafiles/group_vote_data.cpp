@@ -28,6 +28,8 @@ int loadGmdData(std::string_view path, int count, tWGMDDATAFILEHEADER0x01_tag& f
         return code;
     const int id = header.Id;
     records = selector > 0 ? file.CountIf([id](const auto& stored) { return stored.Id == id; }) : file.Count();
+    if (records < 0)
+        return std::exchange(records, 0);
     values.assign(count, -1);
     const int code = file.ReadRow(file.Select(selector, HasIdsOf(header)), header, values);
     if (code == filecode::Done)
@@ -42,5 +44,5 @@ int saveGmdData(std::string_view path, const tWGMDDATAFILEHEADER0x01_tag& fileHe
     GroupDataFile file;
     if (const int code = file.OpenToWrite(path, fileHeader, PlacesUsed(values)); code != filecode::Done)
         return code;
-    return file.SaveRow(header, values, as, HasIdsOf(header), position);
+    return file.SaveRow(file.GetHeader(), header, values, as, HasIdsOf(header), position);
 }

@@ -15,6 +15,7 @@ struct Group
 
 struct Logic
 {
+    BinaryFile File{Check};
     tWLOGICFILEHDR0x01_tag Header;
     std::vector<Group> Groups;
 
@@ -37,21 +38,21 @@ bool TakeGroup(std::string_view& content, Group& group)
     return true;
 }
 
-bool ReadLogic(std::string_view path, Logic& logic)
+Presence ReadLogic(std::string_view path, Logic& logic)
 {
     std::string content;
-    if (!ReadTextFile(Check, path, content))
-        return false;
+    if (const Presence found = ReadTextFile(logic.File, path, content); found != Presence::There)
+        return found;
     std::string_view rest = content;
     if (!TakeRecord(rest, logic.Header))
-        return false;
+        return Presence::Unknown;
     Group group;
     for (int i = 0; i < logic.Header.Count && TakeGroup(rest, group); ++i)
         logic.Groups.push_back(group);
-    return true;
+    return Presence::There;
 }
 
-bool WriteLogic(std::string_view path, Logic& logic)
+bool WriteLogic(Logic& logic)
 {
     logic.Header.Version = logic.Header.RecordVersion = 1;
     logic.Header.Count = static_cast<int16_t>(logic.Groups.size());
@@ -62,7 +63,7 @@ bool WriteLogic(std::string_view path, Logic& logic)
         for (const NumberedText& equation : group.Equations)
             PutText<tWLOGICSUBHDR0x01_tag>(content, equation, LongestEquation + 1);
     }
-    return host::ReplaceFile(path, content) == FileError::None;
+    return logic.File.Replace(content) && logic.File.Close() == FileError::None;
 }
 
 } // namespace
@@ -71,7 +72,7 @@ bool loadLogicEquation(std::string_view path, std::string& text, int groupId, in
 {
     text.clear();
     Logic logic;
-    if (!ReadLogic(path, logic))
+    if (ReadLogic(path, logic) != Presence::There)
         return false;
     Group* group = logic.Find(groupId);
     if (const NumberedText* equation = group ? FindText(group->Equations, equationId) : nullptr)
@@ -82,7 +83,7 @@ bool loadLogicEquation(std::string_view path, std::string& text, int groupId, in
 bool saveLogicEquation(std::string_view path, const std::string& text, int16_t& groupId, int newGroupId, int equationId)
 {
     Logic logic;
-    if (text.size() > LongestEquation || (_fileExists(path, false) && !ReadLogic(path, logic)))
+    if (text.size() > LongestEquation || ReadLogic(path, logic) == Presence::Unknown)
         return false;
     const auto id = static_cast<int16_t>(groupId == -1 ? newGroupId : groupId);
     if (!logic.Find(id))
@@ -93,10 +94,15 @@ bool saveLogicEquation(std::string_view path, const std::string& text, int16_t& 
     else
         equations.push_back({equationId, text});
     logic.Header.HighestId = std::max(logic.Header.HighestId, id);
-    if (!WriteLogic(path, logic))
+    if (!WriteLogic(logic))
         return false;
     groupId = id;
     return true;
+}
+
+void defaultGmdWeight0x01(tWWEIGHTDEF0x01_tag& weights, int id)
+{
+    weights = {.Version = 1, .Id = static_cast<int16_t>(id)};
 }
 
 int getMaxGroup(std::string_view path)

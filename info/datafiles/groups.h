@@ -15,6 +15,7 @@ bool saveLogicEquation(std::string_view path, const std::string& text, int16_t& 
 // The highest group number of a grouping's questions; 0 when they cannot be read.
 int getMaxGroup(std::string_view path);
 
+void defaultGmdWeight0x01(tWWEIGHTDEF0x01_tag& weights, int id);
 inline void defaultGroup(tWQUESTION0x01_tag& group, int id)
 {
     defaultQuestion0x01(group, id);

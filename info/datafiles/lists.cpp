@@ -50,12 +50,9 @@ int getLmdUntitledFlag(std::string_view path, int& flag)
 
 int setLmdUntitledFlag(std::string_view path, int flag)
 {
-    tWLMDSET0x01_tag set;
-    const int code = _fileExists(path, false) ? loadLmdFile(path, set) : filecode::CannotRead;
-    if (code != filecode::Done)
-        return filecode::ToWrite(code);
-    set.Untitled = static_cast<int16_t>(flag);
-    return ListKind.Save(path, set);
+    if (!_fileExists(path, false))
+        return filecode::CannotWrite;
+    return ListKind.Alter(path, [flag](tWLMDSET0x01_tag& set) { set.Untitled = static_cast<int16_t>(flag); });
 }
 
 int loadLstRotationDesc(std::string_view itemPath, std::string_view choicePath, std::vector<RotationDesc>& rotations)

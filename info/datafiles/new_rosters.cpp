@@ -62,7 +62,7 @@ std::string Numbered(std::string_view format, int number)
 
 int SaveNew(std::string_view path, int built, const tWPARSET0x02_tag& set, const Participants& participants)
 {
-    return built == filecode::Done ? saveParFile(path, set, participants) : built;
+    return built == filecode::Done ? ParticipantFile().CreateMissing(path, set, participants) : built;
 }
 
 } // namespace
@@ -111,7 +111,7 @@ int createConsNamed(std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,
 int createDefaultParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set,
                          Participants& participants)
 {
-    if (_fileExists(path, false))
+    if (FilePresence(path, false) == Presence::There)
         return filecode::Nothing;
     return SaveNew(path, createParAnonymous(keypads, set, participants), set, participants);
 }
@@ -119,7 +119,7 @@ int createDefaultParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads
 int createNamedParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set,
                        Participants& participants)
 {
-    if (_fileExists(path, false))
+    if (FilePresence(path, false) == Presence::There)
         return filecode::Nothing;
     return SaveNew(path, createParNamed(keypads, set, participants), set, participants);
 }
@@ -127,7 +127,7 @@ int createNamedParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, 
 int createConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,
                       Participants& participants)
 {
-    if (_fileExists(path, false))
+    if (FilePresence(path, false) == Presence::There)
         return filecode::Nothing;
     return SaveNew(path, createConsNamed(map, set, participants), set, participants);
 }
@@ -155,5 +155,5 @@ bool appendNamedParFile(std::string_view path, int total, const tWPADDEFS0x01_ta
         added.push_back(NewParticipant(id, port, 0));
     set.Universe = static_cast<int16_t>(total);
     set.Unassigned = 1;
-    return file.AppendRecords(added, set);
+    return file.Finish(file.AppendRecords(added, set)) == filecode::Done;
 }

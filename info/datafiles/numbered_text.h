@@ -22,14 +22,14 @@ inline NumberedText* FindText(std::vector<NumberedText>& texts, int id)
     return found == texts.end() ? nullptr : &*found;
 }
 
-// The content behind the version block; false when the file is of another kind.
-inline bool ReadTextFile(std::string_view check, std::string_view path, std::string& content)
+// Opens the file, which stays locked, and reads what lies behind the version block. See BinaryFile::OpenToSave.
+inline Presence ReadTextFile(BinaryFile& file, std::string_view path, std::string& content)
 {
-    BinaryFile file(check);
-    if (!file.OpenAndCheck(path) || !file.Seek(BinaryFile::BehindVersionBlock))
-        return false;
+    if (const Presence found = file.OpenToSave(path); found != Presence::There)
+        return found;
     content.resize(std::max<int64_t>(0, file.Length() - BinaryFile::BehindVersionBlock));
-    return file.Read(content.data(), content.size()) == content.size();
+    const bool read = file.SkipVersion() && file.Read(content.data(), content.size()) == content.size();
+    return read && !file.DiskFailed() ? Presence::There : Presence::Unknown;
 }
 
 // Takes a record off the front of the content.

@@ -114,10 +114,18 @@ void toQuestion(const tWPICKEMNAME_tag& name, tWQUESTION0x01_tag& question)
 
 int defaultQuestionFile(std::string_view path, std::string_view stemExt, std::string_view choiceExt)
 {
-    const bool made = defaultStemFile(_changeExt(path, stemExt), "") == filecode::Done &&
-                      defaultChoiceFile(_changeExt(path, choiceExt), "") == filecode::Done &&
-                      defaultQmdFile(path) == filecode::Done;
-    return made ? filecode::Done : filecode::CannotWrite;
+    const std::string stemPath = _changeExt(path, stemExt), choicePath = _changeExt(path, choiceExt);
+    const bool stems = defaultStemFile(stemPath, "") == filecode::Done;
+    const bool choices = stems && defaultChoiceFile(choicePath, "") == filecode::Done;
+    if (choices && defaultQmdFile(path) == filecode::Done)
+        return filecode::Done;
+    if (!_fileExists(path, false)) { // half a set would be in the way of the next attempt
+        if (stems)
+            host::DeleteFile(stemPath);
+        if (choices)
+            host::DeleteFile(choicePath);
+    }
+    return filecode::CannotWrite;
 }
 
 int loadQuestion(std::string_view path, std::string_view stemExt, std::string_view choiceExt, int selector,
@@ -147,10 +155,9 @@ int loadQuestion(std::string_view path, std::string_view stemExt, std::string_vi
 int getAllQuestions(std::string_view path, std::string_view stemExt, std::string_view choiceExt,
                     QstRecordContainer& questions)
 {
-    QmdFile file;
-    if (const int code = file.Open(path); code != filecode::Done)
+    std::vector<tWQMDREC0x01_tag> records;
+    if (const int code = QmdFile().LoadAll(path, records); code != filecode::Done)
         return code;
-    std::vector<tWQMDREC0x01_tag> records = file.ReadAll();
     SortByOrder(std::span(records));
 
     tWQUESTION0x01_tag blank;
@@ -189,6 +196,8 @@ int DeleteQuestion(std::string_view path, std::string_view stemExt, std::string_
 {
     // The index goes first: what then fails leaves a text that no question has, not a question without its text.
     const int uses = getChoiceReuseCount(path, question.Choice.Id);
+    if (uses < 0 && _fileExists(path, false))
+        return filecode::ToWrite(uses);
     tWQMDSET0x01_tag set;
     tWQMDREC0x01_tag record;
     toQuestion(question, record);
@@ -275,8 +284,9 @@ int setQmdUntitledFlag(std::string_view path, int flag)
 
 int getQuestionCount(std::string_view path)
 {
-    const int count = QmdFile().CountRecords(path);
-    return count == filecode::CannotRead ? 0 : count;
+    QmdFile file;
+    const int count = file.CountRecords(path);
+    return count == filecode::CannotRead && !file.DiskFailed() ? 0 : count;
 }
 
 int getChoiceReuseCount(std::string_view path, int choiceId)

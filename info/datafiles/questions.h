@@ -52,7 +52,7 @@ int loadQmdHeader(std::string_view path, tWQMDSET0x01_tag& set);
 int saveQmdHeader(std::string_view path, const tWQMDSET0x01_tag& set);
 int getQmdUntitledFlag(std::string_view path, int& flag);
 int setQmdUntitledFlag(std::string_view path, int flag);
-int getQuestionCount(std::string_view path); // 0 also for a file that cannot be read
+int getQuestionCount(std::string_view path); // 0 also for a file that is missing or of another kind
 int getChoiceReuseCount(std::string_view path, int choiceId);
 
 // Sorted by place, and numbered from 0.

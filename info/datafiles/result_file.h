@@ -92,8 +92,9 @@ public:
         if (selector <= 0)
             return -selector;
         int found = -1;
-        ForEach([&](int index, const RecordHeader& header, auto) { found = matches(header) ? index : found; });
-        return found;
+        const int code =
+            ForEach([&](int index, const RecordHeader& header, auto) { found = matches(header) ? index : found; });
+        return code == filecode::Done ? found : -1;
     }
 
     // Takes as many values as both hold.
@@ -102,42 +103,46 @@ public:
         std::vector<char> tail(Base::TailSize());
         RecordHeader stored;
         if (!Base::ReadRecord(index, stored, tail.data()))
-            return filecode::Nothing;
+            return Base::NothingFound();
         header = stored;
         StoredRow<Value>(tail.data(), Width()).CopyTo(values);
         return filecode::Done;
     }
 
     // Where `values` ends, the rest of the row is empty.
-    int WriteRow(int index, RecordHeader header, std::span<const Value> values)
+    typename Base::Edit RowEdit(int index, const RecordHeader& header, std::span<const Value> values) const
     {
         std::vector<Value> row(Width(), EmptyCell<Value>);
         std::copy_n(values.begin(), std::min(values.size(), row.size()), row.begin());
-        const bool written = Base::WriteRecord(index, header, reinterpret_cast<const char*>(row.data()));
-        return written ? filecode::Done : filecode::CannotWrite;
+        return {index, header, std::string(reinterpret_cast<const char*>(row.data()), row.size() * sizeof(Value))};
     }
 
-    // A missing file is made, with `fresh` as header, if its rows have that many places and any at all.
+    int WriteRow(int index, const RecordHeader& header, std::span<const Value> values)
+    {
+        const auto edit = RowEdit(index, header, values);
+        return Base::Store({&edit, 1}) ? filecode::Done : filecode::CannotWrite;
+    }
+
+    // A missing file is begun, with `fresh` as header, if its rows have that many places and any at all.
     int OpenToWrite(std::string_view path, const Header& fresh, size_t places)
     {
-        const bool isNew = !_fileExists(path, false);
         const int width = WidthOf(fresh);
-        if (isNew && (width <= 0 || places > size_t(width)))
-            return filecode::Nothing;
-        if (const int code = isNew ? Base::Create(path, fresh) : filecode::Done; code != filecode::Done)
-            return code;
-        return filecode::ToWrite(Base::Open(path));
+        if (width > 0 && places <= size_t(width))
+            return Base::OpenOrBegin(path, fresh);
+        return _fileExists(path, false) ? filecode::ToWrite(Base::Open(path)) : filecode::Nothing;
     }
 
-    // `position` gets the record's place, -1 for an addition behind others.
+    // Saves a row, and `fileHeader` with it, and closes the file. `position` gets the record's place, -1 for an addition
+    // behind others.
     template <typename Matches>
-    int SaveRow(const RecordHeader& header, std::span<const Value> values, SaveAs as, Matches matches, int& position)
+    int SaveRow(const Header& fileHeader, const RecordHeader& header, std::span<const Value> values, SaveAs as,
+                Matches matches, int& position)
     {
         const int found = as == SaveAs::Addition ? -1 : Base::Find(matches);
-        const int index = found < 0 ? Base::Count() : found;
-        const int code = WriteRow(index, header, values);
-        const bool hasPlace = as == SaveAs::Replacement || index == 0;
-        position = code == filecode::Done && hasPlace ? index : -1;
+        const auto edit = RowEdit(found < 0 ? Base::Count() : found, header, values);
+        const int code = Base::Finish(Base::Store({&edit, 1}, fileHeader));
+        const bool hasPlace = as == SaveAs::Replacement || edit.Index == 0;
+        position = code == filecode::Done && hasPlace ? edit.Index : -1;
         return code;
     }
 
@@ -145,12 +150,10 @@ public:
     template <typename Drop>
     int Erase(std::string_view path, Drop drop)
     {
-        if (!_fileExists(path, false))
-            return filecode::CannotRead;
-        const int code = Base::Retain(path, [&](const RecordHeader& header, const char*) { return !drop(header); });
-        if (code == filecode::Done && Base::Count() == 0)
-            return host::DeleteFile(path) == FileError::None ? filecode::Done : filecode::CannotWrite;
-        return code;
+        if (const int code = OpenExisting(path); code != filecode::Done)
+            return Base::DiskFailed() ? filecode::CannotWrite : code;
+        const bool erased = Base::Retain([&](const RecordHeader& header, const char*) { return !drop(header); });
+        return Base::Finish(erased && (Base::Count() > 0 || host::DeleteFile(path) == FileError::None));
     }
 };
 

@@ -32,26 +32,16 @@ void defaultParticipant0x02(tWPARTICIPANT0x02_tag& participant)
 
 int loadParFile(std::string_view path, tWPARSET0x02_tag& set, Participants& participants)
 {
-    participants.clear();
     ParticipantFile file;
-    if (const int code = file.Open(path); code != filecode::Done)
+    if (const int code = file.LoadAll(path, participants); code != filecode::Done)
         return code;
     set = file.GetHeader();
-    participants = file.ReadAll();
     return participants.empty() ? filecode::Nothing : filecode::Done;
 }
 
 int saveParFile(std::string_view path, const tWPARSET0x02_tag& set, std::span<const tWPARTICIPANT0x02_tag> participants)
 {
-    ParticipantFile file;
-    if (!_fileExists(path, false)) {
-        const int code = file.Create(path, set, participants);
-        return code == filecode::Done && participants.empty() ? filecode::Nothing : code;
-    }
-    const int code = file.ReplaceRecords(path, participants);
-    if (code < filecode::Nothing)
-        return code;
-    return file.SetHeader(set) ? code : filecode::CannotWrite;
+    return ParticipantFile().ReplaceRecords(path, set, participants, &set);
 }
 
 int loadParSet(std::string_view path, tWPARSET0x02_tag& set)

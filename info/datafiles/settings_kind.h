@@ -70,7 +70,51 @@ public:
     // program does not run on what a newer release wrote, but on defaults, or on what it had.
     int Load(std::string_view path, Records&... records) const
     {
-        const std::string content = ReadContent(path);
+        BinaryFile file(Check);
+        return Take(ReadContent(file, file.OpenToSave(path)), records...);
+    }
+
+    // The old file stays whole when anything fails.
+    int Save(std::string_view path, const Records&... records) const
+    {
+        return host::ReplaceFile(path, ContentOf(records...)) == FileError::None ? filecode::Done : filecode::CannotWrite;
+    }
+
+    // Writes the defaults where there is no file yet. Any other file is left alone, and its load code answered.
+    int SaveMissing(std::string_view path) const
+    {
+        std::tuple<Records...> records;
+        ForEach(records, [](const auto& part, auto& record) { part.Default(record); });
+        BinaryFile file(Check);
+        const Presence found = file.OpenToSave(path);
+        if (!file.IsOpen())
+            return filecode::CannotWrite;
+        return std::apply(
+            [&](auto&... record) {
+                return found == Presence::NotThere ? Store(file, record...) : Take(ReadContent(file, found), record...);
+            },
+            records);
+    }
+
+    // Loads, lets `change(records...)` do its work, and saves, with nobody else in between.
+    template <typename Change>
+    int Alter(std::string_view path, Change change) const
+    {
+        BinaryFile file(Check);
+        const std::string content = ReadContent(file, file.OpenToSave(path));
+        return std::apply(
+            [&](Records... records) {
+                if (const int code = Take(content, records...); code != filecode::Done)
+                    return filecode::ToWrite(code);
+                change(records...);
+                return Store(file, records...);
+            },
+            std::tuple<Records...>());
+    }
+
+private:
+    int Take(const std::string& content, Records&... records) const
+    {
         std::tuple<Records...> loaded(records...);
         int code = filecode::Done;
         ForEach(loaded, [&](const auto& part, auto& record) { code = std::min(code, part.Take(content, record)); });
@@ -85,25 +129,19 @@ public:
         return code;
     }
 
-    // The old file stays whole when anything fails.
-    int Save(std::string_view path, const Records&... records) const
+    std::string ContentOf(const Records&... records) const
     {
         std::string content(Check);
         ForEach(std::tie(records...), [&](const auto& part, const auto& record) { part.Put(content, record); });
-        return host::ReplaceFile(path, content) == FileError::None ? filecode::Done : filecode::CannotWrite;
+        return content;
     }
 
-    // Writes the defaults where there is no file yet. Any other file is left alone, and its load code answered.
-    int SaveMissing(std::string_view path) const
+    int Store(BinaryFile& file, const Records&... records) const
     {
-        std::tuple<Records...> records;
-        ForEach(records, [](const auto& part, auto& record) { part.Default(record); });
-        return std::apply(
-            [&](auto&... record) { return _fileExists(path, false) ? Load(path, record...) : Save(path, record...); },
-            records);
+        const bool stored = file.Replace(ContentOf(records...)) && file.Close() == FileError::None;
+        return stored ? filecode::Done : filecode::CannotWrite;
     }
 
-private:
     template <typename Tuple, typename Visit>
     void ForEach(Tuple&& records, Visit visit) const
     {
@@ -114,11 +152,10 @@ private:
             Parts);
     }
 
-    std::string ReadContent(std::string_view path) const
+    std::string ReadContent(BinaryFile& file, Presence found) const
     {
-        BinaryFile file(Check);
         std::string content;
-        if (file.OpenAndCheck(path) && file.Seek(0)) {
+        if (found == Presence::There && file.Seek(0)) {
             size_t end = 0;
             std::apply([&](const auto&... part) { ((end = std::max(end, part.End())), ...); }, Parts);
             content.resize(end);

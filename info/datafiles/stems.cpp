@@ -100,25 +100,20 @@ int saveStemArray(std::string_view path, std::string_view setName, std::span<tWS
         return filecode::Nothing;
 
     StemFile file;
-    if (!_fileExists(path, false)) {
-        const int code = file.Create(path, NewSet(setName));
-        if (code != filecode::Done || change == Change::Delete)
-            return code;
-        for (tWSTEM0x01_tag& stem : stems)
-            stem.Id = isMeant(stem) ? int16_t(-1) : stem.Id;
-    }
+    if (const int code = file.OpenOrBegin(path, NewSet(setName)); code != filecode::Done)
+        return code;
     if (change == Change::Delete)
-        return file.Retain(path, [&](const tWSTEM0x01_tag& stored, const char*) {
+        return file.Finish(file.Retain([&](const tWSTEM0x01_tag& stored, const char*) {
             return std::ranges::none_of(
                 stems, [&](const tWSTEM0x01_tag& stem) { return stem.Id == stored.Id && isMeant(stem); });
-        });
+        }));
 
-    if (const int code = file.Open(path); code != filecode::Done)
-        return filecode::ToWrite(code);
-    const int updated = file.AlterRecords([&](tWSTEM0x01_tag& stored) {
+    std::vector<tWSTEM0x01_tag> saved(stems.begin(), stems.end()); // the caller's get their ids once they are stored
+    std::vector<StemFile::Edit> edits;
+    const int updated = file.CollectEdits(edits, [&](tWSTEM0x01_tag& stored) {
         const auto given =
-            std::ranges::find_if(stems, [&](const tWSTEM0x01_tag& stem) { return stem.Id == stored.Id; });
-        if (given == stems.end())
+            std::ranges::find_if(saved, [&](const tWSTEM0x01_tag& stem) { return stem.Id == stored.Id; });
+        if (given == saved.end())
             return false;
         if (keepPlace == KeepPlace::Yes)
             given->Order = stored.Order;
@@ -127,32 +122,34 @@ int saveStemArray(std::string_view path, std::string_view setName, std::span<tWS
     });
     if (updated < 0)
         return updated;
-    int highest = file.HighestId();
-    for (tWSTEM0x01_tag& stem : stems)
-        if (stem.Id == -1 && isMeant(stem))
-            if (const int code = file.AddRecord(stem, highest++); code != filecode::Done)
-                return code;
-    return filecode::Done;
+    int highest = file.HighestId(), end = file.Count();
+    for (tWSTEM0x01_tag& stem : saved) {
+        if (!isMeant(stem) || (stem.Id != -1 && !file.IsNew()))
+            continue;
+        if (!StemFile::TakeNextId(stem, highest++))
+            return filecode::CannotWrite;
+        edits.push_back({end++, stem});
+    }
+    const int code = file.Finish(file.Store(edits));
+    if (code == filecode::Done)
+        std::ranges::copy(saved, stems.begin());
+    return code;
 }
 
 int loadStemFile(std::string_view path, std::vector<tWSTEM0x01_tag>& stems)
 {
-    stems.clear();
-    StemFile file;
-    if (const int code = file.Open(path); code != filecode::Done)
-        return code;
-    stems = file.ReadAll();
+    const int code = StemFile().LoadAll(path, stems);
     qsortStems(stems);
     syncStems(stems);
-    return filecode::Done;
+    return code;
 }
 
 int getAllStems(std::string_view path, StemRecordContainer& stems)
 {
-    StemFile file;
-    if (const int code = file.Open(path); code != filecode::Done)
+    std::vector<tWSTEM0x01_tag> all;
+    if (const int code = StemFile().LoadAll(path, all); code != filecode::Done)
         return code;
-    stems.Add(file.ReadAll());
+    stems.Add(std::move(all));
     stems.Sort();
     return filecode::Done;
 }

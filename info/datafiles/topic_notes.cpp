@@ -1,6 +1,5 @@
 #include "info/datafiles/topic_notes.h"
 
-#include "core/util/files.h"
 #include "info/datafiles/numbered_text.h"
 #include "records/agenda.h"
 
@@ -10,25 +9,26 @@ constexpr std::string_view Check = "5.00-NOTE";
 
 struct Notes
 {
+    BinaryFile File{Check};
     tWNOTEFILEHDR0x01_tag Header;
     std::vector<NumberedText> Texts;
 };
 
-bool ReadNotes(std::string_view path, Notes& notes)
+Presence ReadNotes(std::string_view path, Notes& notes)
 {
     std::string content;
-    if (!ReadTextFile(Check, path, content))
-        return false;
+    if (const Presence found = ReadTextFile(notes.File, path, content); found != Presence::There)
+        return found;
     std::string_view rest = content;
     if (!TakeRecord(rest, notes.Header))
-        return false;
+        return Presence::Unknown;
     NumberedText note;
     for (int i = 0; i < notes.Header.Count && TakeText<tWNOTEHDR0x01_tag>(rest, note); ++i)
         notes.Texts.push_back(note);
-    return true;
+    return Presence::There;
 }
 
-bool WriteNotes(std::string_view path, Notes& notes)
+bool WriteNotes(Notes& notes)
 {
     notes.Header.Version = notes.Header.RecordVersion = 1;
     notes.Header.Count = static_cast<int16_t>(notes.Texts.size());
@@ -36,7 +36,7 @@ bool WriteNotes(std::string_view path, Notes& notes)
     PutRecord(content, notes.Header);
     for (const NumberedText& note : notes.Texts)
         PutText<tWNOTEHDR0x01_tag>(content, note, LongestNote + 1);
-    return host::ReplaceFile(path, content) == FileError::None;
+    return notes.File.Replace(content) && notes.File.Close() == FileError::None;
 }
 
 } // namespace
@@ -45,7 +45,7 @@ bool loadTopicNote(std::string_view path, std::string& text, int topicId)
 {
     text.clear();
     Notes notes;
-    if (!ReadNotes(path, notes))
+    if (ReadNotes(path, notes) != Presence::There)
         return false;
     if (const NumberedText* note = FindText(notes.Texts, topicId))
         text = note->Text;
@@ -55,7 +55,7 @@ bool loadTopicNote(std::string_view path, std::string& text, int topicId)
 bool saveTopicNote(std::string_view path, const std::string& text, int16_t& topicId, int newId)
 {
     Notes notes;
-    if (_fileExists(path, false) && !ReadNotes(path, notes))
+    if (ReadNotes(path, notes) == Presence::Unknown)
         return false;
     const auto id = static_cast<int16_t>(topicId == -1 ? newId : topicId);
     if (NumberedText* note = FindText(notes.Texts, id))
@@ -63,7 +63,7 @@ bool saveTopicNote(std::string_view path, const std::string& text, int16_t& topi
     else
         notes.Texts.push_back({id, text});
     notes.Header.HighestId = std::max(notes.Header.HighestId, id);
-    if (!WriteNotes(path, notes))
+    if (!WriteNotes(notes))
         return false;
     topicId = id;
     return true;

@@ -8,10 +8,10 @@ int ChangeHeader(std::string_view path, Change change)
 {
     VoteDataFile file;
     if (file.Open(path) != filecode::Done)
-        return filecode::Nothing;
+        return file.DiskFailed() ? filecode::CannotWrite : filecode::Nothing;
     tWQMDDATAFILEHEADER0x01_tag header = file.GetHeader();
     change(header);
-    return file.SetHeader(header) ? filecode::Done : filecode::CannotWrite;
+    return file.Finish(file.SetHeader(header));
 }
 
 } // namespace
@@ -49,18 +49,17 @@ int saveRsltData(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileH
         return filecode::Nothing;
     int position = -1;
     const auto isSame = [&](const auto& stored) { return isEqual(stored, header); };
-    if (const int code = file.SaveRow(header, votes, as, isSame, position); code != filecode::Done)
-        return code;
-    return file.SetHeader(fileHeader) ? filecode::Done : filecode::CannotWrite;
+    return file.SaveRow(fileHeader, header, votes, as, isSame, position);
 }
 
 int saveRsltHeader(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileHeader)
 {
     VoteDataFile file;
-    const bool hasVotes = file.OpenExisting(path) != filecode::CannotRead && file.Count() > 0;
-    if (hasVotes && file.Width() != fileHeader.Width)
+    if (const int code = file.OpenOrBegin(path, fileHeader); code != filecode::Done)
+        return code;
+    if (file.Count() > 0 && file.Width() != fileHeader.Width)
         return filecode::CannotWrite; // the stored votes could not be read again
-    return file.SaveHeader(path, fileHeader);
+    return file.Finish(file.SetHeader(fileHeader));
 }
 
 int getRsltCount(std::string_view path)

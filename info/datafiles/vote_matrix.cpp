@@ -56,23 +56,23 @@ std::span<const int16_t> FirstRows(const VoteMatrix& matrix, int col, int rows)
     return matrix.Column(col).first(std::min(rows, matrix.Rows()));
 }
 
+using Edits = std::vector<VoteDataFile::Edit>;
+
 // Puts the votes of a column into each record that `columnFor(header)` has one for (-1: none). What a record holds
 // beyond those rows stays.
 template <typename ColumnFor>
-int RewriteRecords(VoteDataFile& file, const VoteMatrix& matrix, int rows, ColumnFor columnFor)
+int CollectRewrites(VoteDataFile& file, const VoteMatrix& matrix, int rows, Edits& edits, ColumnFor columnFor)
 {
-    int written = filecode::Done;
     std::vector<int16_t> row(file.Width());
-    const int read = file.ForEach([&](int index, const RecordHeader& header, const auto& stored) {
-        const int col = written == filecode::Done ? columnFor(header) : -1;
+    return file.ForEach([&](int index, const RecordHeader& header, const auto& stored) {
+        const int col = columnFor(header);
         if (col < 0)
             return;
         stored.CopyTo(row);
         const auto votes = FirstRows(matrix, col, rows);
         std::copy_n(votes.begin(), std::min(votes.size(), row.size()), row.begin());
-        written = file.WriteRow(index, header, row);
+        edits.push_back(file.RowEdit(index, header, row));
     });
-    return read == filecode::Done ? written : read;
 }
 
 int ColumnOf(const VoteMatrix& matrix, const RecordHeader& header)
@@ -171,11 +171,13 @@ int saveVoteMatrix(std::string_view path, std::span<const tWSTEMPREFIX_tag> item
     VoteDataFile file;
     if (const int code = filecode::ToWrite(file.Open(path)); code != filecode::Done)
         return code;
-    return RewriteRecords(file, matrix, rows, [&](const RecordHeader& header) {
+    Edits edits;
+    const int code = CollectRewrites(file, matrix, rows, edits, [&](const RecordHeader& header) {
         const bool isMeant = header.CriterionId == criterionId &&
                              std::ranges::any_of(items, [&](const auto& item) { return item.Id == header.ItemId; });
         return isMeant ? ColumnOf(matrix, header) : -1;
     });
+    return code == filecode::Done ? file.Finish(file.Store(edits)) : code;
 }
 
 int saveVoteMatrix(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileHeader, VoteMatrix& matrix, int rows)
@@ -187,7 +189,8 @@ int saveVoteMatrix(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fil
         return code;
 
     std::vector<bool> rewritten(matrix.Cols());
-    const int code = RewriteRecords(file, matrix, rows, [&](const RecordHeader& header) {
+    Edits edits;
+    const int code = CollectRewrites(file, matrix, rows, edits, [&](const RecordHeader& header) {
         const int col = ColumnOf(matrix, header);
         if (col < 0 || !matrix.IsChanged(col) || rewritten[col])
             return -1;
@@ -196,15 +199,14 @@ int saveVoteMatrix(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fil
     });
     if (code != filecode::Done)
         return code;
-    for (int col = 0; col < matrix.Cols(); ++col) {
-        if (rewritten[col]) {
+    int end = file.Count();
+    for (int col = 0; col < matrix.Cols(); ++col)
+        if (matrix.IsChanged(col) && !rewritten[col])
+            edits.push_back(file.RowEdit(end++, matrix.GetColHeaders()[col], FirstRows(matrix, col, rows)));
+    if (const int stored = file.Finish(file.Store(edits)); stored != filecode::Done)
+        return stored;
+    for (int col = 0; col < matrix.Cols(); ++col)
+        if (rewritten[col])
             matrix.SetChanged(col, false);
-        } else if (matrix.IsChanged(col)) {
-            const auto votes = FirstRows(matrix, col, rows);
-            if (const int added = file.WriteRow(file.Count(), matrix.GetColHeaders()[col], votes);
-                added != filecode::Done)
-                return added;
-        }
-    }
     return filecode::Done;
 }

@@ -1,5 +1,5 @@
 #include "platform/host/disk.h"
-#include "platform/host/settings.h"
+#include "platform/host/ini.h"
 #include "platform/host/text.h"
 
 #include <array>
@@ -20,6 +20,7 @@ struct Drive
     std::string Folder; // in the host's own writing
     DriveKind Kind = DriveKind::None;
     bool Listed = true;
+    FileError Missing = FileError::NotFound; // why it has no folder
 };
 using DriveTable = std::array<Drive, 26>;
 
@@ -46,24 +47,23 @@ std::string Absolute(const std::string& folder)
     return (fs::path(HomeFolder()) / folder).lexically_normal().string();
 }
 
-DriveTable ReadDrives()
+DriveTable ReadDrives(const IniText& settings)
 {
     DriveTable drives;
     drives['C' - 'A'] = {HomeFolder() + "/C", DriveKind::Fixed};
     drives[MachineDrive - 'A'] = {"/", DriveKind::Fixed, false};
-    const TProfile settings("@:\\machine.ini");
     for (const std::string& section : settings.Sections()) {
         if (section.size() != SectionStart.size() + 1 ||
             !SameNoCase(section.substr(0, section.size() - 1), SectionStart))
             continue;
         const char letter = UpperChar(section.back());
-        std::string folder = settings.GetString(section, "Folder");
+        std::string folder = settings.Find(section, "Folder").value_or("");
         if (letter < 'A' || letter > 'Z' || folder.empty())
             continue;
         folder = Absolute(folder);
         while (folder.size() > 1 && folder.back() == '/')
             folder.pop_back();
-        drives[letter - 'A'] = {folder, KindNamed(settings.GetString(section, "Kind"))};
+        drives[letter - 'A'] = {folder, KindNamed(settings.Find(section, "Kind").value_or(""))};
     }
     return drives;
 }
@@ -100,7 +100,14 @@ std::shared_ptr<const DriveTable> TheDrives()
         if (stamp == now)
             return drives;
     }
-    const auto read = std::make_shared<const DriveTable>(ReadDrives());
+    std::string settings;
+    if (const FileError error = ReadWholeFile("@:\\machine.ini", settings);
+        error != FileError::None && error != FileError::NotFound) {
+        DriveTable unknown;
+        unknown.fill({.Missing = error});
+        return std::make_shared<const DriveTable>(unknown);
+    }
+    const auto read = std::make_shared<const DriveTable>(ReadDrives(IniText(settings)));
     {
         const std::lock_guard guard(lock);
         stamp = now;
@@ -140,13 +147,23 @@ std::string HomeFolder()
     return Variable("HOME") + "/.local/share/zentara";
 }
 
+FileError FindDriveFolder(char letter, std::string& native)
+{
+    if (letter == '@') {
+        std::error_code error;
+        fs::create_directories(native = HomeFolder(), error);
+        return FileError::None;
+    }
+    const Drive drive = FindDrive(letter);
+    native = drive.Folder;
+    return native.empty() ? drive.Missing : FileError::None;
+}
+
 std::string DriveFolder(char letter)
 {
-    if (letter != '@')
-        return FindDrive(letter).Folder;
-    std::error_code error;
-    fs::create_directories(HomeFolder(), error);
-    return HomeFolder();
+    std::string native;
+    FindDriveFolder(letter, native);
+    return native;
 }
 
 DriveKind KindOfDrive(char letter)

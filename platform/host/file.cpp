@@ -10,33 +10,59 @@
 
 namespace {
 
-// Another program may replace the file between its opening and its locking. Then the handle holds the old one.
-bool StillThere(int handle, const std::string& native)
+namespace disk = host::disk;
+
+// Another program may replace the file between its opening and its locking. Then the handle holds the old one: Busy.
+FileError Lock(int handle, const std::string& native, TFile::Share share)
 {
+    const int lock = share == TFile::Share::Exclusive ? LOCK_EX : LOCK_SH;
+    if (flock(handle, lock | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+        return FileError::Busy;
     struct stat opened = {}, named = {};
-    return fstat(handle, &opened) == 0 && stat(native.c_str(), &named) == 0 && opened.st_ino == named.st_ino &&
-           opened.st_dev == named.st_dev;
+    FileError error = disk::Status(handle, opened);
+    if (error == FileError::None)
+        error = disk::Status(native, named);
+    if (error != FileError::None)
+        return error == FileError::NotFound ? FileError::Busy : error;
+    return opened.st_ino == named.st_ino && opened.st_dev == named.st_dev ? FileError::None : FileError::Busy;
 }
 
 // Other programs hold a file for moments only, so it is worth a short wait.
 FileError OpenAndLock(const std::string& native, int flags, TFile::Share share, int& handle)
 {
-    constexpr int patience = 500, pause = 5;
+    constexpr int patience = 500, pause = 2;
     const int64_t start = host::Milliseconds();
     for (;;) {
-        handle = open(native.c_str(), flags | O_CLOEXEC | O_NONBLOCK, 0666);
-        if (handle < 0)
-            return host::disk::ErrorOf(errno);
-        const int lock = share == TFile::Share::Exclusive ? LOCK_EX : LOCK_SH;
-        const bool refused = flock(handle, lock | LOCK_NB) != 0 && errno == EWOULDBLOCK;
-        if (!refused && StillThere(handle, native))
-            return FileError::None;
+        if (const FileError error = disk::Open(native, flags | O_NONBLOCK, handle); error != FileError::None)
+            return error;
+        const FileError error = Lock(handle, native, share);
+        if (error == FileError::None)
+            return error;
         close(handle);
-        if (host::Milliseconds() - start > patience)
-            return FileError::Busy;
-        if (refused)
-            host::Sleep(pause);
+        if (error != FileError::Busy || host::Milliseconds() - start > patience)
+            return error;
+        host::Sleep(pause);
     }
+}
+
+FileError OpenHandle(std::string_view path, TFile::Access access, TFile::Create create, TFile::Share share, int& handle)
+{
+    std::string native;
+    const FileError found = host::Locate(path, native);
+    if (found != FileError::None && (found != FileError::NotFound || create == TFile::Create::Never))
+        return found;
+
+    struct stat status = {};
+    const FileError known = disk::Status(native, status);
+    if (known != FileError::None && known != FileError::NotFound)
+        return known;
+    const bool changes = access == TFile::Access::ReadWrite || create == TFile::Create::Always;
+    if (known == FileError::None && !S_ISREG(status.st_mode))
+        return FileError::Denied;
+    if (known == FileError::None && changes && !(status.st_mode & S_IWUSR))
+        return FileError::ReadOnly;
+    const int flags = (changes ? O_RDWR : O_RDONLY) | (create == TFile::Create::Never ? 0 : O_CREAT);
+    return OpenAndLock(native, flags, share, handle);
 }
 
 } // namespace
@@ -62,40 +88,31 @@ TFile::~TFile()
     Close();
 }
 
+bool TFile::Note(FileError error) const
+{
+    if (Failure == FileError::None)
+        Failure = error;
+    return error == FileError::None;
+}
+
 FileError TFile::Open(std::string_view path, Access access, Create create, Share share)
 {
     Close();
-    std::string native;
-    const FileError found = host::Locate(path, native);
-    if (found != FileError::None && (found != FileError::NotFound || create == Create::Never))
-        return found;
-
-    struct stat status = {};
-    if (stat(native.c_str(), &status) == 0 && !S_ISREG(status.st_mode))
-        return FileError::Denied;
-    const bool changes = access == Access::ReadWrite || create == Create::Always;
-    if (const FileError refused = changes ? host::CheckChange(native) : FileError::None; refused != FileError::None)
-        return refused;
-
-    const int flags = (changes ? O_RDWR : O_RDONLY) | (create == Create::Never ? 0 : O_CREAT);
     int handle = -1;
-    if (const FileError error = OpenAndLock(native, flags, share, handle); error != FileError::None)
-        return error;
+    Failure = OpenHandle(path, access, create, share, handle);
+    if (Failure != FileError::None)
+        return Failure;
     Handle = handle;
     Writable = access == Access::ReadWrite;
-    Failure = FileError::None;
-    if (create == Create::Always && Length() > 0 && !SetLength(0)) {
-        const FileError error = Failure;
-        Close();
-        return error;
-    }
-    return FileError::None;
+    if (create == Create::Always && Length() > 0)
+        SetLength(0);
+    return Failure == FileError::None ? Failure : Close();
 }
 
 FileError TFile::Close()
 {
-    if (Handle >= 0 && close(std::exchange(Handle, -1)) != 0 && Failure == FileError::None)
-        Failure = host::disk::ErrorOf(errno);
+    if (Handle >= 0)
+        Note(disk::Close(std::exchange(Handle, -1)));
     Writable = false;
     return Failure;
 }
@@ -103,27 +120,15 @@ FileError TFile::Close()
 size_t TFile::Read(void* to, size_t size)
 {
     size_t done = 0;
-    while (done < size) {
-        const ssize_t moved = read(Handle, static_cast<char*>(to) + done, size - done);
-        if (moved < 0 && errno == EINTR)
-            continue;
-        if (moved < 0 && Failure == FileError::None)
-            Failure = host::disk::ErrorOf(errno);
-        if (moved <= 0)
-            break;
-        done += static_cast<size_t>(moved);
-    }
+    Note(disk::Read(Handle, to, size, done));
     return done;
 }
 
 size_t TFile::Write(const void* from, size_t size)
 {
-    if (!Writable)
-        return 0;
     size_t written = 0;
-    const FileError error = host::disk::Write(Handle, from, size, written);
-    if (Failure == FileError::None)
-        Failure = error;
+    if (Writable)
+        Note(disk::Write(Handle, from, size, written));
     return written;
 }
 
@@ -145,21 +150,15 @@ bool TFile::SeekToEnd()
 int64_t TFile::Length() const
 {
     struct stat status = {};
-    return fstat(Handle, &status) == 0 ? status.st_size : -1;
+    return Note(disk::Status(Handle, status)) ? status.st_size : -1;
 }
 
 bool TFile::SetLength(int64_t length)
 {
-    const FileError error = host::disk::SetLength(Handle, length);
-    if (Failure == FileError::None)
-        Failure = error;
-    return error == FileError::None;
+    return Note(disk::SetLength(Handle, length));
 }
 
 bool TFile::Flush()
 {
-    const FileError error = host::disk::Flush(Handle);
-    if (Failure == FileError::None)
-        Failure = error;
-    return error == FileError::None;
+    return Note(disk::Flush(Handle));
 }

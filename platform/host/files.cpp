@@ -29,16 +29,29 @@ mode_t WritersOfFolder(const std::string& native)
 FileError MoveToOtherDrive(std::string_view from, const std::string& source, std::string_view to)
 {
     FileInfo info;
-    if (ReadInfo(source, info) == FileError::None && info.Folder)
+    if (const FileError error = ReadInfo(source, info); error != FileError::None)
+        return error;
+    if (info.Folder)
         return FileError::OtherDrive;
     const FileError copied = CopyFile(from, to);
-    return copied == FileError::None ? disk::Delete(source) : copied;
+    return copied == FileError::None ? disk::Settled(disk::Delete(source), source) : copied;
+}
+
+Presence AskFor(std::string_view path, bool folder)
+{
+    FileInfo info;
+    const FileError error = GetFileInfo(path, info);
+    if (error == FileError::None)
+        return info.Folder == folder ? Presence::There : Presence::NotThere;
+    return error == FileError::NotFound || error == FileError::BadName ? Presence::NotThere : Presence::Unknown;
 }
 
 } // namespace
 
 FileError ReadInfo(const std::string& native, FileInfo& info)
 {
+    if (const FileError broken = disk::Announce({disk::Call::Ask, -1, native}); broken != FileError::None)
+        return broken;
     struct statx status = {};
     constexpr unsigned wanted = STATX_BASIC_STATS | STATX_BTIME;
     if (statx(AT_FDCWD, native.c_str(), AT_SYMLINK_NOFOLLOW, wanted, &status) != 0)
@@ -61,23 +74,31 @@ FileError ReadInfo(const std::string& native, FileInfo& info)
 FileError CheckChange(const std::string& native)
 {
     struct stat status = {};
-    if (stat(native.c_str(), &status) != 0)
-        return FileError::None;
+    if (const FileError error = disk::Status(native, status); error != FileError::None)
+        return error == FileError::NotFound ? FileError::None : error;
     if (S_ISDIR(status.st_mode))
         return FileError::Denied;
     return status.st_mode & S_IWUSR ? FileError::None : FileError::ReadOnly;
 }
 
+Presence AskForFile(std::string_view path)
+{
+    return AskFor(path, false);
+}
+
+Presence AskForFolder(std::string_view path)
+{
+    return AskFor(path, true);
+}
+
 bool FileExists(std::string_view path)
 {
-    FileInfo info;
-    return GetFileInfo(path, info) == FileError::None && !info.Folder;
+    return AskForFile(path) == Presence::There;
 }
 
 bool FolderExists(std::string_view path)
 {
-    FileInfo info;
-    return GetFileInfo(path, info) == FileError::None && info.Folder;
+    return AskForFolder(path) == Presence::There;
 }
 
 FileError GetFileInfo(std::string_view path, FileInfo& info)
@@ -93,8 +114,8 @@ FileError SetReadOnly(std::string_view path, bool readOnly)
     if (const FileError found = Locate(path, native); found != FileError::None)
         return found;
     struct stat status = {};
-    if (stat(native.c_str(), &status) != 0)
-        return disk::ErrorOf(errno);
+    if (const FileError error = disk::Status(native, status); error != FileError::None)
+        return error;
     if (S_ISDIR(status.st_mode))
         return FileError::Denied;
     // Locking took the bit from all; a file that several people share is theirs again afterwards.
@@ -104,7 +125,7 @@ FileError SetReadOnly(std::string_view path, bool readOnly)
     if (chmod(native.c_str(), mode & 07777) != 0)
         return disk::ErrorOf(errno);
     // Some memory sticks take the call and change nothing.
-    return (CheckChange(native) == FileError::ReadOnly) == readOnly ? FileError::None : FileError::Denied;
+    return CheckChange(native) == (readOnly ? FileError::ReadOnly : FileError::None) ? FileError::None : FileError::Denied;
 }
 
 FileError SetFileDate(std::string_view path, FileTime date)
@@ -122,7 +143,7 @@ FileError DeleteFile(std::string_view path)
     if (const FileError found = Locate(path, native); found != FileError::None)
         return found;
     const FileError refused = CheckChange(native);
-    return refused == FileError::None ? disk::Delete(native) : refused;
+    return refused == FileError::None ? disk::Settled(disk::Delete(native), native) : refused;
 }
 
 FileError MoveFile(std::string_view from, std::string_view to, Existing target)
@@ -146,7 +167,9 @@ FileError MoveFile(std::string_view from, std::string_view to, Existing target)
 
     const bool replace = target == Existing::Replace;
     const FileError error = disk::Rename(source, destination, replace ? disk::Target::Replace : disk::Target::Keep);
-    return error == FileError::OtherDrive ? MoveToOtherDrive(from, source, to) : error;
+    if (error == FileError::OtherDrive)
+        return MoveToOtherDrive(from, source, to);
+    return disk::Settled(disk::Settled(error, destination), source);
 }
 
 FileError ReadWholeFile(std::string_view path, std::string& content)

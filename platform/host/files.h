@@ -26,6 +26,14 @@ enum class FileError
     Failed
 };
 
+// "Not there" and "could not find out" are two answers, and only the first lets anybody make a file.
+enum class Presence
+{
+    There,
+    NotThere,
+    Unknown
+};
+
 struct FileTime
 {
     int64_t Seconds = 0; // since 1970, UTC
@@ -69,7 +77,7 @@ public:
 
     FileError Open(std::string_view path, Access access, Create create = Create::Never, Share share = Share::Free);
     FileError Close();                          // the last chance to hear that a write failed
-    FileError Error() const { return Failure; } // the first failure since it was opened
+    FileError Error() const { return Failure; } // the first failure since it was opened, or why it did not open
     bool IsOpen() const { return Handle >= 0; }
     bool CanWrite() const { return Writable; }
 
@@ -80,19 +88,24 @@ public:
     int64_t Position() const;
     bool Seek(int64_t position);
     bool SeekToEnd();
-    int64_t Length() const;
+    int64_t Length() const; // -1 when the disk does not tell
     bool SetLength(int64_t length);
     bool Flush(); // on the disk when it answers true
 
 private:
+    bool Note(FileError error) const; // true for none
+
     int Handle = -1;
     bool Writable = false;
-    FileError Failure = FileError::None;
+    mutable FileError Failure = FileError::None;
 };
 
 namespace host {
 
-bool FileExists(std::string_view path); // a file, never a folder
+Presence AskForFile(std::string_view path); // a file, never a folder
+Presence AskForFolder(std::string_view path);
+// Surely there. False is no leave to make one.
+bool FileExists(std::string_view path);
 bool FolderExists(std::string_view path);
 FileError GetFileInfo(std::string_view path, FileInfo& info);
 
@@ -104,6 +117,8 @@ enum class ListKind
     Both
 };
 std::vector<FileInfo> ListFolder(std::string_view folder, std::string_view mask = "*", ListKind kind = ListKind::Both);
+// The same for whoever must know that the list is whole.
+FileError ListFolder(std::string_view folder, std::string_view mask, ListKind kind, std::vector<FileInfo>& list);
 
 // The mark keeps a file from being written, replaced and deleted. Folders have none.
 FileError SetReadOnly(std::string_view path, bool readOnly);
@@ -135,10 +150,13 @@ FileError ReadWholeFile(std::string_view path, std::string& content);
 // program replaces the same file, so it may read the old one and write it changed.
 FileError ReplaceFile(std::string_view path, const std::function<bool(TFile&)>& write);
 FileError ReplaceFile(std::string_view path, std::string_view content);
+// For who has the old file open alone: `held` is the new one afterwards, and nobody else came in between.
+FileError ReplaceHeldFile(std::string_view path, const std::function<bool(TFile&)>& write, TFile& held);
 
 } // namespace host
 
 // Lets tests break the disk: the n-th write, change of length, flush, rename or delete from now on fails (0: none).
+// To break every kind of call, each in turn, see platform/testing/broken_disk.h.
 namespace host::testing {
 void FailOperation(int n, FileError error = FileError::DiskFull);
 void StopAtOperation(int n); // that one and all after it fail, as if the program had been stopped there

@@ -1,14 +1,13 @@
 #include "platform/host/folder_names.h"
 
 #include "platform/host/clock.h"
+#include "platform/host/disk.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
 #include <array>
 #include <cstdint>
-#include <dirent.h>
 #include <list>
-#include <memory>
 #include <mutex>
 #include <set>
 #include <sys/inotify.h>
@@ -26,6 +25,7 @@ struct Folder
     ino_t Number = 0;
     int Watch = -1;
     int64_t ReadAt = 0;
+    FileError Failure = FileError::None;
     std::set<std::pair<std::string, std::string>> Names; // in capitals, and as the folder holds it
 
     void Add(const char* name) { Names.emplace(Upper(FromUtf8(name)), name); }
@@ -41,17 +41,22 @@ public:
     KnownFolders(const KnownFolders&) = delete;
     KnownFolders& operator=(const KnownFolders&) = delete;
 
-    std::string Find(const std::string& path, std::string_view name)
+    FileError Find(const std::string& path, std::string_view name, std::string& entry)
     {
         struct stat status = {};
-        if (stat(path.c_str(), &status) != 0)
-            return "";
+        if (const FileError error = disk::Status(path, status); error != FileError::None)
+            return error;
         const std::string wanted = Upper(name);
         const std::lock_guard guard(Lock);
         ApplyNotices();
         const Folder& folder = Get(path, status);
+        if (folder.Failure != FileError::None)
+            return folder.Failure;
         const auto found = folder.Names.lower_bound({wanted, ""});
-        return found != folder.Names.end() && found->first == wanted ? found->second : "";
+        if (found == folder.Names.end() || found->first != wanted)
+            return FileError::NotFound;
+        entry = found->second;
+        return FileError::None;
     }
 
 private:
@@ -63,7 +68,7 @@ private:
         const auto known = std::find_if(Folders.begin(), Folders.end(), [&](const Folder& folder) {
             return folder.Device == status.st_dev && folder.Number == status.st_ino;
         });
-        if (known != Folders.end() && known->Watch >= 0 && Milliseconds() - known->ReadAt < longest)
+        if (known != Folders.end() && known->Watch >= 0 && known->Failure == FileError::None && Milliseconds() - known->ReadAt < longest)
             return *known;
         if (known != Folders.end())
             Folders.erase(known);
@@ -75,11 +80,11 @@ private:
     Folder Read(const std::string& path, const struct stat& status) const
     {
         constexpr uint32_t changes = IN_CREATE | IN_DELETE | IN_MOVED_FROM | IN_MOVED_TO | IN_ONLYDIR;
-        Folder folder = {
-            status.st_dev, status.st_ino, inotify_add_watch(Notices, path.c_str(), changes), Milliseconds(), {}};
-        const std::unique_ptr<DIR, int (*)(DIR*)> entries(opendir(path.c_str()), closedir);
-        while (const dirent* entry = entries ? readdir(entries.get()) : nullptr)
-            folder.Add(entry->d_name);
+        Folder folder = {status.st_dev, status.st_ino, inotify_add_watch(Notices, path.c_str(), changes), Milliseconds()};
+        std::vector<disk::Entry> entries;
+        folder.Failure = disk::ReadFolder(path, entries);
+        for (const disk::Entry& entry : entries)
+            folder.Add(entry.Name.c_str());
         return folder;
     }
 
@@ -127,10 +132,10 @@ private:
 
 } // namespace
 
-std::string FindEntry(const std::string& folder, std::string_view name)
+FileError FindEntry(const std::string& folder, std::string_view name, std::string& entry)
 {
     static KnownFolders known;
-    return known.Find(folder, name);
+    return known.Find(folder, name, entry);
 }
 
 } // namespace host

@@ -2,31 +2,14 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
-#include <cerrno>
 #include <dirent.h>
-#include <memory>
 #include <sys/stat.h>
 
 namespace host {
 
 namespace {
 
-struct Entry
-{
-    std::string Name; // in the host's own writing
-    unsigned char Type;
-};
-
-FileError ReadEntries(const std::string& folder, std::vector<Entry>& entries)
-{
-    const std::unique_ptr<DIR, int (*)(DIR*)> open(opendir(folder.c_str()), closedir);
-    if (!open)
-        return disk::ErrorOf(errno);
-    while (const dirent* entry = readdir(open.get()))
-        if (const std::string_view name = entry->d_name; name != "." && name != "..")
-            entries.push_back({std::string(name), entry->d_type});
-    return FileError::None;
-}
+using disk::Entry;
 
 // As on old machines: "NAME.*" and "*.*" find names without a dot, and "*." finds only those.
 bool IsListed(const std::string& name, std::string_view mask)
@@ -38,6 +21,12 @@ bool IsListed(const std::string& name, std::string_view mask)
 bool MayBe(ListKind kind, unsigned char type)
 {
     return !(kind == ListKind::Files && type == DT_DIR) && !(kind == ListKind::Folders && type == DT_REG);
+}
+
+// An entry that has gone meanwhile, or a link to what is gone or closed to us.
+bool LeadsNowhere(FileError error)
+{
+    return error == FileError::NotFound || error == FileError::BadName || error == FileError::Denied;
 }
 
 // Locates a folder that is to go.
@@ -60,11 +49,14 @@ bool IsLeftover(const Entry& entry)
 FileError CheckTree(const std::string& folder)
 {
     std::vector<Entry> entries;
-    FileError error = ReadEntries(folder, entries);
+    FileError error = disk::ReadFolder(folder, entries);
     for (size_t i = 0; i < entries.size() && error == FileError::None; ++i) {
         const std::string path = folder + '/' + entries[i].Name;
         FileInfo info;
-        if (ReadInfo(path, info) != FileError::None || info.Link)
+        const FileError known = ReadInfo(path, info);
+        if (known != FileError::None && !LeadsNowhere(known))
+            return known;
+        if (known != FileError::None || info.Link)
             continue;
         error = info.Folder ? CheckTree(path) : info.ReadOnly ? FileError::ReadOnly : FileError::None;
     }
@@ -76,9 +68,9 @@ FileError RemoveAll(const std::string& path)
 {
     struct stat status = {};
     std::vector<Entry> entries;
-    FileError error = FileError::None;
-    if (lstat(path.c_str(), &status) == 0 && S_ISDIR(status.st_mode))
-        error = ReadEntries(path, entries);
+    FileError error = disk::Status(path, status, disk::Links::Show);
+    if (error == FileError::None && S_ISDIR(status.st_mode))
+        error = disk::ReadFolder(path, entries);
     for (size_t i = 0; i < entries.size() && error == FileError::None; ++i)
         error = RemoveAll(path + '/' + entries[i].Name);
     if (error == FileError::None)
@@ -88,25 +80,35 @@ FileError RemoveAll(const std::string& path)
 
 } // namespace
 
-std::vector<FileInfo> ListFolder(std::string_view folder, std::string_view mask, ListKind kind)
+FileError ListFolder(std::string_view folder, std::string_view mask, ListKind kind, std::vector<FileInfo>& list)
 {
+    list.clear();
     std::string native;
     std::vector<Entry> entries;
-    if (Locate(folder.empty() ? "." : folder, native) == FileError::None)
-        ReadEntries(native, entries);
-    std::vector<FileInfo> list;
+    FileError error = Locate(folder.empty() ? "." : folder, native);
+    if (error == FileError::None)
+        error = disk::ReadFolder(native, entries);
     for (const auto& [name, type] : entries) {
-        FileInfo info;
-        if (name[0] == '.' || !MayBe(kind, type) || !CanBeSaid(name) || !IsListed(FromUtf8(name), mask) ||
-            ReadInfo(native + '/' + name, info) != FileError::None)
+        if (name[0] == '.' || !MayBe(kind, type) || !CanBeSaid(name) || !IsListed(FromUtf8(name), mask))
             continue;
-        if (kind == ListKind::Both || info.Folder == (kind == ListKind::Folders))
+        FileInfo info;
+        const FileError known = ReadInfo(native + '/' + name, info);
+        if (known != FileError::None && !LeadsNowhere(known))
+            error = known;
+        if (known == FileError::None && (kind == ListKind::Both || info.Folder == (kind == ListKind::Folders)))
             list.push_back(std::move(info));
     }
     std::sort(list.begin(), list.end(), [](const FileInfo& a, const FileInfo& b) {
         const int order = CompareNoCase(a.Name, b.Name);
         return order != 0 ? order < 0 : a.Name < b.Name;
     });
+    return error;
+}
+
+std::vector<FileInfo> ListFolder(std::string_view folder, std::string_view mask, ListKind kind)
+{
+    std::vector<FileInfo> list;
+    ListFolder(folder, mask, kind, list);
     return list;
 }
 
@@ -122,7 +124,7 @@ FileError CreateFolder(std::string_view path)
     const FileError parent = CreateFolder(full.substr(0, std::max<size_t>(full.rfind('\\'), 3)));
     if (parent != FileError::None && parent != FileError::Exists)
         return parent;
-    return mkdir(native.c_str(), 0777) == 0 ? FileError::None : disk::ErrorOf(errno);
+    return disk::Settled(disk::MakeFolder(native), native);
 }
 
 FileError RemoveFolder(std::string_view path)
@@ -131,13 +133,13 @@ FileError RemoveFolder(std::string_view path)
     std::vector<Entry> entries;
     if (const FileError found = LocateFolder(path, native); found != FileError::None)
         return found;
-    if (const FileError read = ReadEntries(native, entries); read != FileError::None)
+    if (const FileError read = disk::ReadFolder(native, entries); read != FileError::None)
         return read;
     if (!std::all_of(entries.begin(), entries.end(), IsLeftover))
         return FileError::NotEmpty;
     for (const Entry& entry : entries)
         disk::Delete(native + '/' + entry.Name);
-    return disk::Delete(native); // refuses what another program has put there meanwhile
+    return disk::Settled(disk::Delete(native), native); // refuses what another program has put there meanwhile
 }
 
 FileError RemoveTree(std::string_view path)
@@ -146,7 +148,7 @@ FileError RemoveTree(std::string_view path)
     if (const FileError found = LocateFolder(path, native); found != FileError::None)
         return found;
     const FileError refused = CheckTree(native);
-    return refused == FileError::None ? RemoveAll(native) : refused;
+    return refused == FileError::None ? disk::Settled(RemoveAll(native), native) : refused;
 }
 
 } // namespace host

@@ -11,15 +11,26 @@ namespace host {
 
 namespace {
 
-bool IsThere(const std::string& native)
+FileError LookFor(const std::string& native)
 {
     struct stat status = {};
-    return lstat(native.c_str(), &status) == 0;
+    return disk::Status(native, status, disk::Links::Show);
 }
 
 std::string Below(const std::string& folder, const std::string& name)
 {
     return folder == "/" ? folder + name : folder + '/' + name;
+}
+
+// Goes from a folder that is there to its entry.
+FileError StepInto(std::string& native, std::string_view name)
+{
+    std::string entry = ToUtf8(name);
+    FileError found = LookFor(Below(native, entry));
+    if (found == FileError::NotFound)
+        found = FindEntry(native, name, entry);
+    native = Below(native, entry);
+    return found;
 }
 
 // Old machines could not hold such a name, and masks would find it by mistake.
@@ -39,32 +50,29 @@ FileError Locate(std::string_view path, std::string& native)
     if (path.find('\0') != std::string_view::npos)
         return FileError::BadName;
     const std::string full = FullPath(path);
-    native = DriveFolder(full[0]);
-    if (native.empty())
-        return FileError::NotFound;
+    if (const FileError error = FindDriveFolder(full[0], native); error != FileError::None)
+        return error;
     std::string_view rest = std::string_view(full).substr(3);
     std::string names = ToUtf8(rest);
     std::replace(names.begin(), names.end(), '\\', '/');
-    if (const std::string exact = names.empty() ? native : Below(native, names); IsThere(exact)) {
+    const std::string exact = names.empty() ? native : Below(native, names);
+    if (const FileError found = LookFor(exact); found != FileError::NotFound) {
         native = exact;
-        return FileError::None;
+        return found;
     }
 
-    bool missing = !IsThere(native);
-    while (!rest.empty()) {
+    FileError found = LookFor(native);
+    while (!rest.empty() && (found == FileError::None || found == FileError::NotFound)) {
         const std::string_view name = rest.substr(0, rest.find('\\'));
         rest.remove_prefix(std::min(name.size() + 1, rest.size()));
-        std::string next = Below(native, ToUtf8(name));
-        if (!missing && !IsThere(next)) {
-            const std::string entry = FindEntry(native, name);
-            missing = entry.empty();
-            next = missing ? next : Below(native, entry);
-        }
-        if (missing && !MayBeMade(name))
+        if (found == FileError::None)
+            found = StepInto(native, name);
+        else
+            native = Below(native, ToUtf8(name));
+        if (found == FileError::NotFound && !MayBeMade(name))
             return FileError::BadName;
-        native = next;
     }
-    return missing ? FileError::NotFound : FileError::None;
+    return found;
 }
 
 bool IsDriveRoot(std::string_view path)

@@ -22,13 +22,14 @@ FileError OpenBeside(TFile& file, const std::string& path)
 }
 
 // The new file belongs to whom the old one belonged, also when root saves it.
-void TakeOverOwner(const std::string& old, const std::string& fresh)
+FileError TakeOverOwner(const std::string& old, const std::string& fresh)
 {
     struct stat status = {};
-    if (stat(old.c_str(), &status) != 0)
-        return;
+    if (const FileError error = disk::Status(old, status); error != FileError::None)
+        return error == FileError::NotFound ? FileError::None : error;
     [[maybe_unused]] const int allowed = chown(fresh.c_str(), status.st_uid, status.st_gid);
     chmod(fresh.c_str(), status.st_mode & 07777);
+    return FileError::None;
 }
 
 FileError FillAndSwap(TFile& file, const std::string& beside, const std::string& native,
@@ -37,15 +38,21 @@ FileError FillAndSwap(TFile& file, const std::string& beside, const std::string&
     const bool written = write(file) && file.Error() == FileError::None && file.Flush();
     if (!written)
         return file.Error() == FileError::None ? FileError::Failed : file.Error();
-    TakeOverOwner(native, beside);
-    return disk::Rename(beside, native, disk::Target::Replace);
+    const FileError error = TakeOverOwner(native, beside);
+    return error == FileError::None ? disk::Rename(beside, native, disk::Target::Replace) : error;
 }
 
-std::string BehindLink(const std::string& native)
+// `behind` stays empty for what is no link, or leads nowhere.
+FileError FollowLink(const std::string& native, std::string& behind)
 {
+    struct stat status = {};
+    const FileError known = disk::Status(native, status, disk::Links::Show);
+    if (known != FileError::None || !S_ISLNK(status.st_mode))
+        return known == FileError::NotFound ? FileError::None : known;
     std::error_code error;
-    const bool leads = std::filesystem::is_symlink(native, error) && std::filesystem::exists(native, error);
-    return leads ? FromNativePath(std::filesystem::canonical(native, error).string()) : "";
+    behind = FromNativePath(std::filesystem::canonical(native, error).string());
+    const FileError followed = disk::ErrorOf(error.value());
+    return followed == FileError::NotFound ? FileError::None : followed;
 }
 
 void TakeOverDate(const std::string& from, const std::string& to)
@@ -68,16 +75,18 @@ bool CopyContent(TFile& from, TFile& to)
     return from.Error() == FileError::None;
 }
 
-FileError ReplaceFile(std::string_view path, const std::function<bool(TFile&)>& write)
+FileError ReplaceHeldFile(std::string_view path, const std::function<bool(TFile&)>& write, TFile& held)
 {
-    std::string native, besideNative;
+    std::string native, besideNative, behind;
     const FileError found = Locate(path, native);
     if (found != FileError::None && found != FileError::NotFound)
         return found;
     if (const FileError refused = CheckChange(native); refused != FileError::None)
         return refused;
-    if (const std::string behind = BehindLink(native); !behind.empty())
-        return ReplaceFile(behind, write);
+    if (const FileError error = FollowLink(native, behind); error != FileError::None)
+        return error;
+    if (!behind.empty())
+        return ReplaceHeldFile(behind, write, held);
 
     const std::string full = FullPath(path);
     const size_t name = full.rfind('\\') + 1;
@@ -85,12 +94,21 @@ FileError ReplaceFile(std::string_view path, const std::function<bool(TFile&)>& 
     TFile file;
     if (const FileError error = OpenBeside(file, beside); error != FileError::None)
         return error;
-    Locate(beside, besideNative);
+    if (const FileError error = Locate(beside, besideNative); error != FileError::None)
+        return error;
     if (const FileError error = FillAndSwap(file, besideNative, native, write); error != FileError::None) {
         disk::Delete(besideNative);
         return error;
     }
+    held = std::move(file);
     return disk::FlushFolderOf(native);
+}
+
+FileError ReplaceFile(std::string_view path, const std::function<bool(TFile&)>& write)
+{
+    TFile fresh;
+    const FileError error = ReplaceHeldFile(path, write, fresh);
+    return error == FileError::None ? fresh.Close() : error;
 }
 
 FileError ReplaceFile(std::string_view path, std::string_view content)
@@ -104,8 +122,11 @@ FileError CopyFile(std::string_view from, std::string_view to)
     if (const FileError error = source.Open(from, TFile::Access::Read); error != FileError::None)
         return error;
     std::string old, fresh;
-    Locate(from, old);
-    if (Locate(to, fresh) == FileError::None && old == fresh)
+    if (const FileError error = Locate(from, old); error != FileError::None)
+        return error;
+    if (const FileError found = Locate(to, fresh); found != FileError::None && found != FileError::NotFound)
+        return found;
+    if (old == fresh)
         return FileError::Exists;
     const FileError error = ReplaceFile(to, [&](TFile& file) { return CopyContent(source, file); });
     if (error != FileError::None)

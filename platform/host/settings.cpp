@@ -34,6 +34,18 @@ bool ChangeIni(const std::string& path, const std::function<void(IniText&)>& cha
     return host::ReplaceFile(path, rewrite) == FileError::None;
 }
 
+// Writes nothing when the file is known to hold nothing to remove.
+bool RemoveFromIni(const std::string& path, const std::function<void(IniText&)>& remove)
+{
+    std::string content;
+    if (const FileError error = host::ReadWholeFile(path, content); error != FileError::None)
+        return error == FileError::NotFound;
+    IniText text(content);
+    const std::string before = text.Content();
+    remove(text);
+    return text.Content() == before || ChangeIni(path, remove);
+}
+
 } // namespace
 
 TProfile::TProfile(std::string_view path) : Path(host::FullPath(path)) {}
@@ -82,15 +94,12 @@ bool TProfile::WriteInt(std::string_view section, std::string_view key, int valu
 
 bool TProfile::RemoveKey(std::string_view section, std::string_view key)
 {
-    return !Find(section, key) || ChangeIni(Path, [&](IniText& text) { text.RemoveKey(section, key); });
+    return RemoveFromIni(Path, [&](IniText& text) { text.RemoveKey(section, key); });
 }
 
 bool TProfile::RemoveSection(std::string_view section)
 {
-    const std::vector<std::string> sections = Sections();
-    const auto same = [&](const std::string& other) { return host::SameNoCase(other, section); };
-    return std::none_of(sections.begin(), sections.end(), same) ||
-           ChangeIni(Path, [&](IniText& text) { text.RemoveSection(section); });
+    return RemoveFromIni(Path, [&](IniText& text) { text.RemoveSection(section); });
 }
 
 namespace host {

@@ -106,7 +106,7 @@ FileError TrashFile(std::string_view path)
         return refused;
     const fs::path desktop = TrashOfDesktop();
     const FileError moved = desktop.empty() ? FileError::Denied : MoveInto(desktop, native);
-    return moved == FileError::None ? moved : MoveInto(HomeFolder() + "/Trash", native);
+    return disk::Settled(moved == FileError::None ? moved : MoveInto(HomeFolder() + "/Trash", native), native);
 }
 
 } // namespace host

@@ -214,7 +214,20 @@ TEST(FileKinds, SurviveASaveThatFails)
     for (const Kind& kind : Kinds) {
         SCOPED_TRACE(kind.Name);
         SaveNew(kind);
-        StopAtEachOperation(Path, kind.Save, [&] { EXPECT_EQ(kind.Load(), filecode::Done); });
+        BreakEachCallOf(kind.Save, [&] { EXPECT_EQ(kind.Load(), filecode::Done); });
+    }
+}
+
+TEST(FileKinds, ALoadSaysDoneOnlyWhenItHasReadAllAndChangesNothing)
+{
+    for (const Kind& kind : Kinds) {
+        SCOPED_TRACE(kind.Name);
+        SaveNew(kind);
+        BreakDiskAtEachCall({.Work = [&] {
+            const int code = kind.Load();
+            EXPECT_TRUE(code == filecode::Done || code == filecode::CannotRead) << code;
+            return code == filecode::Done;
+        }});
     }
 }
 

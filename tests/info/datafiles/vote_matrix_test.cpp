@@ -213,9 +213,7 @@ TEST_F(VoteMatrices, SaveThatFailsKeepsItsMarksAndTheOtherVotes)
     loaded.SetChanged(1);
     loaded.SetChanged(loaded.AddColumn(HeaderOf({.Item = 4})));
     VoteMatrix matrix = loaded;
-    StopAtEachOperation(
-        Path,
-        [&] {
+    BreakEachCallOf([&] {
             const int code = saveVoteMatrix(Path, FileHeader(), matrix, Rows);
             if (code == filecode::Done)
                 matrix = loaded;
