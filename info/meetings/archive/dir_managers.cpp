@@ -1,0 +1,216 @@
+#include "info/meetings/archive/dir_managers.h"
+
+#include "core/util/files.h"
+#include "core/util/names.h"
+#include "info/meetings/archive/expander.h"
+#include "info/meetings/folders/file_kinds.h"
+#include "info/meetings/folders/tree_folder.h"
+#include "info/meetings/texts.h"
+#include "platform/host/files.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int ArchivedLevels = 2; // below a meeting: a sub-meeting and its templates
+constexpr int CopiedLevels = 100;
+
+std::string Joined(std::string_view folder, std::string_view name)
+{
+    return folder.empty() || name.empty() ? std::string(folder) + std::string(name) : host::JoinPath(folder, name);
+}
+
+std::string LastName(std::string_view path)
+{
+    return std::string(path.substr(path.rfind('\\') + 1));
+}
+
+bool IsTemplateFolder(std::string_view path)
+{
+    return host::SameNoCase(LastName(path), sysfolder::Templates);
+}
+
+// Those of a meeting's masks that hold in its sub-meetings too.
+std::string MasksBelow(std::string_view except)
+{
+    const std::string_view data = HasMasks(except, _SaveDataMask) ? _SaveDataMask
+                                  : HasMasks(except, _DataMask)   ? _DataMask
+                                                                  : "";
+    return JoinMasks(data, HasMasks(except, _DefaultsMask) ? _DefaultsMask : "");
+}
+
+} // namespace
+
+ArchivingManager::ArchivingManager(zt5xbaseApp& app, std::string_view source, Options options)
+    : FileManager(options, source), App(app), Source(host::FullPath(source))
+{
+}
+
+bool ArchivingManager::MakeFolder(std::string_view folder)
+{
+    const bool made = ZTMakeDirectory(folder);
+    if (!made)
+        Show(text::FolderNotMade, std::string(folder));
+    return made;
+}
+
+bool ArchivingManager::Expand(std::string_view archiveName, std::string_view target, bool removeArchive, bool askEach)
+{
+    return !target.empty() && Expander(App, host::JoinPath(Source, archiveName), target, removeArchive).Expand(askEach);
+}
+
+bool ArchivingManager::Pack(const std::vector<FolderFiles>& tree, std::string_view archiveName,
+                            std::string_view archiveFolder, bool removeSources)
+{
+    return !archiveFolder.empty() && MakeFolder(archiveFolder) &&
+           Compressor(App, host::JoinPath(archiveFolder, archiveName), removeSources).CompressTree(tree);
+}
+
+bool ToolBackupMgr::Compress(std::string_view archiveName, std::string_view archiveFolder, std::string_view mask,
+                             bool removeSources)
+{
+    FolderFiles files;
+    for (const std::string& name : mask.empty() ? std::vector<std::string>() : GetSourceSet(mask))
+        files.Paths.push_back(host::JoinPath(Source, name));
+    return !files.Paths.empty() && Pack({files}, archiveName, archiveFolder, removeSources);
+}
+
+MasterDirMgr::MasterDirMgr(zt5xbaseApp& app, std::string_view source, FolderParts parts, Options options)
+    : ArchivingManager(app, source, options), Parts(parts)
+{
+}
+
+bool MasterDirMgr::CopyFiles(std::string_view target, std::string_view except)
+{
+    if (!_dirExists(Source)) {
+        Show(text::FolderNotMade, Source);
+        return false;
+    }
+    Tree tree = ListTree(except, Purpose::Copy);
+    if (Parts.DataApart)
+        SetDataApart(tree);
+    bool done = true;
+    for (const FolderFiles& folder : tree) {
+        const std::string to = Joined(target, folder.Name);
+        if (!MakeFolder(to))
+            return false;
+        for (const std::string& file : folder.Paths) {
+            done &= CopyInto(to, file);
+            if (!done && How.StopOnError)
+                return false;
+        }
+    }
+    return done;
+}
+
+// What the person chooses to skip is no failure.
+bool MasterDirMgr::CopyInto(const std::string& folder, const std::string& file)
+{
+    std::string to = host::JoinPath(folder, LastName(file)), other;
+    bool go = true;
+    if (!How.Overwrite && _fileExists(to, false) && !CanCopy(to, other, go))
+        return go;
+    if (!other.empty())
+        to = other;
+    if (host::CopyFile(file, to) == FileError::None)
+        return true;
+    Show(text::CannotCopy, to);
+    return false;
+}
+
+void MasterDirMgr::SetDataApart(Tree& tree) const
+{
+    std::erase_if(tree.front().Paths, [](const std::string& path) { return IsOfKind(path, _SaveDataMask); });
+    FolderFiles data{WithoutMasterExt(LastName(Source)), FilesOfKind(Source, _SaveDataMask)};
+    if (!data.Paths.empty())
+        tree.push_back(std::move(data));
+}
+
+bool MasterDirMgr::Compress(std::string_view archiveName, std::string_view archiveFolder, std::string_view except,
+                            bool removeSources)
+{
+    if (!_dirExists(Source)) {
+        Show(text::FolderNotMade, Source);
+        return false;
+    }
+    const Tree tree = ListTree(except, removeSources ? Purpose::Move : Purpose::Archive);
+    if (!Pack(tree, archiveName, archiveFolder, removeSources))
+        return false;
+    // The deepest first; one that still holds something stays.
+    for (size_t i = tree.size() - 1; removeSources && i > 0; --i)
+        host::RemoveFolder(Joined(Source, tree[i].Name));
+    return true;
+}
+
+MasterDirMgr::Tree MasterDirMgr::ListTree(std::string_view except, Purpose purpose) const
+{
+    Tree tree;
+    ListMeeting(tree, "", except, purpose);
+    return tree;
+}
+
+void MasterDirMgr::ListFiles(Tree& tree, const std::string& name, std::string_view except) const
+{
+    tree.push_back({name, FilesExcept(Joined(Source, name), IsTemplateFolder(name) ? "" : except)});
+}
+
+std::vector<std::string> MasterDirMgr::SubFoldersOf(const std::string& name, Purpose purpose) const
+{
+    std::vector<std::string> folders;
+    for (const std::string& folder : RealSubFolders(Joined(Source, name))) {
+        if (!IsTemplateFolder(folder) || Parts.WithTemplate || purpose == Purpose::Move)
+            folders.push_back(Joined(name, folder));
+    }
+    return folders;
+}
+
+void MasterDirMgr::ListMeeting(Tree& tree, const std::string& name, std::string_view except, Purpose purpose) const
+{
+    ListFiles(tree, name, except);
+    if (purpose == Purpose::Copy)
+        return ListBelow(tree, name, MasksBelow(except), purpose, CopiedLevels);
+    // An archive without sub-meetings still keeps their votes, when it keeps any.
+    if (Parts.WithTemplate || Parts.WithSubMeetings || !HasMasks(except, _DataMask))
+        ListBelow(tree, name, JoinMasks(Parts.WithSubMeetings ? "" : _DesignMask, MasksBelow(except)), purpose,
+                  ArchivedLevels);
+}
+
+void MasterDirMgr::ListBelow(Tree& tree, const std::string& name, std::string_view except, Purpose purpose,
+                             int levels) const
+{
+    for (const std::string& folder : SubFoldersOf(name, purpose)) {
+        if (purpose == Purpose::Copy && !Parts.WithSubMeetings && !IsTemplateFolder(folder))
+            continue;
+        ListFiles(tree, folder, except);
+        if (levels > 1)
+            ListBelow(tree, folder, except, purpose, levels - 1);
+    }
+}
+
+UserDirMgr::UserDirMgr(zt5xbaseApp& app, std::string_view source, FolderParts parts, bool stopOnError)
+    : MasterDirMgr(app, source, {parts.WithTemplate, parts.WithSubMeetings, false},
+                   {.Overwrite = true, .StopOnError = stopOnError})
+{
+}
+
+void UserDirMgr::RemoveNoteMask(std::string& except)
+{
+    const size_t at = except.find(_MtgNoteMask);
+    if (at != except.npos)
+        except.erase(at == 0 ? 0 : at - 1, _MtgNoteMask.size() + 1);
+}
+
+MasterDirMgr::Tree UserDirMgr::ListTree(std::string_view except, Purpose purpose) const
+{
+    Tree tree;
+    ListFiles(tree, "", except);
+    if (!Parts.WithTemplate && !Parts.WithSubMeetings && HasMasks(except, _DesignMask) && HasMasks(except, _DataMask))
+        return tree;
+    std::string inMeetings(except);
+    if (purpose != Purpose::Copy)
+        RemoveNoteMask(inMeetings);
+    for (const std::string& meeting : SubFoldersOf("", purpose))
+        ListMeeting(tree, meeting, inMeetings, purpose);
+    return tree;
+}

@@ -1,0 +1,91 @@
+#pragma once
+// Copy, archive and restore whole folders. `except` lists the extensions that stay behind, as "W??|DOC". Each operation
+// answers false when anything failed, which the person has been told.
+
+#include "core/util/file_manager.h"
+#include "info/meetings/archive/compressor.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What the folder and the tool managers share.
+class ArchivingManager : public FileManager
+{
+public:
+    ArchivingManager(zt5xbaseApp& app, std::string_view source, Options options);
+
+    // The archive lies in the source folder.
+    bool Expand(std::string_view archiveName, std::string_view target, bool removeArchive, bool askEach);
+
+protected:
+    bool Pack(const std::vector<FolderFiles>& tree, std::string_view archiveName, std::string_view archiveFolder,
+              bool removeSources);
+    bool MakeFolder(std::string_view folder);
+
+    zt5xbaseApp& App;
+    const std::string Source;
+};
+
+struct FolderParts
+{
+    bool WithTemplate = true;
+    bool WithSubMeetings = true;
+    bool DataApart = false; // a copy's votes and rosters go into a sub-meeting that is named after the source
+};
+
+// A meeting, a master meeting with its sub-meetings, or one sub-meeting.
+class MasterDirMgr : public ArchivingManager
+{
+public:
+    MasterDirMgr(zt5xbaseApp& app, std::string_view source, FolderParts parts,
+                 Options options = {.Overwrite = true, .StopOnError = true});
+
+    bool CopyFiles(std::string_view target, std::string_view except);
+    bool Compress(std::string_view archiveName, std::string_view archiveFolder, std::string_view except,
+                  bool removeSources);
+
+protected:
+    enum class Purpose
+    {
+        Copy,
+        Archive,
+        Move // into an archive: nothing may stay behind
+    };
+    using Tree = std::vector<FolderFiles>;
+
+    virtual Tree ListTree(std::string_view except, Purpose purpose) const;
+    void ListMeeting(Tree& tree, const std::string& name, std::string_view except, Purpose purpose) const;
+    void ListFiles(Tree& tree, const std::string& name, std::string_view except) const;
+    std::vector<std::string> SubFoldersOf(const std::string& name, Purpose purpose) const;
+
+    const FolderParts Parts;
+
+private:
+    void ListBelow(Tree& tree, const std::string& name, std::string_view except, Purpose purpose, int levels) const;
+    void SetDataApart(Tree& tree) const;
+    bool CopyInto(const std::string& folder, const std::string& file);
+};
+
+// A user with all meetings.
+class UserDirMgr : public MasterDirMgr
+{
+public:
+    UserDirMgr(zt5xbaseApp& app, std::string_view source, FolderParts parts, bool stopOnError = true);
+
+    static void RemoveNoteMask(std::string& except);
+
+protected:
+    Tree ListTree(std::string_view except, Purpose purpose) const override;
+};
+
+// The files of one tool's document.
+class ToolBackupMgr : public ArchivingManager
+{
+public:
+    using ArchivingManager::ArchivingManager;
+
+    // False too when the mask finds no file.
+    bool Compress(std::string_view archiveName, std::string_view archiveFolder, std::string_view mask,
+                  bool removeSources);
+};

@@ -1,0 +1,10 @@
+#pragma once
+// The files of a locked folder are read-only, all but its ini files. Each of these says what has failed.
+
+#include <string_view>
+
+class TreeFolder;
+
+bool SetFilesReadOnly(std::string_view folder, bool on); // in it and below
+bool LockFiles(const TreeFolder& folder, bool lock);     // and notes it in its ini, and in those below
+bool IsUnlocked(std::string_view folder);                // before its files are deleted or replaced

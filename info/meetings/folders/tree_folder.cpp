@@ -1,0 +1,180 @@
+#include "info/meetings/folders/tree_folder.h"
+
+#include "core/util/file_lists.h"
+#include "core/util/files.h"
+#include "core/util/names.h"
+#include "info/workspace/ini_files.h"
+#include "info/workspace/path_manager.h"
+#include "platform/host/paths.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr LevelTraits Levels[] = {
+    {},
+    {".USC", ".UST", ".USB", _UsrIni, sysfolder::ModelUser, "user"},
+    {".MTC", ".MTT", ".MTB", _MtgIni, sysfolder::ModelMeeting, "meeting"},
+    {".MSC", ".MST", ".MSB", _MtgIni, sysfolder::ModelMaster, "meeting"},
+    {".SMC", ".SMT", ".SMB", _MtgIni, sysfolder::ModelSub, "sub-meeting"},
+};
+
+size_t DepthOf(FolderLevel level)
+{
+    constexpr size_t depths[] = {0, 1, 2, 2, 3};
+    return depths[size_t(level)];
+}
+
+bool SetLevel(CPathManager& model, size_t index, std::string_view name)
+{
+    return index == 0   ? model.SetUserName(name)
+           : index == 1 ? model.SetMasterName(name)
+                        : index == 2 && model.IsConsolidated() && model.SetSubMeetingName(name);
+}
+
+} // namespace
+
+const LevelTraits& TraitsOf(FolderLevel level)
+{
+    return Levels[size_t(level)];
+}
+
+bool IsMasterName(std::string_view meeting)
+{
+    return meeting.size() > _MasterExt.size() &&
+           host::SameNoCase(meeting.substr(meeting.size() - _MasterExt.size()), _MasterExt);
+}
+
+std::string WithoutMasterExt(std::string_view meeting)
+{
+    return std::string(meeting.substr(0, meeting.size() - (IsMasterName(meeting) ? _MasterExt.size() : 0)));
+}
+
+TreeFolder::TreeFolder(std::string_view drive)
+    : Letter(drive.empty() ? '\0' : host::UpperChar(drive[0])), Valid(Letter >= 'A' && Letter <= 'Z')
+{
+}
+
+TreeFolder::TreeFolder(const CPathManager& model) : TreeFolder(model.GetDrive())
+{
+    const std::string sub = model.InSubMeeting() ? model.GetSubMeetingName() : "";
+    for (const std::string& name : {model.GetUserName(), model.GetMasterName(), sub}) {
+        if (name.empty())
+            break;
+        Names.push_back(name);
+    }
+}
+
+TreeFolder TreeFolder::Child(std::string_view name) const
+{
+    TreeFolder child = *this;
+    CPathManager model = Model();
+    child.Valid = Valid && SetLevel(model, Names.size(), name);
+    child.Names.emplace_back(name);
+    return child;
+}
+
+TreeFolder TreeFolder::Parent() const
+{
+    TreeFolder parent(Drive());
+    for (size_t i = 0; i + 1 < Names.size(); ++i)
+        parent = parent.Child(Names[i]);
+    return parent;
+}
+
+TreeFolder TreeFolder::UpTo(FolderLevel level) const
+{
+    return Names.size() > DepthOf(level) ? Parent().UpTo(level) : *this;
+}
+
+FolderLevel TreeFolder::Level() const
+{
+    switch (Names.size()) {
+    case 0:
+        return FolderLevel::Root;
+    case 1:
+        return FolderLevel::User;
+    case 2:
+        return IsMasterName(Names[1]) ? FolderLevel::Master : FolderLevel::Meeting;
+    default:
+        return FolderLevel::SubMeeting;
+    }
+}
+
+std::string TreeFolder::NameAt(FolderLevel level) const
+{
+    const size_t depth = DepthOf(level);
+    return depth == 0 || depth > Names.size() ? "" : Names[depth - 1];
+}
+
+CPathManager TreeFolder::Model() const
+{
+    CPathManager model;
+    model.SetDrive(Drive());
+    model.SetDataRootPath(sysfolder::DataRoot);
+    for (size_t i = 0; i < Names.size() && SetLevel(model, i, Names[i]); ++i) {
+    }
+    return model;
+}
+
+std::string TreeFolder::Path() const
+{
+    std::string path = Drive() + ":\\" + std::string(sysfolder::DataRoot);
+    for (const std::string& name : Names)
+        path += '\\' + name;
+    return Valid ? path : "";
+}
+
+std::string TreeFolder::File(std::string_view name) const
+{
+    return Valid ? host::JoinPath(Path(), name) : "";
+}
+
+std::unique_ptr<CIniBase> TreeFolder::OpenIni() const
+{
+    if (Level() == FolderLevel::User)
+        return std::make_unique<CUsrIni>(IniPath());
+    return std::make_unique<CMtgIni>(IniPath());
+}
+
+std::string TreeFolder::NotePath() const
+{
+    return File(ShortName() + std::string(_MtgNoteExt));
+}
+
+std::string TreeFolder::ShelfPath(Shelf shelf) const
+{
+    return File(shelf == Shelf::Templates ? sysfolder::Templates : sysfolder::Backups);
+}
+
+// One of another name is left by a renaming that broke off, or that was done by hand.
+std::string TreeFolder::ArchivePath() const
+{
+    const std::string extension(Traits().ArchiveExt), own = File(ShortName() + extension);
+    if (!Valid || extension.empty() || _fileExists(own, false))
+        return own;
+    const std::vector<std::string> others = FileList(Path(), "*" + extension, false);
+    return others.empty() ? own : File(others.front());
+}
+
+bool TreeFolder::Exists() const
+{
+    return Valid && _dirExists(Path());
+}
+
+bool TreeFolder::IsArchived() const
+{
+    return Valid && !Names.empty() && _fileExists(ArchivePath(), false);
+}
+
+bool TreeFolder::IsModel() const
+{
+    return !Names.empty() && host::SameNoCase(Name(), Traits().Model);
+}
+
+bool TreeFolder::Contains(const TreeFolder& other) const
+{
+    return Letter == other.Letter && Names.size() <= other.Names.size() &&
+           std::equal(Names.begin(), Names.end(), other.Names.begin(), host::SameNoCase);
+}

@@ -1,0 +1,272 @@
+// The user manager's own life, the start of a run, and its paths. Its operations on folders stand in folders/.
+
+#include "info/meetings/user_manager.h"
+
+#include "core/app/base_app.h"
+#include "core/util/file_lists.h"
+#include "core/util/file_manager.h"
+#include "core/util/files.h"
+#include "core/util/names.h"
+#include "info/meetings/dialogs/path_messages.h"
+#include "info/meetings/folders/tree_folder.h"
+#include "info/meetings/texts.h"
+#include "info/toolfiles/convert_files.h"
+#include "info/workspace/mtg_doc_manager.h"
+#include "platform/host/paths.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
+
+namespace text {
+constexpr uint32_t NoSuchLevel = 16154, ToolFileMissing = 16420, StartFolderMissing = 17140, NameMissing = 19851;
+constexpr uint32_t NamedMeetingMissing = 41004;
+} // namespace text
+
+namespace {
+
+constexpr size_t LongestTemplateSource = 23;
+
+// "BAK&" and "BAK&.CON" stand for the folders BAK and BAK.CON of a floppy disk. Empty for any other name.
+std::string WithoutMarker(std::string name)
+{
+    name = WithoutMasterExt(name);
+    return name.ends_with(_DummyTxt.back()) ? name.substr(0, name.size() - 1) : "";
+}
+
+} // namespace
+
+CUserManager::CUserManager(zt5xbaseApp& app, std::string_view startupFolder) : App(app), CurrentModel(startupFolder) {}
+
+CUserManager::~CUserManager()
+{
+    CloseSystem();
+}
+
+bool CUserManager::InitSystem()
+{
+    if (!CurrentModel.InitCrvSys())
+        return false;
+    CSysIni& ini = *CurrentModel.SysIni();
+    PasswordsOnDisk = ini.GetNames();
+    Passwords = PasswordList(PasswordsOnDisk);
+    App.Diagnose = ini.AllowWriterHelp();
+    if (ini.GetForceMigration()) {
+        ConvertOverall(App.MainWindow());
+        ini.SetForceMigration(false);
+    }
+    return true;
+}
+
+void CUserManager::CloseSystem()
+{
+    SavePasswords();
+}
+
+// Only what has changed is written: a list that could not be read must not be replaced by an empty one.
+bool CUserManager::SavePasswords()
+{
+    if (Passwords.Entries() == PasswordsOnDisk)
+        return true;
+    if (!CurrentModel.SysIni() || !CurrentModel.SysIni()->SetNames(Passwords.Entries()))
+        return false;
+    PasswordsOnDisk = Passwords.Entries();
+    return true;
+}
+
+MtgDocManager* CUserManager::DocManager() const
+{
+    return dynamic_cast<MtgDocManager*>(App.DocManager());
+}
+
+void CUserManager::SetTemplateSource(std::string_view name)
+{
+    TemplateSource = name.empty() || name.size() > LongestTemplateSource ? sysfolder::ModelUser : name;
+    if (MtgDocManager* manager = DocManager())
+        manager->TemplateSource = TemplateSource;
+}
+
+bool CUserManager::UsrStartup()
+{
+    if (!CurrentModel.SysIni())
+        return false;
+    const StartOptions& options = App.Options;
+    if (options.Access > int(eAccessLevel::Administrator))
+        App.DoMessage(text::NoSuchLevel);
+    else if (options.Access == int(eAccessLevel::Administrator))
+        AllowAccess(eAccessLevel::Administrator);
+    else if (options.Access > 0)
+        SetAccessLevel(eAccessLevel(options.Access));
+
+    if (!TakeCommandLinePath() && !CurrentModel.UsrStartup()) {
+        TellMissingFolder();
+        return false;
+    }
+    if (options.Tool)
+        CurrentModel.GetToolFile(options.Tool);
+    DoToolFileOverride();
+    return ValidatePath(CurrentModel);
+}
+
+bool CUserManager::TakeCommandLinePath()
+{
+    const std::string& path = App.Options.Path;
+    if (path.empty())
+        return false;
+    CPathManager named;
+    const bool hasMeeting = named.SetPath(path) && named.IsValidMaster();
+    const bool hasSub = hasMeeting && named.InSubMeeting() && named.IsValidSubMeeting();
+    if (!hasMeeting || (named.InSubMeeting() && !hasSub))
+        App.DoMessage(text::NamedMeetingMissing, MsgType::Information, {path});
+    if (hasSub)
+        CurrentModel.SetSubMtg(named.GetUserName(), named.GetMasterName(), named.GetSubMeetingName(), named.GetDrive());
+    else if (hasMeeting)
+        CurrentModel.SetMaster(named.GetUserName(), named.GetMasterName(), named.GetDrive());
+    if (hasMeeting)
+        CurrentModel.GetStartToolFile();
+    return hasMeeting;
+}
+
+bool CUserManager::MtgStartup()
+{
+    if (!CurrentModel.MtgStartup()) {
+        TellMissingFolder();
+        return false;
+    }
+    // The user's own password has been asked by now.
+    const TreeFolder found(CurrentModel);
+    return MayEnter(nullptr, found.UpTo(FolderLevel::Meeting)) &&
+           (found.Level() != FolderLevel::SubMeeting || MayEnter(nullptr, found));
+}
+
+void CUserManager::TellMissingFolder()
+{
+    if (!CurrentModel.MissingPath.empty())
+        App.DoMessage(text::StartFolderMissing, {std::exchange(CurrentModel.MissingPath, ""), CurrentModel.MissingIni});
+}
+
+void CUserManager::DoToolFileOverride()
+{
+    const std::string& name = App.Options.ToolFile;
+    if (name.empty())
+        return;
+    const std::string path = CurrentModel.GetPath(true) + name;
+    if (_fileExists(path, false))
+        CurrentModel.SetToolFile(name);
+    else
+        App.DoMessage(text::ToolFileMissing, {path});
+}
+
+CMtgIni* CUserManager::GetMtgIni() const
+{
+    return CurrentModel.MtgIni();
+}
+
+std::string CUserManager::GetCurrentPath() const
+{
+    return UseMasterPath ? CurrentModel.GetMasterPath(true) : CurrentModel.GetPath(true);
+}
+
+CPathManager& CUserManager::PathCopy()
+{
+    WorkingModel.Copy(CurrentModel);
+    return WorkingModel;
+}
+
+bool CUserManager::IsCurrentMtg(const CPathManager& path) const
+{
+    return path.UsesSameDrive(CurrentModel) && path.UsesSameUserName(CurrentModel) &&
+           path.UsesSameMasterName(CurrentModel);
+}
+
+bool CUserManager::IsCurrentSubMtg(const CPathManager& path) const
+{
+    return IsCurrentMtg(path) && path.UsesSameSubMeetingName(CurrentModel);
+}
+
+bool CUserManager::IsFloppyDrv() const
+{
+    return _IsFloppyDrive(CurrentModel.GetDrive()[0]);
+}
+
+bool CUserManager::CloseMeetingIn(const TreeFolder& folder)
+{
+    MtgDocManager* manager = DocManager();
+    if (!manager || !manager->IsMeetingOpen() || !folder.Contains(TreeFolder(CurrentModel)))
+        return true;
+    return manager->CloseMeeting();
+}
+
+bool CUserManager::NotaPath(TWindow* parent, const CPathManager& path)
+{
+    if (!_dirExists(path.GetPath()))
+        return true;
+    DoPathError(parent, text::NameTaken, path, {}, text::ErrorCaption);
+    return false;
+}
+
+bool CUserManager::AskToReplaceMeeting()
+{
+    return App.UserYesNo("Do you want to overwrite the existing meeting by this name?", zt5xbaseApp::Default::Second) ==
+           control::Yes;
+}
+
+bool CUserManager::MtgCleared(TWindow* parent)
+{
+    const TreeFolder folder(WorkingModel);
+    if (!folder.Exists())
+        return true;
+    if (!AskToReplaceMeeting() || !CloseMeetingIn(folder))
+        return false;
+    FileManager files({.StopOnError = true});
+    const bool isSub = folder.Level() == FolderLevel::SubMeeting;
+    return (isSub ? DeleteSubMtg(parent, files) : DeleteMaster(parent, files)) == control::Yes;
+}
+
+bool CUserManager::MakeValidPath(TWindow* parent, std::string_view name, bool overwrite)
+{
+    if (name.empty()) {
+        App.UserInfo(text::NameMissing);
+        return false;
+    }
+    // A name that the model has refused has left it on the folder above.
+    const TreeFolder folder(WorkingModel);
+    if (!host::SameNoCase(folder.ShortName(), WithoutMasterExt(name))) {
+        App.DoMessage(text::NameRefused, MsgType::Error, {name});
+        return false;
+    }
+    if (!(overwrite && MtgCleared(parent)) && !NotaPath(parent, WorkingModel))
+        return false;
+    if (ZTMakeDirectory(folder.Path()))
+        return true;
+    App.DoMessage(text::FolderNotMade, {folder.Path()});
+    return false;
+}
+
+bool CUserManager::FloppyPathOk(CPathManager& path)
+{
+    const std::string user = path.GetUserName(), meeting = path.IsConsolidated() ? path.GetMasterName() : "";
+    const std::string given = path.GetPath();
+    const bool named = (user.empty() || path.SetUserName(WithoutMarker(user))) &&
+                       (meeting.empty() || path.SetMasterName(WithoutMarker(meeting), true));
+    if (named && ZTMakeDirectory(path.GetPath()))
+        return true;
+    App.DoMessage(text::FolderNotMade, {named ? path.GetPath() : given});
+    return false;
+}
+
+bool CUserManager::FileExists(std::string_view folder, std::string_view name, bool ask)
+{
+    if (!_fileExists(host::JoinPath(folder, name), false))
+        return false;
+    if (ask)
+        return App.UserYesNo("Do you want to overwrite the existing backup by this name?",
+                             zt5xbaseApp::Default::Second) != control::Yes;
+    App.DoMessage(text::FileNameTaken, {name});
+    return true;
+}
+
+bool HasMeetingFolders(std::string_view userFolder)
+{
+    return std::ranges::any_of(DirectoryList(userFolder),
+                               [](const std::string& name) { return !host::SameNoCase(name, sysfolder::Templates); });
+}

@@ -1,0 +1,159 @@
+#pragma once
+// The one object of a run that knows the tree of users, meetings and sub-meetings: which folder is open, what the
+// person may do, and which passwords are in force. Drives are given as "C" or "C:", master meetings with their ".CON".
+
+#include "info/meetings/access/access_level.h"
+#include "info/meetings/access/secrets.h"
+#include "info/workspace/ini_path_manager.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class DriveBox;
+class FileManager;
+class MeetingBox;
+class MtgDocManager;
+class TWindow;
+class TreeFolder;
+class UserBox;
+class zt5xbaseApp;
+struct tWPURGEDATA_tag;
+
+// What counts as data beside votes and statistics.
+struct AlsoData
+{
+    bool Rosters = false, Lists = false;
+};
+
+class CUserManager
+{
+public:
+    CUserManager(zt5xbaseApp& app, std::string_view startupFolder);
+    ~CUserManager();
+    CUserManager(const CUserManager&) = delete;
+    CUserManager& operator=(const CUserManager&) = delete;
+
+    zt5xbaseApp& App;
+    IniPathManager CurrentModel; // the open meeting, with its ini files
+    IniPathManager WorkingModel; // the folder that the last folder operation made, renamed or acted on
+    std::string TemplateSource;  // MANAGER, or "C:ANNA"
+    bool UseMasterPath = false;  // the current data are the master meeting's, even while a sub-meeting is open
+    PasswordList Passwords;
+
+    // The start of a run
+    bool InitSystem();
+    void CloseSystem();
+    void SetTemplateSource(std::string_view name = {});
+    bool UsrStartup(); // by the command line or the ini files; true when a meeting may be opened
+    bool MtgStartup(); // the same for the user who is chosen already
+    void DoToolFileOverride();
+
+    // Access levels and passwords
+    void SetAccessLevel(eAccessLevel level);
+    eAccessLevel GetAccessLevel() const { return AccessLevel; }
+    bool AllowAccess(eAccessLevel wanted, TWindow* parent = nullptr); // asks for the code when it must
+    void ChooseAccessLevel(TWindow* parent); // lets the person choose one; a higher one costs its code
+    bool ValidateUser(CUsrIni& ini);
+    bool ValidateMtg(CMtgIni& ini, std::string_view name);
+    bool ValidatePath(const CPathManager& path); // asks the password of each protected folder on the way to it
+    bool MayEnter(TWindow* parent, const TreeFolder& folder); // asks that of this folder alone
+    bool SavePasswords();
+
+    // Paths
+    CMtgIni* GetMtgIni() const;         // of the open sub-meeting, else meeting; null without one
+    std::string GetCurrentPath() const; // the folder of the current data, with its backslash
+    CPathManager& PathCopy();
+    bool IsCurrentMtg(const CPathManager& path) const;
+    bool IsCurrentSubMtg(const CPathManager& path) const;
+    bool IsFloppyDrv() const;
+    bool NotaPath(TWindow* parent, const CPathManager& path); // true when there is no such folder; else says so
+    bool AskToReplaceMeeting();
+    bool MtgCleared(TWindow* parent);
+    bool MakeValidPath(TWindow* parent, std::string_view name, bool overwrite);
+    bool FloppyPathOk(CPathManager& path);
+    bool FileExists(std::string_view folder, std::string_view name, bool ask); // true: such a file is in the way
+    MtgDocManager* DocManager() const;
+    // Closes the open meeting when it lies in this folder. False when it stays open.
+    bool CloseMeetingIn(const TreeFolder& folder);
+
+    // What the meeting remembers of its tool files. `tool` is a tool:: number; a null ini is the open meeting's.
+    bool GetCurLstInfo(tWFILEINFO_tag& info, int& dataSet);
+    bool GetCurQstInfo(tWFILEINFO_tag& info, int& dataSet);
+    bool GetCurGrpInfo(tWFILEINFO_tag& info, int& dataSet);
+    bool GetCurParInfo(tWFILEINFO_tag& info, int& dataSet);
+    std::string GetCurrentData(int tool);
+    int GetDataSet(std::string_view fileName); // -1 without an entry
+    void SetNewDataSets();
+    void NullDataSets();
+    void CheckCurrentData(std::string_view path, int tool);
+    void NullCurrentData(std::string_view folder);
+    void UpdateVoteData(std::string_view folder, std::string_view oldName, std::string_view newName, int tool);
+    void CheckMeeting(CMtgIni* ini, std::string_view oldName, std::string_view newName, int tool); // was renamed
+    void ClearMeeting(CMtgIni* ini, std::string_view name, int tool);                              // was deleted
+    void ClearActiveRoster();
+    // False when it was cancelled or failed; the answer No gives `noIsDone`.
+    bool PurgeMeeting(TWindow* parent, const tWPURGEDATA_tag& purge, bool noIsDone = false);
+
+    // Poll data
+    static constexpr int NoData = -1;
+    bool HasData(std::string_view folder = {}, AlsoData also = {}) const; // no folder: that of the current data
+    bool OkToKillData(TWindow* parent, const CPathManager& path);
+    int ConfirmKillData(TWindow* parent, const CPathManager& path, AlsoData also); // NoData, or the button pressed
+
+    // New folders. Each asks for the name and for what the folder is filled from.
+    bool CreateUser(TWindow* parent, DriveBox& drives, std::string& newName);
+    bool CreateMtg(TWindow* parent, DriveBox& drives, UserBox& users, std::string& newName);
+    bool CreateSubMtg(TWindow* parent, DriveBox& drives, UserBox& users, MeetingBox& meetings, std::string& newName);
+    void ShareUser(TWindow* parent, DriveBox& drives, std::string_view user);
+    void PropagateUser(TWindow* parent, DriveBox& drives, std::string_view user);
+    bool DoPropagateSubs(const CPathManager& user, const CPathManager& system, bool remove);
+
+    // Copies, templates and backups. What is left empty of the source is what the boxes show.
+    bool SaveAsUser(TWindow* parent, DriveBox& drives, std::string_view user, std::string_view fromDrive = {});
+    bool SaveAsMtg(TWindow* parent, DriveBox& drives, UserBox& users, std::string_view meeting, bool offerMerge,
+                   std::string_view fromDrive = {}, std::string_view fromUser = {});
+    bool SaveAsSubMtg(TWindow* parent, DriveBox& drives, UserBox& users, MeetingBox& meetings, std::string_view sub,
+                      std::string_view fromDrive = {}, std::string_view fromUser = {},
+                      std::string_view fromMaster = {});
+
+    // Deleting asks at each level. The forms with a FileManager act on the working model and answer control::Yes
+    // (deleted), No (something was kept) or Cancel.
+    bool DeleteTemplate(std::string_view folder, FileManager& files);
+    bool DeleteUser(TWindow* parent, DriveBox& drives, std::string_view user);
+    uint32_t DeleteMaster(TWindow* parent, FileManager& files);
+    bool DeleteMaster(TWindow* parent, std::string_view drive, std::string_view user, std::string_view meeting);
+    uint32_t DeleteSubMtg(TWindow* parent, FileManager& files);
+    bool DeleteSubMtg(TWindow* parent, std::string_view drive, std::string_view user, std::string_view master,
+                      std::string_view sub);
+
+    bool RenameUser(TWindow* parent, DriveBox& drives, std::string_view oldUser);
+    bool RenameMtg(TWindow* parent, DriveBox& drives, UserBox& users, std::string_view oldMeeting);
+    bool RenameSub(TWindow* parent, DriveBox& drives, UserBox& users, MeetingBox& meetings, std::string_view oldSub);
+    void RenameTemplateUsers(DriveBox& drives, std::string_view oldUser); // the working model names the new one
+
+    // A folder's content moves into one archive inside it, and out again. Expanding acts on the current model and
+    // asks the password that the folder turns out to have.
+    bool CompressUser(TWindow* parent, std::string_view drive, std::string_view user, bool unlock);
+    bool CompressMtg(TWindow* parent, std::string_view drive, std::string_view user, std::string_view meeting,
+                     bool unlock);
+    bool CompressSub(TWindow* parent, std::string_view drive, std::string_view user, std::string_view master,
+                     std::string_view sub, bool unlock);
+    bool ExpandUser();
+    bool ExpandMaster();
+    bool ExpandSub();
+    bool ExpandMtgPath(std::string_view path);
+
+private:
+    bool TakeCommandLinePath();
+    void TellMissingFolder();
+    bool AskPassword(TWindow* parent, CIniBase& ini, std::string_view name, uint32_t kindText);
+    bool GetCurInfo(int tool, tWFILEINFO_tag& info, int& dataSet);
+    void SetAllDataSets(int dataSet);
+
+    std::vector<std::string> PasswordsOnDisk;
+    eAccessLevel AccessLevel = eAccessLevel::Facilitator;
+};
+
+bool HasMeetingFolders(std::string_view userFolder);
