@@ -204,6 +204,17 @@ bool CUserManager::NotaPath(TWindow* parent, const CPathManager& path)
     return false;
 }
 
+bool CUserManager::IsNameFree(TWindow* parent, const TreeFolder& folder)
+{
+    if (folder.IsValid())
+        return NotaPath(parent, folder.Model());
+    if (folder.Name().empty())
+        App.UserInfo(text::NameMissing);
+    else
+        App.DoMessage(text::NameRefused, MsgType::Error, {folder.ShortName()});
+    return false;
+}
+
 bool CUserManager::AskToReplaceMeeting()
 {
     return App.UserYesNo("Do you want to overwrite the existing meeting by this name?", zt5xbaseApp::Default::Second) ==

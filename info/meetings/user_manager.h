@@ -69,6 +69,7 @@ public:
     bool IsCurrentSubMtg(const CPathManager& path) const;
     bool IsFloppyDrv() const;
     bool NotaPath(TWindow* parent, const CPathManager& path); // true when there is no such folder; else says so
+    bool IsNameFree(TWindow* parent, const TreeFolder& folder); // the same, and a folder may be called so
     bool AskToReplaceMeeting();
     bool MtgCleared(TWindow* parent);
     bool MakeValidPath(TWindow* parent, std::string_view name, bool overwrite);
@@ -131,6 +132,7 @@ public:
     bool RenameUser(TWindow* parent, DriveBox& drives, std::string_view oldUser);
     bool RenameMtg(TWindow* parent, DriveBox& drives, UserBox& users, std::string_view oldMeeting);
     bool RenameSub(TWindow* parent, DriveBox& drives, UserBox& users, MeetingBox& meetings, std::string_view oldSub);
+    void RenameInIniAbove(const TreeFolder& folder, std::string_view newName); // as start-up and last used
     void RenameTemplateUsers(DriveBox& drives, std::string_view oldUser); // the working model names the new one
 
     // A folder's content moves into one archive inside it, and out again. Expanding acts on the current model and
@@ -149,6 +151,7 @@ private:
     bool TakeCommandLinePath();
     void TellMissingFolder();
     bool AskPassword(TWindow* parent, CIniBase& ini, std::string_view name, uint32_t kindText);
+    bool IsPasswordUsed(std::string_view stored) const; // by any folder
     bool GetCurInfo(int tool, tWFILEINFO_tag& info, int& dataSet);
     void SetAllDataSets(int dataSet);
 

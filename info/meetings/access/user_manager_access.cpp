@@ -5,6 +5,10 @@
 #include "info/meetings/access/password_dialogs.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/user_manager.h"
+#include "platform/host/paths.h"
+
+#include <algorithm>
+#include <functional>
 
 namespace text {
 constexpr uint32_t OfMeeting = 19603, OfUser = 19608;
@@ -77,4 +81,16 @@ bool CUserManager::ValidatePath(const CPathManager& path)
 {
     const TreeFolder folder(path);
     return folder.Level() == FolderLevel::Root || (ValidatePath(folder.Parent().Model()) && MayEnter(nullptr, folder));
+}
+
+bool CUserManager::IsPasswordUsed(std::string_view stored) const
+{
+    const std::string entry = Passwords.EntryOf(stored);
+    const std::function<bool(const TreeFolder&)> usedBelow = [&](const TreeFolder& folder) {
+        return std::ranges::any_of(folder.Children(), [&](const TreeFolder& child) {
+            return Passwords.EntryOf(child.OpenIni()->GetPassword()) == entry || usedBelow(child);
+        });
+    };
+    return !entry.empty() &&
+           std::ranges::any_of(host::Drives(), [&](char drive) { return usedBelow(TreeFolder({&drive, 1})); });
 }

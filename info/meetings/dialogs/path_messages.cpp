@@ -11,7 +11,15 @@ constexpr uint32_t PathError = 1980, PathConfirm = 1981, PathWarning = 1982, Pat
 namespace {
 
 constexpr uint32_t DriveId = 6583, UserId = 6585, MeetingLabelId = 6586, MeetingId = 6587, SubLabelId = 6588,
-                   SubId = 6589;
+                   SubId = 6589, PictureId = 3591;
+
+BoxIcon IconOf(uint32_t templateId)
+{
+    return templateId == dialog::PathError         ? BoxIcon::Error
+           : templateId == dialog::PathWarning     ? BoxIcon::Warning
+           : templateId == dialog::PathInformation ? BoxIcon::Information
+                                                   : BoxIcon::Question;
+}
 
 template <class Dialog, class... More>
 int Run(TWindow* parent, uint32_t text, const CPathManager& path, std::string_view argument, uint32_t caption,
@@ -64,6 +72,8 @@ PathErrorDlg::PathErrorDlg(TWindow* parent, uint32_t templateId, const CPathMana
 
 void PathErrorDlg::SetupWindow()
 {
+    if (auto* picture = dynamic_cast<TStatic*>(Item(PictureId)))
+        picture->SetPicture(PictureOfBox(IconOf(TemplateId())));
     if (!Text.empty())
         SetItemText(TextId, Text);
     SetItemText(DriveId, Path.GetDrive());

@@ -17,8 +17,8 @@ namespace {
 bool NoteLock(const TreeFolder& folder, bool lock)
 {
     bool noted = true;
-    for (const std::string& name : RealSubFolders(folder.Path())) {
-        if (const TreeFolder child = folder.Child(name); child.IsValid() && child.OpenIni()->Exists())
+    for (const TreeFolder& child : folder.Children()) {
+        if (child.OpenIni()->Exists())
             noted &= NoteLock(child, lock);
     }
     if (folder.OpenIni()->SetFileLock(lock))

@@ -3,6 +3,7 @@
 #include "core/util/file_lists.h"
 #include "core/util/files.h"
 #include "core/util/names.h"
+#include "info/meetings/folders/file_kinds.h"
 #include "info/workspace/ini_files.h"
 #include "info/workspace/path_manager.h"
 #include "platform/host/paths.h"
@@ -73,6 +74,24 @@ TreeFolder TreeFolder::Child(std::string_view name) const
     child.Valid = Valid && SetLevel(model, Names.size(), name);
     child.Names.emplace_back(name);
     return child;
+}
+
+TreeFolder TreeFolder::Child(std::string_view shortName, FolderLevel level) const
+{
+    const bool master = level == FolderLevel::Master && !shortName.empty();
+    TreeFolder child = Child(std::string(shortName) + std::string(master ? _MasterExt : ""));
+    child.Valid &= child.Level() == level; // a plain meeting does not become a master by its name
+    return child;
+}
+
+std::vector<TreeFolder> TreeFolder::Children() const
+{
+    std::vector<TreeFolder> children;
+    for (const std::string& name : Valid ? RealSubFolders(Path()) : std::vector<std::string>()) {
+        if (const TreeFolder child = Child(name); child.IsValid())
+            children.push_back(child);
+    }
+    return children;
 }
 
 TreeFolder TreeFolder::Parent() const

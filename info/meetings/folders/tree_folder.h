@@ -58,6 +58,8 @@ public:
     // A name that is empty or that the path model refuses gives a folder that is not valid: it has no path and does
     // not exist, so that nobody acts on the folder above instead.
     TreeFolder Child(std::string_view name) const;
+    TreeFolder Child(std::string_view shortName, FolderLevel level) const; // by a name as people type it
+    std::vector<TreeFolder> Children() const; // those that are there and valid, without links to elsewhere
     TreeFolder Parent() const;
     TreeFolder UpTo(FolderLevel level) const; // itself, when it does not lie deeper
     bool IsValid() const { return Valid; }

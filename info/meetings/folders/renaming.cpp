@@ -1,0 +1,115 @@
+// A folder gets another name in one step. Then its note and its archive follow, and the ini files that name it.
+
+#include "core/app/base_app.h"
+#include "core/util/files.h"
+#include "info/meetings/boxes/drive_boxes.h"
+#include "info/meetings/dialogs/user_dialog_bases.h"
+#include "info/meetings/folders/tree_folder.h"
+#include "info/meetings/texts.h"
+#include "info/meetings/user_manager.h"
+#include "platform/host/files.h"
+#include "platform/host/text.h"
+
+#include <optional>
+
+namespace dialog {
+constexpr uint32_t Rename = 1978;
+}
+
+namespace {
+
+constexpr StartUpMode BothModes[] = {StartUpMode::StartUp, StartUpMode::LastUsed};
+
+template <class Ini>
+void ReplaceChoice(Ini&& ini, auto get, auto set, std::string_view oldName, std::string_view newName)
+{
+    for (StartUpMode mode : BothModes) {
+        if (host::SameNoCase((ini.*get)(mode), oldName) && !(ini.*set)(mode, newName))
+            DoMessage(text::CannotUseFile, {ini.GetIniPath()});
+    }
+}
+
+bool Move(const std::string& from, const std::string& to)
+{
+    // A failure to flush comes after the move.
+    if (host::MoveFile(from, to) == FileError::None || (_dirExists(to) && !_dirExists(from)))
+        return true;
+    BaseApp->DoMessage(text::CannotRename, MsgType::Error, {from});
+    return false;
+}
+
+std::optional<TreeFolder> AskNewName(CUserManager& users, TWindow* parent, const TreeFolder& old)
+{
+    std::string name = old.ShortName();
+    while (ZTUserInputDlg(parent, dialog::Rename, name).Execute() == control::Ok) {
+        const TreeFolder renamed = old.Parent().Child(name, old.Level());
+        if (users.IsNameFree(parent, renamed))
+            return renamed;
+    }
+    return std::nullopt;
+}
+
+bool Rename(CUserManager& users, TWindow* parent, const TreeFolder& old)
+{
+    const std::optional<TreeFolder> renamed = old.Exists() ? AskNewName(users, parent, old) : std::nullopt;
+    if (!renamed || !users.CloseMeetingIn(old) || !Move(old.Path(), renamed->Path()))
+        return false;
+    for (std::string_view extension : {old.Traits().ArchiveExt, std::string_view(".DOC")}) {
+        const std::string file = renamed->File(old.ShortName() + std::string(extension));
+        if (_fileExists(file, false))
+            Move(file, renamed->File(renamed->ShortName() + std::string(extension)));
+    }
+    users.RenameInIniAbove(old, renamed->Name());
+    users.WorkingModel.Copy(renamed->Model());
+    return true;
+}
+
+} // namespace
+
+void CUserManager::RenameInIniAbove(const TreeFolder& folder, std::string_view newName)
+{
+    const std::string above = folder.Parent().IniPath();
+    CSysIni* system = CurrentModel.SysIni();
+    if (folder.Level() == FolderLevel::SubMeeting)
+        ReplaceChoice(CMtgIni(above), &CMtgIni::GetSubMtg, &CMtgIni::SetSubMtg, folder.Name(), newName);
+    else if (folder.Level() != FolderLevel::User)
+        ReplaceChoice(CUsrIni(above), &CUsrIni::GetMtg, &CUsrIni::SetMtg, folder.Name(), newName);
+    else if (system && TreeFolder(system->GetDataDrive()) == folder.Parent())
+        ReplaceChoice(*system, &CSysIni::GetUsr, &CSysIni::SetUsr, folder.Name(), newName);
+}
+
+bool CUserManager::RenameUser(TWindow* parent, DriveBox& drives, std::string_view oldUser)
+{
+    if (!Rename(*this, parent, TreeFolder(drives.GetText()).Child(oldUser)))
+        return false;
+    if (_dirExists(WorkingModel.UserTemplatePath()))
+        RenameTemplateUsers(drives, oldUser);
+    return true;
+}
+
+void CUserManager::RenameTemplateUsers(DriveBox& drives, std::string_view oldUser)
+{
+    const std::string drive = WorkingModel.GetDrive(), oldSource = drive + std::string(oldUser);
+    for (int i = 0; i < drives.GetCount(); ++i) {
+        if (_IsFloppyDrive(drives.GetEntry(i)[0]))
+            continue;
+        for (const TreeFolder& user : TreeFolder(drives.GetEntry(i)).Children()) {
+            CUsrIni ini(user.IniPath());
+            if (host::SameNoCase(ini.GetTemplateUser(), oldSource) &&
+                !ini.SetTemplateUser(drive + WorkingModel.GetUserName()))
+                App.DoMessage(text::CannotUseFile, {ini.GetIniPath()});
+        }
+    }
+}
+
+bool CUserManager::RenameMtg(TWindow* parent, DriveBox& drives, UserBox& users, std::string_view oldMeeting)
+{
+    return Rename(*this, parent, TreeFolder(drives.GetText()).Child(users.GetText()).Child(oldMeeting));
+}
+
+bool CUserManager::RenameSub(TWindow* parent, DriveBox& drives, UserBox& users, MeetingBox& meetings,
+                             std::string_view oldSub)
+{
+    return Rename(*this, parent,
+                  TreeFolder(drives.GetText()).Child(users.GetText()).Child(meetings.GetText()).Child(oldSub));
+}
