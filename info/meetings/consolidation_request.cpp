@@ -1,7 +1,6 @@
 #include "info/meetings/consolidation_request.h"
 
 #include "core/app/base_app.h"
-#include "info/workspace/requests.h"
 
 void RequestConsolidation(const ConsolidStruct& request)
 {

@@ -1,10 +1,15 @@
 #pragma once
 // Asks the program to put the votes of sub-meetings together.
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
 class TWindow;
+
+namespace msg {
+inline constexpr uint32_t Consolidate = 31283; // to the main window; second parameter: a const ConsolidStruct*
+}
 
 struct tCONSFILTER_tag
 {

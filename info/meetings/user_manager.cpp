@@ -16,6 +16,7 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace text {
 constexpr uint32_t NoSuchLevel = 16154, ToolFileMissing = 16420, StartFolderMissing = 17140, NameMissing = 19851;

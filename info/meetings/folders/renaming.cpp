@@ -2,6 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/util/files.h"
+#include "core/util/names.h"
 #include "info/meetings/boxes/drive_boxes.h"
 #include "info/meetings/dialogs/user_dialog_bases.h"
 #include "info/meetings/folders/tree_folder.h"
@@ -17,17 +18,6 @@ constexpr uint32_t Rename = 1978;
 }
 
 namespace {
-
-constexpr StartUpMode BothModes[] = {StartUpMode::StartUp, StartUpMode::LastUsed};
-
-template <class Ini>
-void ReplaceChoice(Ini&& ini, auto get, auto set, std::string_view oldName, std::string_view newName)
-{
-    for (StartUpMode mode : BothModes) {
-        if (host::SameNoCase((ini.*get)(mode), oldName) && !(ini.*set)(mode, newName))
-            DoMessage(text::CannotUseFile, {ini.GetIniPath()});
-    }
-}
 
 bool Move(const std::string& from, const std::string& to)
 {
@@ -54,13 +44,12 @@ bool Rename(CUserManager& users, TWindow* parent, const TreeFolder& old)
     const std::optional<TreeFolder> renamed = old.Exists() ? AskNewName(users, parent, old) : std::nullopt;
     if (!renamed || !users.CloseMeetingIn(old) || !Move(old.Path(), renamed->Path()))
         return false;
-    for (std::string_view extension : {old.Traits().ArchiveExt, std::string_view(".DOC")}) {
+    for (std::string_view extension : {old.Traits().ArchiveExt, _MtgNoteExt}) {
         const std::string file = renamed->File(old.ShortName() + std::string(extension));
         if (_fileExists(file, false))
             Move(file, renamed->File(renamed->ShortName() + std::string(extension)));
     }
     users.RenameInIniAbove(old, renamed->Name());
-    users.WorkingModel.Copy(renamed->Model());
     return true;
 }
 
@@ -68,14 +57,20 @@ bool Rename(CUserManager& users, TWindow* parent, const TreeFolder& old)
 
 void CUserManager::RenameInIniAbove(const TreeFolder& folder, std::string_view newName)
 {
-    const std::string above = folder.Parent().IniPath();
-    CSysIni* system = CurrentModel.SysIni();
-    if (folder.Level() == FolderLevel::SubMeeting)
-        ReplaceChoice(CMtgIni(above), &CMtgIni::GetSubMtg, &CMtgIni::SetSubMtg, folder.Name(), newName);
-    else if (folder.Level() != FolderLevel::User)
-        ReplaceChoice(CUsrIni(above), &CUsrIni::GetMtg, &CUsrIni::SetMtg, folder.Name(), newName);
-    else if (system && TreeFolder(system->GetDataDrive()) == folder.Parent())
-        ReplaceChoice(*system, &CSysIni::GetUsr, &CSysIni::SetUsr, folder.Name(), newName);
+    const std::string user = folder.NameAt(FolderLevel::User);
+    if (folder.Level() == FolderLevel::User) {
+        WorkingModel.Copy(folder.Model());
+        WorkingModel.SetUserName(newName);
+        CurrentModel.RenameUser(folder.Model(), WorkingModel);
+    } else if (folder.Level() == FolderLevel::SubMeeting) {
+        WorkingModel.SetMaster(user, folder.Parent().Name(), folder.Drive());
+        WorkingModel.SetSubMeetingName(newName);
+        WorkingModel.RenameSubMtg(folder.Name());
+    } else {
+        WorkingModel.SetUser(user, folder.Drive());
+        WorkingModel.SetMasterName(newName);
+        WorkingModel.RenameMaster(folder.Name());
+    }
 }
 
 bool CUserManager::RenameUser(TWindow* parent, DriveBox& drives, std::string_view oldUser)
