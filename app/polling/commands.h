@@ -2,15 +2,14 @@
 // The commands of polls and graphs, which all tools share. Their pictures and tips stand in resources/Peltrb32/polling.
 // A command has the same key in every menu: it is named here.
 
-#include <cstdint>
+#include "info/workspace/commands.h"
+#include "info/workspace/requests.h"
 
 namespace cmd {
 
-// Moving between the views of a tool.
-inline constexpr uint32_t Advance = 786;       // F5: begin a poll, or go on
-inline constexpr uint32_t ShowGraph = 785;     // F6
+// Moving between the views of a tool; also Advance (F5) and ShowGraph (F6).
 inline constexpr uint32_t PollSelected = 789;  // Shift+F5: of a names view
-inline constexpr uint32_t CloseToolView = 793; // Ctrl+F4
+inline constexpr uint32_t CloseToolView = 793; 
 inline constexpr uint32_t EditShownItem = 611, EditShownCriterion = 612, EditShownQuestion = 613,
                           EditShownGroup = 614; // Ctrl+E; the criterion Ctrl+Shift+E
 

@@ -2,6 +2,7 @@
 // The one graph view. It draws what the tool's engine shows, and turns keys and commands into calls of that engine.
 
 #include "app/polling/graph_engine.h"
+#include "app/polling/par_selection.h"
 #include "app/polling/tool_view.h"
 #include "info/pollscreens/graph_def.h"
 
@@ -97,6 +98,7 @@ protected:
     virtual void RebuildFailed() { CloseByPerson(); } // after the message
     virtual void HelpKey(const TKeyEvent& key);       // F1 without Shift: the averages
     virtual void ShowSample();
+    virtual int CumulativePartner(); // the type that cmd::GraphCumulative leads to
     virtual int GroundColour() const; // its number in the look and feel
 
     bool SetDisplay(int type);
@@ -106,15 +108,19 @@ protected:
     bool CheckSlices(bool shownAlready);
 
     bool PersonCloses() override;
-    void CeAllowed(TCommandEnabler& enabler); // greyed and checked, of the commands that this class binds
+    
 
 private:
+    bool IsAllowed(uint32_t command);
+    std::optional<bool> IsChecked(uint32_t command);
+    void CeAllowed(TCommandEnabler& enabler);
     void ApplyBehaviours(const GraphBehaviours* before);
     void DrawTextForm(TDC& dc, const SingleBarDef& bars);
     void UpdateDataBox();
     void CloseFinishedPoll();
+    bool EndSeries(); // asks unless it is finished
     void KeepState();
-    bool ChooseParticipant(int direction);
+    bool ChooseParticipant(ParSelection::Step step);
     void ShowParticipant();
     void OnLetter(char letter);
     void OnDigit(int choice);
@@ -122,12 +128,14 @@ private:
 
     void EvChar(TCharEvent& event);
     void EvKeyDown(TKeyEvent& event);
-    void EvHelp(THelpInfo& info);
+    
     void EvSize();
     void EvRebuild(uintptr_t groupId, intptr_t);
     bool VnBehaviours();
     bool VnLook();
-    bool VnAgree() { return true; }
+    bool VnVariables() override { return Refresh(), true; }
+    bool VnAppClosing() override;
+    void CmNothing() {}
     void CmType(TMessage& message);
     void CmCumulative();
     void CmMove(TMessage& message);
@@ -141,15 +149,18 @@ private:
     void CmGrouping();
     void CmDataSet();
     void CmLabels();
-    void CmSample();
+    
     void CmEdit(TMessage& message);
     void CmParticipant();
     void CmOtherParticipant(TMessage& message);
     void CmPollAgain();
     void CmGoHome();
-    void CmNothing() {}
+    void CmEndSeries() { CloseByPerson(); }
+    void CmRecount() { Reload(); }
 
     GraphBehaviours Applied;
+    GraphDefinition Drawn; // built when something changes: painting reads no file
+    std::optional<ShownRecords> TextForm;
     DataBox* Box = nullptr;
     char Family = 0; // chosen with Ctrl and a digit, for the next letter
 };

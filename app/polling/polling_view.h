@@ -18,6 +18,9 @@
 
 class NonRespond;
 class PollScrn;
+class PollScrnComp;
+class PollScrnMaxKey;
+class PollScrnQst;
 class PollSelectionManager;
 class PollSteps;
 class ZTWaitCaret;
@@ -71,7 +74,7 @@ public:
     bool IsPollActive() const { return Now == State::Voting || Now == State::Unsaved; }
     void Advance() override;
     void Resume();     // open voting goes on; else the first screen that is not stored opens
-    void PollAnew();   // the present screen, whose records have changed
+    void PollAnew(bool stepsChanged = false); // the present screen, whose records have changed
     bool PollItem(int itemId, int criterionId); // jumps there and opens voting; the series keeps its place
     void HandOverRun(int run) { RunHanded = run; }
     bool StoreScreen(); // false: it stays, with its votes
@@ -99,7 +102,6 @@ protected:
     virtual int NextViewMode() const = 0; // after the end
     virtual void EditScreen(uint32_t command, const VoteScreen& screen) {} // opens the editor, to return to mode 3
     virtual PollSteps* Steps() { return nullptr; }
-    virtual int Remaining();      // polls to go
     virtual void SeriesEnded() {} // but not given up
     virtual void ShowAfterwards(int mode) { Route().ShowNames(); } // the names of view mode 4 or 5
     virtual void StyleScreen(PollScrn& screen);                    // colours and fonts
@@ -121,6 +123,7 @@ protected:
     void ShowMaxKey(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
     void ShowPair(const tWSTEM0x01_tag& first, const tWSTEM0x01_tag& second, const tWCHOICE0x04_tag& choice,
                   const tWPROMPT0x01_tag& prompt);
+    bool ShowCurrent(); // `LoadScreen` of the sequence's screen, unless it shows already
     void ApplyLook();
 
     bool PrepareKeypads(VoteManager& votes, PollingDoc& roster); // the first half of `Prepare`
@@ -138,45 +141,50 @@ private:
         Waiting, // a screen shows, and its voting is not open yet
         Voting,
         Unsaved, // voting is closed, and the votes could not be stored
-        Between,
-        Ended
+        Between // a screen is done, and the next one not taken yet
     };
-    enum class Step : uint8_t
-    {
-        ByRule,
-        Asked
-    };
+    
 
     // The way through the screens: polling_view.cpp.
     void Start();
     bool RequestSeries();
+    bool HasKeypads();
+    void Present();
     void NextScreen();
     Verdict TakeNextScreen();
     Verdict Decide(const VoteScreen& screen, bool again);
     bool EnterSteps(const VoteScreen& screen);
-    bool ShowCurrent();
+    
     void Wait();
     void OpenWaiting();
     void StoreAndGoOn();
     PollEvent WhatFollows();
-    bool Follow(PollEvent event);
+    bool Follow(PollEvent event); // false: the poll goes on here
+    bool ShowResults(const PollEvent& event, int mode);
     void GiveUp();
     void Walk(bool forward);
-    bool WalkToScreen(bool forward);
+    void WalkToScreen(bool forward);
     void JumpBack();
+    bool Ask(uint32_t text, bool defaultNo = false);
 
     // One screen's voting: polling_view_votes.cpp.
     void OpenVoting();
-    void PrepareGroups(VoteManager& votes);
+    bool PrepareGroups(VoteManager& votes);
     void CloseVoting();
     void RecordStored(const VoteScreen& screen);
     void ShowCounts();
     void LookAtRule();
+    void SetCountDown();
     void RunCountDown();
     void ArmDriverCheck();
+    void CountVotes();
+    void CloseMissing();
+    template <class Change>
+    bool ChangeRoster(Change change);
     void ShrinkRoster();
     void EvVotesReady();
-    void EvGoOn(uintptr_t opening, intptr_t step);
+    bool IsDue() const;
+    void EvGoOn(uintptr_t opening, intptr_t);
     void EvDriverCheck();
     void EvChar(TCharEvent& event);
     void CmSimulate(TMessage& message);
@@ -191,13 +199,13 @@ private:
     void CeMissing(TCommandEnabler& enabler);
 
     // The window and its commands: polling_view_window.cpp.
-    template <class Screen>
-    Screen& Bring(Screen& screen);
+    void Bring(PollScrn& screen);
     bool ConfirmStop();
     void Layout();
     void EvSize();
     void EvFocus(TMessage& message);
     void EvActionEnded();
+    void CmEndPoll() { CloseByPerson(); }
     bool VnIsDirty();
     bool VnProgramActive(intptr_t active);
     bool VnLook();
@@ -209,8 +217,9 @@ private:
     void CmEdit(TMessage& message);
     void CmGoHome();
 
-    struct Screens;
-    Screens* Windows = nullptr;
+    PollScrnQst* QuestionScreen = nullptr;
+    PollScrnMaxKey* MaxKeyScreen = nullptr;
+    PollScrnComp* PairScreen = nullptr;
     PollScrn* Shown = nullptr;
     std::unique_ptr<ZTWaitCaret> Caret;
     NonRespond* Missing = nullptr;
@@ -221,7 +230,7 @@ private:
     PollResult Result;
     int RunHanded = -1;
     bool Walked = false;     // a person went to the waiting screen: nothing was asked about its votes yet
-    bool AtFirst = true;     // no screen lies before this one
+    int StepsBehindFirst = 0;
     bool InSteps = false;    // of the present screen
     bool EraseDue = false;   // the screen's old steps go when its first new one is stored
     bool OrderChanged = false;
@@ -229,10 +238,10 @@ private:
     bool RosterSwitched = false, ShrinkDue = false;
     struct Jump
     {
-        bool InSteps, Unpolled; // of the screen that was left
+        bool InSteps, Waiting; // of the screen that was left
     };
     std::optional<Jump> Jumped;
-    bool Revisit = false; // the present screen is the next one, too
+    
 
     VoteLoan Loan;
     int Source = 0;  // see DataSource

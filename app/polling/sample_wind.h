@@ -7,9 +7,8 @@
 #include "records/choice.h"
 #include "records/stem.h"
 
-#include <optional>
-
 class PollingDoc;
+class VotePainter;
 
 class ZTSampleWind : public TWindow
 {
@@ -20,14 +19,12 @@ public:
     ~ZTSampleWind() override;
 
     void SetupWindow() override;
-    void CleanupWindow() override;
     bool Find(TMessage& message) override;
     void Paint(TDC& dc, bool erase, const TRect& area) override;
 
 private:
     void Dismiss();
 
-    struct Picture;
-    std::unique_ptr<Picture> Shown;
+    std::unique_ptr<VotePainter> Painter;
     TWindowHandle FocusBefore = {};
 };

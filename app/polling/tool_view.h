@@ -22,6 +22,7 @@ public:
     ViewRoute Route() { return {*this, Polling, Table}; }
     // Settles a poll that runs in this document before the view closes. False: it stays.
     bool InterruptRunningPoll();
+    void CloseQuietly(); // soon, as `Leaving`
 
     virtual void Advance() {}
     virtual bool IsNamesView() const { return false; } // a list view and the roster's grid are, too
@@ -35,18 +36,23 @@ protected:
     virtual std::span<const uint32_t> DisabledCommands() const { return {}; }
     virtual std::span<const uint32_t> UnavailableCommands() const { return {}; }
 
+    bool AnswerListed(TMessage& message);
+
     // A person closes this very window, and not its document, its meeting or the program. False keeps it open, as when
     // it first opens the view that comes next.
     virtual bool PersonCloses() { return true; }
     void CloseByPerson();
+    void StaysOpen() { ByPerson = false; } // for a `CanClose` that refuses before this one is asked
     bool VnAppClosing() override;
+    bool ShowsRecord(int) override { return !Leaving; }
+    bool AbortSeries(); // asks while one runs; false: it goes on
 
     PollingDoc& Polling;
     const ToolTable& Table;
 
 private:
-    bool AnswerListed(TMessage& message);
-    void EvFrameCloses();
+    
+    void EvViewClosing() override { ByPerson = true; }
     void CmAdvance() { Advance(); }
     void CmCloseView();
 

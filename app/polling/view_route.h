@@ -43,14 +43,15 @@ public:
 
     bool StartPolling(const PollOrder& order); // false: nothing has changed
     // For an editor that a poll has opened: its screen is polled anew.
-    bool ReturnToPolling();
+    bool ReturnToPolling(bool stepsChanged = false);
 
     static PollingView* FindPollingView(PollingDoc& document); // null: none, shown or hidden
 
 private:
+    bool MayPoll();
     PollingView* EnterPolling(int returnMode);
     void TellFailure(int mode);
-    void Leave();
+    void Leave(int mode);
 
     ztbseview& From;
     PollingDoc& Doc;

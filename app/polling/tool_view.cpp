@@ -1,0 +1,124 @@
+#include "app/polling/tool_view.h"
+
+#include "app/polling/commands.h"
+#include "app/polling/polling_view.h"
+#include "core/util/tool_files.h"
+#include "info/workspace/notifications.h"
+#include "info/workspace/polling_doc.h"
+
+#include <algorithm>
+#include <utility>
+
+ToolView::ToolView(PollingDoc& document, const ToolTable& table) : ztbseview(document), Polling(document), Table(table)
+{
+}
+
+bool ToolView::Find(TMessage& message)
+{
+    using Self = ToolView;
+    static constexpr TResponse<Self> table[] = {
+        OnCommand<Self, &Self::CmAdvance>(cmd::Advance),
+        OnCommand<Self, &Self::CmCloseView>(cmd::CloseToolView),
+    };
+    return AnswerListed(message) || Answer(table, *this, message) || ztbseview::Find(message);
+}
+
+bool ToolView::AnswerListed(TMessage& message)
+{
+    const auto holds = [&](std::span<const uint32_t> list) { return std::ranges::count(list, message.Id) > 0; };
+    if (message.What == TMessage::Kind::Enabler && holds(DisabledCommands())) {
+        if (!message.Probe)
+            static_cast<TCommandEnabler*>(message.Event)->Enable(false);
+        return true;
+    }
+    if (message.What == TMessage::Kind::Command && holds(UnavailableCommands())) {
+        if (!message.Probe)
+            NotImplemented(message.Id);
+        return true;
+    }
+    return false;
+}
+
+bool ToolView::CanClose()
+{
+    if (Leaving)
+        return TWindowView::CanClose();
+    return (!std::exchange(ByPerson, false) || PersonCloses()) && ztbseview::CanClose();
+}
+
+void ToolView::CloseByPerson()
+{
+    ByPerson = true;
+    CloseWindow();
+    ByPerson = false;
+}
+
+void ToolView::CloseQuietly()
+{
+    Leaving = true;
+    Post(msg::Close);
+}
+
+bool ToolView::AbortSeries()
+{
+    return !Polling.SeriesRunning || Polling.AbortSeries(*this);
+}
+
+bool ToolView::VnAppClosing()
+{
+    return (Polling.GetToolType() == tool::Roster || AbortSeries()) && ztbseview::VnAppClosing();
+}
+
+void ToolView::CmCloseView()
+{
+    if (QueryId == viewid::Graph || InterruptRunningPoll())
+        CloseByPerson();
+}
+
+bool ToolView::InterruptRunningPoll()
+{
+    if (PollingView* poll = ViewRoute::FindPollingView(Polling)) {
+        const bool isRoster = Polling.GetToolType() == tool::Roster;
+        std::optional<PollAbort> choice;
+        bool keepVotes = true;
+        {
+            PollingView::Boxes boxes(poll);
+            if (!Polling.InterruptPoll(this, choice, keepVotes, poll->IsPollActive(),
+                                       isRoster ? GraphOffer::No : GraphOffer::Yes))
+                return false;
+        }
+        if (choice == PollAbort::ShowGraph) {
+            if (poll == this)
+                poll->SkipGraphQuestion();
+            PostCommand(cmd::ShowGraph);
+            return false;
+        }
+        if (choice == PollAbort::Resume) {
+            poll->BringToFront();
+            poll->Resume();
+            if (poll == this)
+                return false;
+            HandOn(*poll);
+            Leaving = true;
+            return true;
+        }
+        if (choice) {
+            if (!keepVotes)
+                poll->DropScreen(PollingView::MadeRoster::Delete);
+            else if (!poll->StoreScreen())
+                return false;
+            Polling.SeriesRunning = false;
+            // Hidden, it would keep the document open where nobody sees it.
+            if (poll != this) {
+                poll->HandOn(*this);
+                poll->Leaving = true;
+                poll->CloseWindow();
+            }
+        }
+    }
+    const int runMode = Polling.SeqInfo.SeqAgendaFlag;
+    const bool workedIn = runMode == runmode::ListView || runMode == runmode::Names;
+    if (IsNamesView() && (Polling.GetToolType() == tool::Roster ? workedIn : runMode > 0))
+        InSequence = true;
+    return true;
+}
