@@ -4,7 +4,7 @@
 #include "app/polling/graph_view.h"
 #include "core/app/base_app.h"
 #include "core/util/item_letters.h"
-#include "info/settings/subsets/subset_dialogs.h"
+#include "info/settings/subsets/subset_sheet.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/polling_doc.h"
