@@ -64,7 +64,7 @@ private:
 
 } // namespace
 
-GraphView::GraphView(PollingDoc& document, const ToolTable& table) : ToolView(document, table)
+GraphView::GraphView(PollingDoc& document, const ToolViews& table) : ToolView(document, table)
 {
     QueryId = viewid::Graph;
     SetHelpCtxId(topic::Graph);

@@ -63,7 +63,7 @@ struct GraphTexts
 class GraphView : public ToolView
 {
 public:
-    GraphView(PollingDoc& document, const ToolTable& table);
+    GraphView(PollingDoc& document, const ToolViews& table);
 
     GraphDefinition CurrentGraph(); // as it shows, for reports too
     virtual GraphEngine& Engine() = 0;

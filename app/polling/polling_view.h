@@ -57,7 +57,7 @@ struct PollResult
 class PollingView : public ToolView
 {
 public:
-    PollingView(PollingDoc& document, const ToolTable& table); // not OK when the data set's roster cannot be had
+    PollingView(PollingDoc& document, const ToolViews& table); // not OK when the data set's roster cannot be had
     ~PollingView() override;
 
     class Boxes

@@ -23,7 +23,7 @@ namespace {
 constexpr uint32_t QuestionScreenId = 101, MaxKeyScreenId = 102, PairScreenId = 103;
 }
 
-PollingView::PollingView(PollingDoc& document, const ToolTable& table)
+PollingView::PollingView(PollingDoc& document, const ToolViews& table)
     : ToolView(document, table), Clock([this] {
           ShowCounts();
           LookAtRule();

@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <utility>
 
-ToolView::ToolView(PollingDoc& document, const ToolTable& table) : ztbseview(document), Polling(document), Table(table)
+ToolView::ToolView(PollingDoc& document, const ToolViews& table) : ztbseview(document), Polling(document), Table(table)
 {
 }
 

@@ -15,7 +15,7 @@
 class ToolView : public ztbseview
 {
 public:
-    ToolView(PollingDoc& document, const ToolTable& table); // the table outlives the view
+    ToolView(PollingDoc& document, const ToolViews& table); // the table outlives the view
 
     bool Leaving = false; // another view has taken over: this one closes without a question
 
@@ -48,7 +48,7 @@ protected:
     bool AbortSeries(); // asks while one runs; false: it goes on
 
     PollingDoc& Polling;
-    const ToolTable& Table;
+    const ToolViews& Table;
 
 private:
     

@@ -9,7 +9,7 @@ class PollingView;
 class ztbseview;
 
 // What differs from tool to tool.
-struct ToolTable
+struct ToolViews
 {
     int NamesView = 0; // of view mode 5
     // The texts for a view that cannot be opened.
@@ -31,7 +31,7 @@ struct PollOrder
 class ViewRoute
 {
 public:
-    ViewRoute(ztbseview& from, PollingDoc& document, const ToolTable& table) : From(from), Doc(document), Table(table)
+    ViewRoute(ztbseview& from, PollingDoc& document, const ToolViews& table) : From(from), Doc(document), Table(table)
     {
     }
 
@@ -55,5 +55,5 @@ private:
 
     ztbseview& From;
     PollingDoc& Doc;
-    const ToolTable& Table;
+    const ToolViews& Table;
 };
