@@ -47,14 +47,10 @@ bool GraphView::Find(TMessage& message)
 {
     using Self = GraphView;
     static constexpr TResponse<Self> events[] = {
-        OnMessage<Self, &Self::EvChar>(msg::Char),
-        OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
-        OnMessage<Self, &Self::EvSize>(msg::Size),
-        OnMessage<Self, &Self::EvRebuild>(msg::RebuildGraphs),
-        OnView<Self, &Self::VnBehaviours>(vn::Behaviors),
-        OnView<Self, &Self::VnLook>(vn::LookFeel),
-        OnCommand<Self, &Self::CmGoHome>(cmd::GoHome),
-        OnCommand<Self, &Self::CmNothing>(cmd::ShowGraph),
+        OnMessage<Self, &Self::EvChar>(msg::Char),        OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
+        OnMessage<Self, &Self::EvSize>(msg::Size),        OnMessage<Self, &Self::EvRebuild>(msg::RebuildGraphs),
+        OnView<Self, &Self::VnBehaviours>(vn::Behaviors), OnView<Self, &Self::VnLook>(vn::LookFeel),
+        OnCommand<Self, &Self::CmGoHome>(cmd::GoHome),    OnCommand<Self, &Self::CmNothing>(cmd::ShowGraph),
     };
     // Each of these is greyed and checked by the two functions below, and the graph is drawn anew after it.
     static constexpr TResponse<Self> commands[] = {
@@ -285,8 +281,9 @@ void GraphView::CmMove(TMessage& message)
     static constexpr bool (GraphEngine::*moves[])() = {&GraphEngine::GoFirst,        &GraphEngine::GoPrevious,
                                                        &GraphEngine::GoNext,         &GraphEngine::GoLast,
                                                        &GraphEngine::GoPreviousPage, &GraphEngine::GoNextPage};
-    if ((Engine().*moves[message.Id - cmd::GraphFirst])() &&
-        (message.Id == cmd::GraphPrevious || message.Id == cmd::GraphNext))
+    const auto move = moves[message.Id - cmd::GraphFirst];
+    GraphEngine& engine = Engine();
+    if ((engine.*move)() && (message.Id == cmd::GraphPrevious || message.Id == cmd::GraphNext))
         Moved();
 }
 

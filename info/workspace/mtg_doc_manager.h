@@ -19,6 +19,7 @@ class CUserManager;
 class ChildProcess;
 class IniPathManager;
 class ManagerCommands;
+class MtgDocManager;
 class MeetingSettings;
 class ToolSetDoc;
 class zt5xbaseApp;
