@@ -2,6 +2,7 @@
 
 #include "core/richtext/font_sizes.h"
 #include "core/util/screen_colors.h"
+#include "core/util/screen_zoom.h"
 
 ZtLabelEdit::ZtLabelEdit(TWindow* parent, uint32_t id, int limit, const TRect& bounds, std::string_view text)
     : TEdit(parent, id, limit, text, bounds), TextFont(DefaultLogFont(400))
@@ -27,7 +28,7 @@ void ZtLabelEdit::SetDefaultColor(int text, int background)
 void ZtLabelEdit::SetDefaultFont(const LOGFONT& font)
 {
     TextFont = font;
-    SetFont(ToFont(font));
+    SetFont(Zoomed(ToFont(font), ScreenZoom(*this)));
     MoveWindow(Bounds());
 }
 

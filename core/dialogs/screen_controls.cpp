@@ -2,6 +2,7 @@
 
 #include "core/richtext/font_sizes.h"
 #include "core/util/screen_colors.h"
+#include "core/util/screen_zoom.h"
 
 void ZTStatic::SetText(std::string_view text)
 {
@@ -31,7 +32,7 @@ void ZTStatic::SetJustification(VertAlign vertical, TextAlign horizontal)
 void ZTStatic::Paint(TDC& dc, bool, const TRect&)
 {
     dc.SetTextColor(TextColor);
-    dc.SetFont(Font());
+    dc.SetFont(Zoomed(Font(), ScreenZoom(*this)));
     TSize text = dc.TextExtent(Title());
     TRect client = ClientRect();
     TRect place(0, 0, std::max(client.right, text.cx), std::max(client.bottom, text.cy));

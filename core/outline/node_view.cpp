@@ -1,6 +1,7 @@
 #include "core/outline/node_view.h"
 
 #include "core/util/item_letters.h"
+#include "core/util/screen_zoom.h"
 
 #include <algorithm>
 
@@ -20,7 +21,7 @@ uint32_t TNodeView::PictureFor(const TNode& node, bool selected) const
 // As high as a line of text, so that marks are seen from where the text is read.
 int TNodeView::PictureSize() const
 {
-    return std::max(16, MetricsOf(Font).Height);
+    return std::max(16, MetricsOf(Zoomed(Font)).Height);
 }
 
 void TNodeView::Paint(TDC& dc, const TRect& row, const TNode& node, bool selected)
@@ -41,7 +42,7 @@ void TNodeView::Paint(TDC& dc, const TRect& row, const TNode& node, bool selecte
 int TNodeView::GetHeight(const TNode& node, int width)
 {
     int picture = PictureFor(node, false) ? PictureSize() : 0;
-    return std::max({picture + 2, MetricsOf(Font).Height, TextHeight(node, width - picture - Gap)});
+    return std::max({picture + 2, MetricsOf(Zoomed(Font)).Height, TextHeight(node, width - picture - Gap)});
 }
 
 // Labels.
@@ -94,7 +95,7 @@ int LabelView::TextHeight(const TNode& node, int width)
 
 void NameView::PaintText(TDC& dc, const TRect& area, const TNode& node, bool selected)
 {
-    dc.SetFont(Font);
+    dc.SetFont(Zoomed(Font));
     dc.SetTextColor(ScreenColor(selected ? Colors.Background : Colors.Text));
     dc.DrawText(node.GetText(), area, {.Vertical = VertAlign::Middle, .SingleLine = true});
 }

@@ -1,6 +1,7 @@
 #include "core/outline/outliner.h"
 
 #include "core/richtext/editor_protocol.h"
+#include "core/util/screen_zoom.h"
 
 #include <algorithm>
 
@@ -192,6 +193,7 @@ TRect TOutliner::ItemRect(int row) const
 
 int TOutliner::Measure(int row) const
 {
+    const FixedScreenZoom zoom(ScreenZoom(*this));
     TNode& node = *Rows[row];
     return node.View() ? node.View()->GetHeight(node, ClientRect().Width() - Indent * node.Level()) : 0;
 }
@@ -253,6 +255,7 @@ void TOutliner::ScrollItemIntoView()
 
 void TOutliner::Paint(TDC& dc, bool, const TRect& area)
 {
+    const FixedScreenZoom zoom(ScreenZoom(*this));
     TRect client = ClientRect();
     dc.FillRect(area, ScreenColor(Colors.Background));
     int y = GetCount() ? Stack.Y(Stack.Top()) : 0;

@@ -1,6 +1,7 @@
 #include "core/richtext/spc_static.h"
 
 #include "core/richtext/label_reader.h"
+#include "core/util/screen_zoom.h"
 
 #include <algorithm>
 
@@ -105,6 +106,7 @@ void SpcStatic::Paint(TDC& dc, bool, const TRect& area)
 void SpcStatic::CheckLines()
 {
     Rules.Box = ClientRect();
+    Rules.Zoom = ScreenZoom(*this);
     Layout.Arrange(Rules);
     Invalidate();
 }

@@ -1,24 +1,32 @@
 #include "core/richtext/spc_text_out.h"
 
 #include "core/richtext/label_reader.h"
+#include "core/util/screen_zoom.h"
 
 #include <algorithm>
 
 void SpcTextOut::DrawText(TDC& dc, std::string_view label, const TRect& box)
 {
-    Load(label, box);
-    while (!Layout.Fits() && Shrink())
-        Layout.Arrange(Rules);
+    GetFittedSize(label, box);
 
     TDCSaver saver(dc);
     dc.ClipTo(box);
-    dc.FillRect(box, BackgroundColor());
+    if (!Transparent)
+        dc.FillRect(box, BackgroundColor());
     Layout.Paint(dc, {.Background = Background, .Palette = *Palette});
 }
 
 TSize SpcTextOut::GetSize(std::string_view label, const TRect& box)
 {
     Load(label, box);
+    return Layout.Size();
+}
+
+TSize SpcTextOut::GetFittedSize(std::string_view label, const TRect& box)
+{
+    Load(label, box);
+    while (!Layout.Fits() && Shrink())
+        Layout.Arrange(Rules);
     return Layout.Size();
 }
 
@@ -44,7 +52,10 @@ void SpcTextOut::SetJustification(VertAlign vertical, TextAlign horizontal)
 void SpcTextOut::Load(std::string_view label, const TRect& box)
 {
     LabelReader(Text, Locks).SetTextFormatted(label);
+    if (!Lead.empty())
+        Text.Replace({0, 0}, Lead, std::vector(Lead.size(), Text.Format(0)));
     Rules.Box = box;
+    Rules.Zoom = Rules.Twips ? 1 : ScreenZoom();
     Layout.Arrange(Rules);
 }
 

@@ -16,11 +16,15 @@ public:
     void DrawText(TDC& dc, std::string_view label, const TRect& box);
     // Width and height of the text laid out in the rectangle, in its own sizes.
     TSize GetSize(std::string_view label, const TRect& box);
+    TSize GetFittedSize(std::string_view label, const TRect& box); // as it is drawn
+    const TextLayout& TextLines() const { return Layout; }         // of the last text
 
     void SetDefaultFont(const LOGFONT& font);
     void SetDefaultFont(const tWFONTDESC_tag& desc) { SetDefaultFont(FontDescToLogFont(desc)); }
     void SetDefaultColor(int text, int background); // numbers of the palette
     void SetColorTable(const std::array<TColor, _ScreenColorSize>& palette) { Palette = &palette; }
+    void SetTransparent(bool on) { Transparent = on; } // without the ground
+    void SetLead(std::string text) { Lead = std::move(text); } // before the label, in the look of its beginning
     void SetImportLocks(const EdtImportLocks& locks) { Locks = locks; }
 
     void SetTwipMode(bool on) { Rules.Twips = on; } // the rectangle is in twips, too
@@ -44,5 +48,7 @@ private:
     LayoutRules Rules;
     EdtImportLocks Locks;
     int Background = 15;
+    bool Transparent = false;
+    std::string Lead;
     const std::array<TColor, _ScreenColorSize>* Palette = &_ScreenColors;
 };

@@ -1,5 +1,7 @@
 #include "core/richtext/text_layout.h"
 
+#include "core/util/screen_zoom.h"
+
 #include <algorithm>
 
 namespace {
@@ -218,7 +220,7 @@ TFont TextLayout::FontOf(const CharFormat& format) const
     LOGFONT font = Text.Fonts[format.Font];
     StyleToLog(format.Style, font);
     font.Height = Rules.Twips ? format.Height * TwipsPerPixel : format.Height;
-    return ToFont(font);
+    return Zoomed(ToFont(font), Rules.Zoom);
 }
 
 std::string TextLayout::ItemLabel(int item) const

@@ -18,6 +18,8 @@ public:
     void SetDefaultFonts(const GraphBarScnFonts& fonts) { Fonts = fonts; }
 
     void Draw(TDC& dc, const TRect& place, const SingleBarDef& graph) const;
+    // Without ground, decoration and title, under something else that ends at `top`.
+    void DrawBelow(TDC& dc, const TRect& place, int top, const SingleBarDef& graph) const;
     GraphEditPlaces GetEditArray(const TRect& place, const SingleBarDef& graph) const; // of at most 12 bars
 
 protected:

@@ -138,6 +138,7 @@ public:
     enum class Over
     {
         Keys,
+        Answers, // keys of which some are correct
         Scores, // of a paired comparison, in twelve counters
         Groups,
         Items

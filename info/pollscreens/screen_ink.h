@@ -31,6 +31,7 @@ public:
 
     TFont Font() const; // with the zoom of the screen
     int LineHeight() const;
+    int Points() const { return Desc.Size; }
     bool Shrink(); // to the next standard size; false at the smallest
 
 private:

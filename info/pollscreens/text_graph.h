@@ -27,9 +27,10 @@ protected:
     const GraphScnFonts& CommonFonts() const override { return Fonts; }
 
 private:
-    void DrawRows(TDC& dc, const TRect& place, bool plainGround) const;
-    void DrawScale(TDC& dc, const TRect& place, bool plainGround) const;
-    void DrawBand(TDC& dc, const TRect& place, const TRect& band, bool plainGround) const;
+    // These two answer where they end.
+    int DrawBand(TDC& dc, const TRect& place, bool plainGround) const;
+    int DrawScaleText(TDC& dc, const TRect& place, int top) const;
+    void DrawRows(TDC& dc, const TRect& place, int top) const;
     ScreenInk QuestionInk() const { return {Tables, Colors.BlackAndWhite || QuestionColors.BlackAndWhite}; }
 
     PollScnColors QuestionColors;

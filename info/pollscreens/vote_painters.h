@@ -52,7 +52,6 @@ protected:
     virtual void PaintParts(const Canvas& canvas) const = 0;
 
     void Keep(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
-    void PaintQuestion(const Canvas& canvas) const;
 
     std::optional<std::string> Item;
     std::optional<tWCHOICE0x04_tag> Choice;

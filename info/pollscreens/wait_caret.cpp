@@ -1,0 +1,87 @@
+#include "info/pollscreens/wait_caret.h"
+
+#include "info/pollscreens/layouts.h"
+#include "platform/window/alarm.h"
+#include "platform/window/window.h"
+
+namespace picture {
+constexpr uint32_t Waiting = 10055;
+}
+
+namespace {
+
+// A disc that comes and goes, so that whatever lies under it shows between.
+class Blinker : public TWindow
+{
+public:
+    Blinker(TWindow& parent, TColor color) : TWindow(&parent), Color(color) { SetStyle(WindowStyle::None); }
+
+    void Start()
+    {
+        constexpr int BlinkMilliseconds = 500;
+        if (IsShown()) {
+            Hide();
+        } else {
+            Show(ShowAs::NoActivate);
+            BringToTop();
+        }
+        Alarm.Set(BlinkMilliseconds);
+    }
+    void CleanupWindow() override
+    {
+        Alarm.Clear();
+        TWindow::CleanupWindow();
+    }
+    bool Find(TMessage& message) override { return message.Id == msg::EraseBackground || TWindow::Find(message); }
+    void Paint(TDC& dc, bool, const TRect&) override
+    {
+        dc.DrawBitmap(PictureOf(picture::Waiting, ClientRect().Height()).InColor(Color), {0, 0});
+    }
+
+private:
+    TColor Color;
+    TAlarm Alarm{[this] { Start(); }};
+};
+
+} // namespace
+
+ZTWaitCaret::ZTWaitCaret(TWindow& window, const ScreenDecoration& decoration, TColor color)
+    : Owner(window.Handle()), AtRight(decoration.ShowLogo && decoration.LogoPosition == logoposition::LowerLeft),
+      Color(color)
+{
+}
+
+void ZTWaitCaret::Generate()
+{
+    TWindow* owner = TWindow::FromHandle(Owner);
+    if (IsShown() || !owner || !owner->IsCreated() || owner->IsClosing())
+        return;
+    auto* blinker = new Blinker(*owner, Color);
+    Picture = blinker->Handle();
+    DoLayout();
+    blinker->Create();
+    blinker->Start();
+}
+
+void ZTWaitCaret::Destroy()
+{
+    if (TWindow* blinker = TWindow::FromHandle(Picture); blinker && !blinker->IsClosing())
+        blinker->Destroy();
+    Picture = TWindowHandle::None;
+}
+
+void ZTWaitCaret::DoLayout()
+{
+    TWindow* blinker = TWindow::FromHandle(Picture);
+    if (!blinker)
+        return;
+    const TRect client = blinker->Parent()->ClientRect();
+    const int size = std::max(16, PercentOf(client.Height(), 5));
+    const int gap = ScreenFrameWidth + PercentOf(client.Height(), 2);
+    blinker->SetBounds({{AtRight ? client.right - gap - size : gap, client.bottom - gap - size}, {size, size}});
+}
+
+bool ZTWaitCaret::IsShown() const
+{
+    return TWindow::FromHandle(Picture) != nullptr;
+}
