@@ -4,8 +4,8 @@
 #include "core/richtext/rtf2plain.h"
 #include "core/richtext/sample_painters.h"
 #include "core/util/choice_labels.h"
-#include "core/util/compare_labels.h"
 #include "info/pollscreens/plain_text.h"
+#include "platform/resource/module.h"
 #include "platform/window/application.h"
 
 namespace text {
@@ -34,6 +34,13 @@ struct VotePainter::Canvas
 };
 
 namespace {
+
+// Screens are painted without a running program, too.
+std::string PollsToGo()
+{
+    const TModule* module = TModule::Load("Peltra32");
+    return module ? module->Text(text::PollsToGo) : "%d";
+}
 
 std::string TimeFigure(int tenths)
 {
@@ -75,7 +82,7 @@ void DrawCounters(TDC& dc, const VotePainter& painter, const ScreenInk& ink, con
         const TRect place = HalfOf(layout.ResponseFigure, 1).Grown(0, -1);
         if (ink.Ground(colors.RemainingGround) != ink.Ground(colors.Ground))
             dc.FillRect(place, ink.Ground(colors.RemainingGround));
-        DrawFitted(dc, FormatText(LoadText(text::PollsToGo), {counters.Remaining}), place, ink.Sized(fonts.Remaining),
+        DrawFitted(dc, FormatText(PollsToGo(), {counters.Remaining}), place, ink.Sized(fonts.Remaining),
                    ink.Text(colors.Remaining));
     }
 
@@ -199,7 +206,7 @@ PollLayout PaintComp::Layout(const TRect& screen) const
 void PaintComp::PaintParts(const Canvas& canvas) const
 {
     const PairLayout layout = LayoutPairCompPoll(canvas.Screen);
-    const std::array<std::string, 2> labels = Choice ? PairLabelsOf(*Choice) : std::array<std::string, 2>();
+    const std::array<std::string, 2> labels = Choice ? getChoiceLabelsCompare(*Choice) : std::array<std::string, 2>();
     auto side = [&](const std::string& label, const TRect& above, std::string_view item, const TRect& frame) {
         const int margin = PercentOf(canvas.Screen.Height(), 1.5);
         canvas.Label(SpcShowSampleCenter(Sample), label, above, Colors.PairLabels, Fonts.PairLabels);

@@ -10,13 +10,13 @@ constexpr uint32_t Waiting = 10055;
 
 namespace {
 
-// A disc that comes and goes, so that whatever lies under it shows between.
+// The window itself comes and goes, so that whatever lies under it shows between.
 class Blinker : public TWindow
 {
 public:
     Blinker(TWindow& parent, TColor color) : TWindow(&parent), Color(color) { SetStyle(WindowStyle::None); }
 
-    void Start()
+    void Blink()
     {
         constexpr int BlinkMilliseconds = 500;
         if (IsShown()) {
@@ -32,15 +32,17 @@ public:
         Alarm.Clear();
         TWindow::CleanupWindow();
     }
-    bool Find(TMessage& message) override { return message.Id == msg::EraseBackground || TWindow::Find(message); }
     void Paint(TDC& dc, bool, const TRect&) override
     {
-        dc.DrawBitmap(PictureOf(picture::Waiting, ClientRect().Height()).InColor(Color), {0, 0});
+        const bool light = Color.Red() + 2 * Color.Green() + Color.Blue() > 4 * 160;
+        dc.FillRect(ClientRect(), Color);
+        dc.DrawBitmap(PictureOf(picture::Waiting, ClientRect().Height()).InColor(light ? TColor::Black : TColor::White),
+                      {0, 0});
     }
 
 private:
     TColor Color;
-    TAlarm Alarm{[this] { Start(); }};
+    TAlarm Alarm{[this] { Blink(); }};
 };
 
 } // namespace
@@ -60,7 +62,7 @@ void ZTWaitCaret::Generate()
     Picture = blinker->Handle();
     DoLayout();
     blinker->Create();
-    blinker->Start();
+    blinker->Blink();
 }
 
 void ZTWaitCaret::Destroy()
