@@ -46,6 +46,8 @@ void TextLayout::Arrange(const LayoutRules& rules)
     Align();
     if (rules.LastItemOnTop)
         TurnItemsOver();
+    if (rules.ItemLabels && rules.Vertical == VertAlign::Top && !rules.Twips)
+        SpreadItems();
 }
 
 void TextLayout::Measure()
@@ -168,6 +170,19 @@ void TextLayout::TurnItemsOver()
         }
         end = first;
     }
+}
+
+// Choices stand apart, as far as the box has room for it.
+void TextLayout::SpreadItems()
+{
+    const int last = Table.empty() ? 0 : Table.back().Item;
+    if (last == 0)
+        return;
+    const int gap = std::clamp((Rules.Box.Height() - Extent.cy) / (last + 1), 0, Table.front().Size.cy * 3 / 5);
+    for (LineInfo& line : Table)
+        for (TPoint* point : {&line.At, &line.Prefix, &line.Postfix})
+            point->y += gap * (Rules.LastItemOnTop ? last - line.Item : line.Item);
+    Extent.cy += gap * last;
 }
 
 int TextLayout::LineAt(int position) const

@@ -81,6 +81,7 @@ private:
     int WidthSeen(const LineInfo& line) const;
     void Align();
     void TurnItemsOver();
+    void SpreadItems();
 
     TFont FontOf(const CharFormat& format) const;
     std::string ItemLabel(int item) const;

@@ -98,17 +98,22 @@ private:
 
     void ChooseLabels()
     {
-        const std::vector<std::string> labels = AllOf(&GraphBar::Label);
+        std::vector<std::string> labels = AllOf(&GraphBar::Label);
         const int most = std::min(PercentOf(Frame.Screen.Height(), 22), Plot.Height() * 2 / 5);
-        const ScreenFont own = Labels;
-        Labels = FontForAll(labels, {LabelWidth(), most}, own);
-        InTurn = Graph.Standing == SingleBarDef::Over::Items && !AllFit(labels, {LabelWidth(), most}, Labels.Font());
-        if (InTurn)
-            Labels = FontForAll(labels, {LabelWidth() * 3 / 4, most}, own);
+        while (Smallest.Shrink()) {}
+        auto hopeless = [&](const std::string& label) { return !AllFit({&label, 1}, {LabelWidth(), most}, Smallest.Font()); };
+        InTurn = Graph.Standing == SingleBarDef::Over::Items && std::ranges::any_of(labels, hopeless);
+        // One that is cut at any size does not make the others small.
+        if (!InTurn)
+            std::erase_if(labels, hopeless);
+        Labels = FontForAll(labels, {InTurn ? LabelWidth() * 3 / 4 : LabelWidth(), most}, Labels);
 
         LabelHeight = Labels.LineHeight();
-        for (const std::string& label : labels)
-            LabelHeight = std::max(LabelHeight, std::min(most, WrappedHeight(label, LabelWidth(), Labels.Font())));
+        for (const GraphBar& bar : Graph.Bars) {
+            IsCut.push_back(!InTurn && hopeless(bar.Label));
+            const TFont font = (IsCut.back() ? Smallest : Labels).Font();
+            LabelHeight = std::max(LabelHeight, std::min(most, WrappedHeight(bar.Label, LabelWidth(), font)));
+        }
         Plot.bottom -= LabelGap() + LabelHeight * (InTurn ? 2 : 1);
     }
 
@@ -167,7 +172,7 @@ private:
 
     void DrawLabel(TDC& dc, int bar, bool current) const
     {
-        TFont font = Labels.Font();
+        TFont font = (IsCut[size_t(bar)] ? Smallest : Labels).Font();
         font.Bold |= current;
         font.Underline |= current;
         dc.SetFont(font);
@@ -213,7 +218,8 @@ private:
     const GraphBarScnFonts& Fonts;
     GraphFrame Frame;
     TRect Plot; // from the base line to the end of the scale
-    ScreenFont Figures, Labels;
+    ScreenFont Figures, Labels, Smallest = Labels;
+    std::vector<bool> IsCut; // of each label
     int LabelHeight = 0;
     bool WithScale = false; // in place of figures
     bool InTurn = false;    // the labels stand in two lines

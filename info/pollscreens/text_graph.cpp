@@ -96,12 +96,18 @@ void ZTGraphText::DrawRows(TDC& dc, const TRect& place, int top) const
         figures.push_back(bar.Figure);
     }
     const int row = std::min(body.Height() / count, PercentOf(place.Height(), 16));
-    const int base = body.left + body.Width() / 2, labelEnd = base - frame.Gap;
+    int labelEnd = body.left + body.Width() / 2 - frame.Gap;
     const int mark = std::ranges::any_of(graph.Bars, &GraphBar::Correct) ? std::min(row / 2, frame.Gap * 3 / 2) : 0;
     const int keyLeft = body.left + mark * 3 / 2;
     auto labelLeft = [&](const ScreenFont& font) { return keyLeft + TextWidth(font.Font(), count > 9 ? "10.  " : "9.  "); };
     ScreenFont font = ink.Sized(QuestionFonts.Choices);
     while (!AllFit(texts, {labelEnd - labelLeft(font), row * 9 / 10}, font.Font()) && font.Shrink()) {}
+    // Short labels leave their room to the bars.
+    int needed = body.left + body.Width() / 4;
+    for (const std::string& text : texts)
+        needed = std::max(needed, labelLeft(font) + TextWidth(font.Font(), text) + frame.Gap);
+    labelEnd = std::min(labelEnd, needed);
+    const int base = labelEnd + frame.Gap;
     const ScreenFont figureFont = FontForAll(figures, {body.Width() / 6, row}, ink.Sized(Fonts.Values));
     int longest = body.right - base;
     for (const std::string& figure : figures)

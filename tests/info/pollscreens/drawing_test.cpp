@@ -7,6 +7,7 @@
 #include "info/pollscreens/wait_caret.h"
 #include "platform/host/files.h"
 #include "platform/window/dialog.h"
+#include "tests/core/dialogs/dialog_test.h"
 #include "tools/sample_screens.h"
 
 #include <cmath>
@@ -18,7 +19,7 @@ using namespace sample;
 
 const TRect Screen(0, 0, 800, 600);
 
-struct Drawing : testing::Test
+struct Drawing : DialogTest
 {
     Drawing() { OpenMeeting(); }
 };
