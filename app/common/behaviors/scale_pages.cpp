@@ -1,0 +1,293 @@
+#include "app/common/behaviors/scale_pages.h"
+
+#include "core/app/base_app.h"
+#include "core/dialogs/color_dialog.h"
+#include "core/util/choice_keys.h"
+#include "platform/window/controls.h"
+#include "platform/window/validator.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+
+namespace text {
+constexpr uint32_t TooManyLabels = 44005;
+}
+
+namespace {
+
+constexpr int lastKey = 10;
+constexpr int abstainByTen = 1, abstainByZero = 2;
+constexpr size_t highestOnTop = 1; // among the display switches
+constexpr int tenths = 10;
+
+constexpr std::array<TColor, 8> keyColours = {TColor(0, 0, 0),     TColor(128, 128, 128), TColor(0, 0, 255),
+                                              TColor(255, 0, 255), TColor(0, 255, 0),     TColor(255, 0, 0),
+                                              TColor(255, 255, 0), TColor(255, 128, 0)};
+
+std::string InTenths(int value)
+{
+    return std::to_string(value / tenths) + "." + std::to_string(value % tenths);
+}
+
+} // namespace
+
+void MoveKeys(tWCHOICE0x04_tag& choice, bool zeroKey)
+{
+    if (zeroKey == (choice.ZeroKey != 0))
+        return;
+    choice.ZeroKey = zeroKey;
+    choice.LowestKey = zeroKey ? 0 : 1;
+    choice.HighestKey = int16_t(choice.HighestKey + (zeroKey ? -1 : 1));
+    const auto correct = uint16_t(choice.CorrectKeys);
+    choice.CorrectKeys = int16_t(zeroKey ? correct >> 1 : correct << 1);
+}
+
+ScaleSheet::ScaleSheet(TWindow* parent, std::string_view caption, BehaviorSource source, tWCHOICE0x04_tag& choice,
+                       bool hasVotes)
+    : BehaviorSheet(parent, 0, std::move(source)), Choice(choice), HasVotes(hasVotes), Callers(choice)
+{
+    SetTitle(caption);
+}
+
+bool ScaleSheet::Commit()
+{
+    Callers = Choice;
+    return BehaviorSheet::Commit();
+}
+
+ScalePage::ScalePage(ScaleSheet& sheet, const ScalePageText& text)
+    : BehaviorPage(sheet, {text.Dialog, text.Topic, {}, text.Help}), Scale(sheet), Choice(sheet.Choice), Text(text)
+{
+}
+
+void ScalePage::ReadControls()
+{
+    ReadScale();
+    if (ZTIsChecked(Text.DefaultCheck))
+        Text.MakeDefault(Scale);
+}
+
+// Labels.
+
+KeySettingsPage::KeySettingsPage(ScaleSheet& sheet, const KeySettingsControls& controls)
+    : ScalePage(sheet, controls.Page), Ids(controls), FirstZeroKey(sheet.Choice.ZeroKey != 0)
+{
+}
+
+void KeySettingsPage::SetupWindow()
+{
+    ScalePage::SetupWindow();
+    for (int mode = 0; mode < int(std::size(Ids.AbstainTexts)); ++mode)
+        Offer(Ids.Abstain, GetString(Ids.AbstainTexts[mode]), mode);
+}
+
+void KeySettingsPage::ShowRecord()
+{
+    ZTCheck(Ids.ZeroKey, Choice.ZeroKey);
+    for (size_t i = 0; i < std::size(Ids.Switches); ++i)
+        ZTCheck(Ids.Switches[i], Choice.DisplaySwitches[i]);
+    ZTCheck(Ids.UseColour, Choice.UseColour);
+    Choose(Ids.Abstain, Choice.AbstainMode);
+    FollowColourSwitch();
+}
+
+int KeySettingsPage::HighestKey() const
+{
+    return Choice.HighestKey + (Choice.ZeroKey != 0) - ZTIsChecked(Ids.ZeroKey);
+}
+
+bool KeySettingsPage::CheckControls()
+{
+    if (HighestKey() <= lastKey)
+        return true;
+    BaseApp->UserInfo(text::TooManyLabels);
+    ZTCheck(Ids.ZeroKey, true);
+    return Choice.ZeroKey == 0;
+}
+
+void KeySettingsPage::ReadScale()
+{
+    MoveKeys(Choice, ZTIsChecked(Ids.ZeroKey));
+    for (size_t i = 0; i < std::size(Ids.Switches); ++i)
+        Choice.DisplaySwitches[i] = ZTIsChecked(Ids.Switches[i]);
+    Choice.UseColour = ZTIsChecked(Ids.UseColour);
+    Choice.AbstainMode = int16_t(Chosen(Ids.Abstain));
+}
+
+bool KeySettingsPage::Accepts()
+{
+    if (!Scale.HasVotes || (Choice.ZeroKey != 0) == FirstZeroKey)
+        return true;
+    BaseApp->UserInfo(Ids.KeysHaveVotes);
+    MoveKeys(Choice, FirstZeroKey);
+    ZTCheck(Ids.ZeroKey, FirstZeroKey);
+    return false;
+}
+
+void KeySettingsPage::ControlUsed(uint32_t id)
+{
+    if (id == Ids.UseColour)
+        FollowColourSwitch();
+    else if (id == ColourButton)
+        ChooseColour();
+    else if (id == Ids.ZeroKey || id == Ids.Abstain)
+        CheckAbstainConflict();
+}
+
+void KeySettingsPage::FollowColourSwitch()
+{
+    const bool own = ZTIsChecked(Ids.UseColour);
+    EnableItem(ColourButton, own);
+    EnableItem(Ids.Switches[highestOnTop], !own);
+    if (own)
+        ZTCheck(Ids.Switches[highestOnTop], false);
+}
+
+void KeySettingsPage::ChooseColour()
+{
+    auto colours = keyColours;
+    int index = std::clamp<int>(Choice.Colour, 0, colours.size() - 1);
+    if (ZTColorDialog(&Book, colours, index).Execute() != int(control::Ok))
+        return;
+    Choice.Colour = int16_t(index);
+    MarkChanged();
+}
+
+void KeySettingsPage::CheckAbstainConflict()
+{
+    const int mode = Chosen(Ids.Abstain);
+    if ((mode == abstainByTen && HighestKey() == lastKey) || (mode == abstainByZero && ZTIsChecked(Ids.ZeroKey)))
+        BaseApp->UserInfo("The response choices defined and the key chosen for abstain are in conflict.\n"
+                          "Key presses will be treated as responses to the poll, not as abstain responses.");
+}
+
+// A range of keys.
+
+void KeyRangePage::SetupWindow()
+{
+    ScalePage::SetupWindow();
+    SetUpNumber(Ids.Lowest, Ids.LowestSpin, 0, 1);
+    SetUpNumber(Ids.Highest, Ids.HighestSpin, 1, lastKey);
+    // The page's own warnings say more than that a number is out of range.
+    for (uint32_t id : {Ids.Lowest, Ids.Highest})
+        if (auto* edit = dynamic_cast<TEdit*>(Item(id))) {
+            edit->SetValidator(std::make_unique<TFilterValidator>("0123456789"));
+            edit->SetLimit(2);
+        }
+}
+
+void KeyRangePage::ShowRecord()
+{
+    SetNumber(Ids.LowestSpin, getMinMaxKey(Choice).Low);
+    SetNumber(Ids.HighestSpin, getMinMaxKey(Choice).High);
+    if (Ids.Option)
+        ZTCheck(Ids.Option, Choice.MaxKeyOption);
+}
+
+bool KeyRangePage::CheckControls()
+{
+    const int lowest = std::atoi(GetItemText(Ids.Lowest).c_str());
+    const int highest = std::atoi(GetItemText(Ids.Highest).c_str());
+    if (lowest >= highest)
+        return Refuse(Ids.Texts.NotBelow, Ids.Lowest);
+    if (lowest > 1 || GetItemText(Ids.Lowest).empty())
+        return Refuse(Ids.Texts.BadLowest, Ids.Lowest);
+    return highest <= lastKey || Refuse(Ids.Texts.BadHighest, Ids.Highest);
+}
+
+bool KeyRangePage::Refuse(uint32_t message, uint32_t edit)
+{
+    BaseApp->SysWarning(message);
+    if (auto* field = dynamic_cast<TEdit*>(Item(edit))) {
+        field->SetFocus();
+        field->SetSelection(0, -1);
+    }
+    return false;
+}
+
+void KeyRangePage::ReadScale()
+{
+    if (Ids.Option)
+        Choice.MaxKeyOption = ZTIsChecked(Ids.Option);
+    const KeyRange keys{GetNumber(Ids.LowestSpin), GetNumber(Ids.HighestSpin)};
+    if (keys == getMinMaxKey(Choice))
+        return;
+    Choice.ZeroKey = keys.Low == 0;
+    Choice.LowestKey = int16_t(keys.Low);
+    Choice.HighestKey = int16_t(keys.High);
+    Choice.LabelCount = int16_t(keys.High - keys.Low + 1);
+    BaseApp->UserInfo(Ids.Texts.Changed);
+}
+
+// Colour bands.
+
+bool ColourBandPage::Find(TMessage& message)
+{
+    using Self = ColourBandPage;
+    static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::SliderMoved>(msg::HScroll),
+    };
+    return Answer(table, *this, message) || ScalePage::Find(message);
+}
+
+TSlider& ColourBandPage::Slider(int which) const
+{
+    return dynamic_cast<TSlider&>(*Item(Ids.Sliders[which]));
+}
+
+void ColourBandPage::ShowRecord()
+{
+    const KeyRange keys = getMinMaxKey(Choice);
+    ZTCheck(Ids.Switch, Choice.BandCount);
+    SetItemText(Ids.LowestText, std::to_string(keys.Low));
+    SetItemText(Ids.HighestText, std::to_string(keys.High));
+
+    std::array<int, 3> limits;
+    for (size_t i = 0; i < limits.size(); ++i) {
+        const float limit = Choice.BandLimits[i];
+        limits[i] = limit > 0 ? int(std::lround(std::min(limit, float(keys.High)) * tenths)) : 0;
+    }
+    for (int i : {0, 1}) {
+        Slider(i).SetRange(keys.Low * tenths, keys.High * tenths, tenths);
+        Slider(i).SetPosition(limits[size_t(i)]);
+    }
+    Slider(1).Enable(Slider(0).GetPosition() / tenths != keys.High);
+    ShowBands(limits);
+}
+
+void ColourBandPage::ControlUsed(uint32_t id)
+{
+    if (id == Ids.Sliders[0] || id == Ids.Sliders[1])
+        SliderMoved();
+}
+
+void ColourBandPage::SliderMoved()
+{
+    if (Loading)
+        return;
+    const int first = Slider(0).GetPosition();
+    if (Slider(1).GetPosition() < first)
+        Slider(1).SetPosition(first);
+    Slider(1).Enable(first / tenths != Choice.HighestKey);
+    ShowBands({first, Slider(1).GetPosition(), Choice.HighestKey * tenths});
+    MarkChanged();
+}
+
+void ColourBandPage::ShowBands(const std::array<int, 3>& limits)
+{
+    const KeyRange keys = getMinMaxKey(Choice);
+    for (size_t i = 0; i < limits.size(); ++i) {
+        const bool isSet = limits[i] >= keys.Low * tenths;
+        const int from = i == 0 || !isSet ? keys.Low * tenths : limits[i - 1] + (limits[i - 1] != limits[i]);
+        SetItemText(Ids.BandTexts[i], InTenths(from) + " to " + InTenths(isSet ? limits[i] : keys.High * tenths));
+    }
+}
+
+void ColourBandPage::ReadScale()
+{
+    Choice.BandCount = ZTIsChecked(Ids.Switch);
+    for (int i : {0, 1})
+        Choice.BandLimits[i] = float(Slider(i).GetPosition()) / tenths;
+    Choice.BandLimits[2] = Choice.HighestKey;
+}

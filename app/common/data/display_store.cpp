@@ -1,0 +1,55 @@
+#include "app/common/data/display_store.h"
+
+#include "info/workspace/polling_doc.h"
+
+bool DisplayStore::LoadGroupId(int16_t& groupId)
+{
+    return getDspGroupId(Doc.GetDisplayPath(), groupId) == filecode::Done;
+}
+
+bool DisplayStore::LoadRecord(int itemId, int run, tWGRAPHSTATS0x01_tag& stats, int position, bool report)
+{
+    const std::string path = Doc.GetDisplayPath();
+    return Doc.CheckError(loadDisplayData(path, itemId, run, -1, stats, position), path, report);
+}
+
+bool DisplayStore::SaveRecord(const tWQMDDISPLAYRECORDHEADER0x01_tag& header, const tWGRAPHSTATS0x01_tag& stats,
+                              SaveAs as)
+{
+    const std::string path = Doc.GetDisplayPath();
+    defaultDisplaySet0x01(FileHeader, Doc.GroupId);
+    int position = 0;
+    return Doc.CheckError(saveDisplayData(path, FileHeader, header, stats, position, as), path);
+}
+
+bool DisplayStore::EraseDisplay(int itemId)
+{
+    const std::string path = Doc.GetDisplayPath();
+    const int code = host::FileExists(path) ? eraseQstDspData(path, itemId) : filecode::Nothing;
+    return code == filecode::Nothing || Doc.CheckError(code, path);
+}
+
+bool DisplayStore::LoadAverages(std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure)
+{
+    const std::string path = Doc.GetDisplayPath();
+    values.clear();
+    if (!host::FileExists(path))
+        return false;
+    const int code = loadDisplayAvgs(path, values, measure);
+    return code > 0 || Doc.CheckError(code, path);
+}
+
+bool DisplayStore::LoadMatrix(DisplayMatrix& matrix, bool report)
+{
+    const std::string path = Doc.GetDisplayPath();
+    if (!host::FileExists(path))
+        return false;
+    const int code = loadDisplayMatrix(path, matrix);
+    return code > 0 || Doc.CheckError(code, path, report);
+}
+
+bool DisplayStore::LoadAllRecords(GraphRecordContainer& records)
+{
+    records.RemoveAll();
+    return getAllDisplays(Doc.GetDisplayPath(), records) > 0;
+}

@@ -1,0 +1,23 @@
+#pragma once
+// The statistics of a document's current data set, of items that have no criterion.
+
+#include "info/datafiles/display_data.h"
+#include "info/workspace/vote_bases.h"
+
+class DisplayStore : public BseDisplay
+{
+public:
+    using BseDisplay::BseDisplay;
+
+    bool LoadGroupId(int16_t& groupId); // by which they are split
+    // With `position` above 0 the record of that item and run, else the one at place -position.
+    bool LoadRecord(int itemId, int run, tWGRAPHSTATS0x01_tag& stats, int position, bool report);
+    // A new file names the document's GroupId.
+    bool SaveRecord(const tWQMDDISPLAYRECORDHEADER0x01_tag& header, const tWGRAPHSTATS0x01_tag& stats, SaveAs as);
+    bool EraseDisplay(int itemId); // true also when there are none
+
+    // False, without a message, when the data set has no statistics.
+    bool LoadAverages(std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure);
+    bool LoadMatrix(DisplayMatrix& matrix, bool report);
+    bool LoadAllRecords(GraphRecordContainer& records);
+};

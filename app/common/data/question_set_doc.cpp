@@ -1,0 +1,157 @@
+#include "app/common/data/question_set_doc.h"
+
+#include "info/datafiles/pick_names.h"
+#include "info/settings/subsets/label_list.h"
+#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/notifications.h"
+
+CachedFile QuestionSetDoc::FileOf(std::string (ToolSetDoc::*path)() const)
+{
+    return {[this, path] { return (this->*path)(); },
+            [this](int code, const std::string& file) { CheckError(code, file); }};
+}
+
+int QuestionSetDoc::GetQuestionCount()
+{
+    return CheckSetManager() ? Questions().GetCount() : 0;
+}
+
+QuestionSetDoc::Names QuestionSetDoc::LoadQuestionNames()
+{
+    return CheckSetManager() ? Questions().Load().value_or(Names()) : Names();
+}
+
+bool QuestionSetDoc::SaveQuestionPlaces(std::span<const tWPICKEMNAME_tag> names)
+{
+    return CheckSetManager() && Questions().SavePlaces(names);
+}
+
+bool QuestionSetDoc::LoadQuestionName(tWPICKEMNAME_tag& name)
+{
+    return CheckSetManager() && Questions().LoadName(name);
+}
+
+bool QuestionSetDoc::SaveQuestionName(const tWPICKEMNAME_tag& name)
+{
+    return CheckSetManager() && Questions().SaveName(name);
+}
+
+bool QuestionSetDoc::LoadQuestion(int id, tWQUESTION0x01_tag& question, QuestionCache::Faults faults)
+{
+    return CheckSetManager() && Questions().LoadQuestion(id, question, faults);
+}
+
+bool QuestionSetDoc::LoadAllQuestions(QstRecordContainer& questions)
+{
+    return CheckSetManager() && Questions().LoadAllQuestions(questions);
+}
+
+bool QuestionSetDoc::SaveQuestion(tWQUESTION0x01_tag& question, Side side, KeepPlace keep, Tell tell)
+{
+    if (!CheckSetManager() || !Questions().SaveQuestion(question, side, keep))
+        return false;
+    if (tell == Tell::Views)
+        NotifyViews(SavedEvent, question.Id);
+    return true;
+}
+
+bool QuestionSetDoc::CopyAndSaveQuestion(tWQUESTION0x01_tag& question, bool withData)
+{
+    return CreateCopy(withData) && SaveQuestion(question, EditInfo.InsertBefore ? Side::Before : Side::After);
+}
+
+bool QuestionSetDoc::DeleteQuestion(int id)
+{
+    if (!CheckSetManager() || !Questions().DeleteQuestion(id))
+        return false;
+    NotifyViews(vn::RecordDeleted, id);
+    return true;
+}
+
+bool QuestionSetDoc::IsChoiceShared(const tWQUESTION0x01_tag& question)
+{
+    std::vector<tWQUESTPREFIX_tag> all;
+    if (!CheckSetManager() || !CheckError(loadQmdOrder(GetDefPath(), all), GetDefPath()))
+        return false;
+    return std::ranges::any_of(all, [&](const tWQUESTPREFIX_tag& other) {
+        return other.Id != question.Id && other.ChoiceId == question.Choice.Id;
+    });
+}
+
+bool QuestionSetDoc::EraseQuestionVotes(int id)
+{
+    return CheckSetManager() && Votes.EraseVotes(id) && Display.EraseDisplay(id);
+}
+
+bool QuestionSetDoc::EraseQuestionData(int id)
+{
+    const bool erased = EraseQuestionVotes(id);
+    if (erased && Manager.Paths().IsConsolidated())
+        RemoveSubDataRecords(id);
+    return erased;
+}
+
+void QuestionSetDoc::ClearSetManager()
+{
+    PollingDoc::ClearSetManager();
+    Questions().Forget();
+}
+
+void QuestionSetDoc::GetSubsetLabels(LabelList& labels)
+{
+    labels.clear();
+    for (const tWPICKEMNAME_tag& name : LoadQuestionNames())
+        labels.push_back({name.Subsets, name.Name.Str()});
+}
+
+void QuestionSetDoc::SetSubsetLabels(const LabelList& labels)
+{
+    Names names = LoadQuestionNames();
+    for (size_t i = 0; i < std::min(names.size(), labels.size()); ++i)
+        names[i].Subsets = labels[i].Mask;
+    if (!names.empty())
+        SaveQuestionPlaces(names);
+}
+
+bool QuestionSetDoc::LoadVoteMatrix(VoteMatrix& matrix, bool report)
+{
+    return CheckSetManager() && Votes.LoadMatrix(matrix, report);
+}
+
+bool QuestionSetDoc::SaveVoteMatrix(VoteMatrix& matrix)
+{
+    return CheckSetManager() && Votes.SaveMatrix(matrix);
+}
+
+bool QuestionSetDoc::GetVoteCount(int& count)
+{
+    return CheckSetManager() && Votes.GetVoteCount(count);
+}
+
+bool QuestionSetDoc::MergeVotes(const VoteMatrix& matrix, int subMeeting, std::span<const tCONSPARMAP_tag> map)
+{
+    const Names names = LoadQuestionNames();
+    return !names.empty() && Votes.MergeColumns(matrix, subMeeting, map, [&](const VoteStore::Header& header) {
+        return FindName(names, header.ItemId) != nullptr;
+    });
+}
+
+bool QuestionSetDoc::LoadDisplayRecord(int position, tWGRAPHSTATS0x01_tag& stats)
+{
+    return position >= 0 && CheckSetManager() && Display.LoadRecord(-1, 0, stats, -position, false);
+}
+
+bool QuestionSetDoc::GetAllDisplays(GraphRecordContainer& records)
+{
+    return CheckSetManager() && Display.LoadAllRecords(records);
+}
+
+int QuestionSetDoc::VerifyQuestionFiles()
+{
+    if (!host::FileExists(GetDefPath()))
+        return filecode::Done;
+    tWQUESTION0x01_tag first;
+    const int code = loadQuestion(GetDefPath(), GetStemExt(), GetChoiceExt(), 0, first);
+    return code == filecode::Nothing ? filecode::Done : code;
+}

@@ -1,0 +1,42 @@
+#include "app/common/export/document_export.h"
+
+#include "core/app/base_app.h"
+#include "info/datafiles/roster.h"
+#include "info/workspace/polling_doc.h"
+
+void AskForExport(TWindow* parent, PollingDoc& document,
+                  const std::function<void(const std::string& name, ExportFormat format)>& write)
+{
+    ExportKind kind;
+    ExportFormat format;
+    std::string name;
+    if (GetExpImpType(parent, kind, name, document.DocPath(), format) && kind == ExportKind::Votes)
+        write(name, format);
+}
+
+bool ExportDocument(PollingDoc& document, std::string_view name, const tWEXPSETTINGS_tag& settings, uint32_t done,
+                    const std::function<bool(TextExport&)>& write)
+{
+    // With another roster the rows would bear other people's names.
+    if (!document.AlignRosterToDataSet())
+        return false;
+    ParRecordContainer roster;
+    document.GetAllParticipants(roster);
+    TextExport out(settings, {roster.begin(), roster.end()});
+    return RunTextExport(document.DocPath(), name, out, done, [&] { return write(out); });
+}
+
+void WriteGroupsOf(PollingDoc& document, TextExport& out, uint32_t failed)
+{
+    if (!out.Settings.GroupData && !out.Settings.GroupDefinitions)
+        return;
+    const DocLoan groups = document.LendAlignedGroup();
+    auto* exported = groups.As<ExportedGroups>();
+    if (!exported)
+        return;
+    TextExport sections = out;
+    if (exported->WriteGroupSections(sections))
+        out.Text = std::move(sections.Text);
+    else
+        BaseApp->SysWarning(failed);
+}

@@ -1,0 +1,183 @@
+#include "app/question/data/qst_document.h"
+
+#include "app/polling/slicing_groups.h"
+#include "app/question/data/qst_export.h"
+#include "app/question/dialogs/question_selector.h"
+#include "app/question/views/qst_views.h"
+#include "core/app/base_app.h"
+#include "core/util/tool_files.h"
+#include "info/datafiles/behaviors.h"
+#include "info/workspace/base_view.h"
+#include "info/workspace/requests.h"
+#include "records/poll_kind.h"
+
+namespace text {
+constexpr uint32_t ToolName = 19318, NothingToPoll = 19329, NoEditor = 19330;
+}
+
+QstSetDocument::QstSetDocument(MtgDocManager& manager)
+    : QuestionSetDoc(manager, vn::QuestionSaved),
+      BehaviorsOnDisk(*this, Behaviors,
+                      {defaultQstBehaviors0x01, loadQstBehaviors, saveQstBehaviors, transferQstBehaviors}),
+      Choices(FileOf(&ToolSetDoc::GetChoicePath)), Definitions(FileOf(&ToolSetDoc::GetDefPath), tool::Question)
+{
+}
+
+std::string QstSetDocument::GetApplicationTitle()
+{
+    return GetString(text::ToolName);
+}
+
+int QstSetDocument::GetToolTypeId()
+{
+    return tool::Question;
+}
+
+bool QstSetDocument::IsTurboSet()
+{
+    return CheckSetManager() && Set->IsTurbo();
+}
+
+void QstSetDocument::ClearSetManager()
+{
+    QuestionSetDoc::ClearSetManager();
+    Choices.Forget();
+}
+
+bool QstSetDocument::Open(OpenMode mode, std::string_view path)
+{
+    return QuestionSetDoc::Open(mode, path) && (!GoesOnByItself() || StartByItself());
+}
+
+bool QstSetDocument::StartByItself()
+{
+    if (IsTurboSet()) {
+        SeqInfo.EndFlag = 1;
+        return EditNewTurboQuestion();
+    }
+    const int action = Behaviors.OpenAction;
+    if (action == qstopen::Pick)
+        return ActivatePick(viewid::Questions);
+    if (HasItems() && (action == qstopen::Series || action == qstopen::BySubset || action == qstopen::Loop))
+        return ActivatePoll(PrepareSeries());
+    BaseApp->UserInfo(text::NothingToPoll);
+    return false;
+}
+
+int QstSetDocument::PrepareSeries()
+{
+    if (Behaviors.OpenAction != qstopen::Loop)
+        return pollrequest::Series;
+    Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    return pollrequest::Loop;
+}
+
+int QstSetDocument::VerifyFiles()
+{
+    if (IsTurboSet())
+        return filecode::Done;
+    if (const int code = VerifyQuestionFiles(); code != filecode::Done)
+        return code;
+    if (!_fileExists(GetBehPath(), false))
+        return filecode::Done; // it is made when it is first read
+    tWQMDBEHAVIORS0x01_tag behaviors;
+    tWMTGLOOKFEEL0x05_tag look;
+    return loadQstBehaviors(GetBehPath(), behaviors, look);
+}
+
+void QstSetDocument::FindGroupId()
+{
+    if (!CheckSetManager() || Display.LoadGroupId(GroupId))
+        return;
+    GroupId = -1;
+    if (Votes.HasVoteData())
+        return;
+    const DocLoan groups = LendAlignedGroup();
+    if (const auto* slicing = groups.As<SlicingGroups>())
+        GroupId = int16_t(slicing->GetDefaultSlicingGroup());
+}
+
+void QstSetDocument::SaveCurrentFileInfo()
+{
+    SaveFileInfo(SeqInfo.LastPolledId);
+}
+
+void QstSetDocument::InitQuestionDefaults(tWQUESTION0x01_tag& question, int kind) const
+{
+    defaultQuestion0x01(question, -1);
+    tWCHOICE0x04_tag& choice = question.Choice;
+    question.Kind = choice.Kind = int16_t(kind);
+    choice.ZeroKey = Behaviors.NewZeroKey;
+    if (kind == pollkind::MaximumKey) {
+        choice.ZeroKey = Behaviors.NewMaxKeyLowest == 0;
+        choice.HighestKey = Behaviors.NewMaxKeyHighest;
+    }
+    choice.AbstainMode = Behaviors.NewAbstainMode;
+    for (size_t i = 0; i < std::size(QstSwitchOfNewFlag); ++i)
+        choice.DisplaySwitches[QstSwitchOfNewFlag[i]] = Behaviors.NewChoiceFlags[i];
+    if (kind == pollkind::LabelChoices && Behaviors.NewKeyColourSwitch) {
+        choice.UseColour = Behaviors.NewKeyColourSwitch;
+        choice.Colour = Behaviors.NewKeyColour;
+    }
+    if (Behaviors.NewBandSwitch) {
+        choice.BandCount = Behaviors.NewBandOn;
+        for (size_t band = 0; band < 3; ++band)
+            choice.BandLimits[band] = Behaviors.NewBandLimits[band];
+    }
+}
+
+ztbseview* QstSetDocument::OpenViewById(uint32_t viewId, int id)
+{
+    if (viewId != viewid::QuestionEditor && viewId != viewid::GraphLabelEditor)
+        return CreateView([&] { return MakeQstView(*this, viewId); });
+    tWQUESTION0x01_tag question;
+    if (!LoadQuestion(id, question))
+        return nullptr;
+    return OpenEditor(viewId, id, IsTurboSet() ? pollkind::LabelChoices : question.Kind, question.Order, Side::After);
+}
+
+ztbseview* QstSetDocument::OpenEditor(uint32_t viewId, int id, int kind, int place, Side side)
+{
+    EditInfo = {.Id = int16_t(id),
+                .Place = int16_t(place),
+                .InsertBefore = side == Side::Before,
+                .HasTarget = id > 0,
+                .Kind = int16_t(kind),
+                .FirstPlace = int16_t(place)};
+    return CreateView([&] { return MakeQstView(*this, viewId); });
+}
+
+bool QstSetDocument::OpenQuestionEditor(int id, int kind, int place, Side side)
+{
+    if (OpenEditor(viewid::QuestionEditor, id, kind, place, side))
+        return true;
+    BaseApp->SysError(text::NoEditor);
+    return false;
+}
+
+bool QstSetDocument::OpenLabelEditor(int id, int kind, int place, Side side)
+{
+    return OpenEditor(viewid::GraphLabelEditor, id, kind, place, side) != nullptr;
+}
+
+bool QstSetDocument::NewQuestion(TWindow* parent, int place, Side side)
+{
+    int16_t kind = pollkind::LabelChoices;
+    return RunQuestionSelector(parent, kind) && OpenQuestionEditor(-1, kind, place, side);
+}
+
+bool QstSetDocument::EditNewTurboQuestion()
+{
+    SeqInfo.PrevViewMode = SeqInfo.ViewMode;
+    SeqInfo.ViewMode = viewmode::Editor;
+    SeqInfo.ReturnMode = viewmode::Polling;
+    SeqInfo.PollRequest = pollrequest::Single;
+    return OpenQuestionEditor(-1, pollkind::LabelChoices, -1);
+}
+
+bool QstSetDocument::ExportData(TWindow* parent, std::string_view name, ExportFormat format)
+{
+    tWEXPSETTINGS_tag settings;
+    return CheckSetManager() && GetExpSettings(parent, settings, format, ExportTool::Question) &&
+           ExportQuestions(*this, name, settings);
+}

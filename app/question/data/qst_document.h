@@ -1,0 +1,83 @@
+#pragma once
+// A question set: questions that the audience answers one after the other, their votes, and how they are polled and shown.
+
+#include "app/common/data/behavior_file.h"
+#include "app/common/data/choice_cache.h"
+#include "app/common/data/question_set_doc.h"
+#include "app/polling/graph_state.h"
+
+enum class ExportFormat : int32_t;
+
+// How polling begins: `OpenAction` of the behaviours.
+namespace qstopen {
+inline constexpr int16_t Series = 0, Loop = 1, Pick = 3, BySubset = 6;
+}
+
+// The display switch of a scale that each of the behaviours' `NewChoiceFlags` stands for.
+inline constexpr size_t QstSwitchOfNewFlag[] = {1, 2, 0, 3, 4};
+
+class QstSetDocument : public QuestionSetDoc
+{
+public:
+    explicit QstSetDocument(MtgDocManager& manager);
+
+    tWQMDBEHAVIORS0x01_tag Behaviors;
+    BehaviorFile<tWQMDBEHAVIORS0x01_tag> BehaviorsOnDisk;
+    ChoiceCache Choices;                             // the scales of all its questions
+    std::optional<GraphEngineState> SavedGraphState; // while the graph makes way for an editor or a poll
+
+    bool IsTurboSet(); // of questions that are made up on the spot
+    void InitQuestionDefaults(tWQUESTION0x01_tag& question, int kind) const;
+    bool SaveBehaviorFile() { return BehaviorsOnDisk.Save(); }
+    void SaveCurrentFileInfo();
+    int PrepareSeries(); // the `pollrequest` of its OpenAction; a loop adds runs from now on
+
+    // Editors; id -1 is a new question, which will stand beside that place.
+    bool OpenQuestionEditor(int id, int kind, int place, Side side = Side::After);
+    bool OpenLabelEditor(int id, int kind, int place, Side side = Side::After);
+    bool NewQuestion(TWindow* parent, int place, Side side = Side::After); // asks for its kind
+    bool EditNewTurboQuestion();
+
+    // Statistics, in qst_statistics.cpp.
+    bool ComputeDisplayData();
+    bool BuildGraphRecords(GraphRecordContainer& records) override;
+    bool LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int participant);
+
+    // Asks what the file shall hold, and writes it.
+    bool ExportData(TWindow* parent, std::string_view name, ExportFormat format);
+
+    bool Open(OpenMode mode, std::string_view path = {}) override;
+    std::string GetApplicationTitle() override;
+    int GetToolTypeId() override;
+    int VerifyFiles() override;
+    bool LoadLAFLocal() override { return BehaviorsOnDisk.LoadLocal(); }
+    bool SaveLAFLocal() override { return BehaviorsOnDisk.SaveLocal(); }
+    void AfterOpen() override { FindGroupId(); }
+    void DataSetChanged() override { FindGroupId(); }
+    void ClearSetManager() override;
+    ztbseview* OpenViewById(uint32_t viewId, int id) override;
+    int GetDataHandling() override { return Behaviors.PollDataKeepMode; }
+
+    // For reports, in qst_document_reports.cpp.
+    bool GetBehaviorListing(std::vector<std::string>& lines) override;
+    std::unique_ptr<Builder> CreateBuilder(BuilderKind kind) override;
+    bool FillQstRotations(Rotations& rotations, bool onlyWithData) override;
+    bool SortRotationsByAverage(Rotations& rotations, int id, bool byItem) override;
+    bool ExpandGrpRotations(Rotations& rotations) override;
+    bool GetQuestionRecord(int id, tWQUESTION0x01_tag& question) override { return LoadQuestion(id, question); }
+    bool LoadQstRecords(QstRecordContainer& questions) override { return LoadAllQuestions(questions); }
+    bool GetCurrentGraph(SingleBarDef& graph) override;
+    bool GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& stem, tWCHOICE0x04_tag& choice,
+                             tWPROMPT0x01_tag& prompt) override;
+    int GetSortOrder() override;
+
+protected:
+    QuestionCache& Questions() override { return Definitions; }
+
+private:
+    void FindGroupId();
+    bool StartByItself();
+    ztbseview* OpenEditor(uint32_t viewId, int id, int kind, int place, Side side);
+
+    QuestionCache Definitions;
+};

@@ -1,0 +1,117 @@
+// What reports ask of a question set.
+
+#include "app/polling/graph_view.h"
+#include "app/question/data/qst_behaviors.h"
+#include "app/question/data/qst_document.h"
+#include "info/reports/building/builder.h"
+#include "info/reports/rotation_desc.h"
+
+#include <map>
+#include <set>
+
+namespace {
+
+GraphView* OpenGraph(QstSetDocument& document)
+{
+    return dynamic_cast<GraphView*>(document.QueryView(viewid::Graph));
+}
+
+using NamesById = std::multimap<int, tWPICKEMNAME_tag>;
+
+NamesById NamesOf(const ToolSetDoc::Rotations& rotations)
+{
+    NamesById names;
+    for (const RotationDesc& rotation : rotations)
+        if (tWPICKEMNAME_tag name; rotation.GetPickemName(name))
+            names.emplace(int(name.Id), name);
+    return names;
+}
+
+} // namespace
+
+bool QstSetDocument::GetBehaviorListing(std::vector<std::string>& lines)
+{
+    ListQstBehaviors(lines, Behaviors, LookFeel);
+    return true;
+}
+
+std::unique_ptr<Builder> QstSetDocument::CreateBuilder(BuilderKind kind)
+{
+    return nullptr; // PENDING(polling): the table, graph and screen builders
+}
+
+bool QstSetDocument::FillQstRotations(Rotations& rotations, bool onlyWithData)
+{
+    const Names names = LoadQuestionNames();
+    std::set<int> polled;
+    if (onlyWithData)
+        for (const VoteStore::Header& header : Votes.LoadHeaders())
+            polled.insert(int(header.ItemId));
+    rotations.clear();
+    for (const tWPICKEMNAME_tag& name : names)
+        if (!onlyWithData || polled.contains(int(name.Id)))
+            rotations.emplace_back().SetPickemName(name);
+    return !names.empty();
+}
+
+bool QstSetDocument::SortRotationsByAverage(Rotations& rotations, int, bool)
+{
+    if (!CheckSetManager())
+        return false;
+    std::vector<tWGRAPHVALUES_tag> values;
+    Display.LoadAverages(values, SpreadMeasure(Behaviors.DataDisplayMode));
+    const NamesById names = NamesOf(rotations);
+    std::erase_if(values, [&](const tWGRAPHVALUES_tag& value) { return !names.contains(value.ItemId); });
+    for (tWGRAPHVALUES_tag& value : values)
+        value.Order = names.lower_bound(value.ItemId)->second.Order;
+    qsortDisplayByAvg(values, SortOrder(GetSortOrder()), 0);
+
+    rotations.clear();
+    for (const tWGRAPHVALUES_tag& value : values)
+        rotations.emplace_back().SetQstData(names.lower_bound(value.ItemId)->second, value.FilePosition, value.Run);
+    return true;
+}
+
+bool QstSetDocument::ExpandGrpRotations(Rotations& rotations)
+{
+    std::vector<tWGRAPHVALUES_tag> values;
+    if (!CheckSetManager() || !Display.LoadAverages(values, SpreadMeasure::Diversity))
+        return false;
+    const NamesById names = NamesOf(rotations);
+    Rotations expanded;
+    for (const tWGRAPHVALUES_tag& value : values)
+        for (auto [name, end] = names.equal_range(value.ItemId); name != end; ++name)
+            expanded.emplace_back().SetQstData(name->second, value.FilePosition, 1);
+    if (expanded.empty())
+        return false;
+    rotations = std::move(expanded);
+    return true;
+}
+
+bool QstSetDocument::GetCurrentGraph(SingleBarDef& graph)
+{
+    GraphView* view = OpenGraph(*this);
+    const GraphDefinition shown = view ? view->CurrentGraph() : GraphDefinition();
+    const auto* bars = std::get_if<SingleBarDef>(&shown);
+    if (bars)
+        graph = *bars;
+    return bars != nullptr;
+}
+
+bool QstSetDocument::GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& stem, tWCHOICE0x04_tag& choice,
+                                         tWPROMPT0x01_tag& prompt)
+{
+    ShownRecords shown;
+    if (!GetCurrentGraph(graph) || !OpenGraph(*this)->LoadCurrent(shown))
+        return false;
+    stem = shown.Item;
+    choice = shown.Choice;
+    prompt = shown.Prompt;
+    return true;
+}
+
+int QstSetDocument::GetSortOrder()
+{
+    GraphView* view = OpenGraph(*this);
+    return view ? int(view->Engine().GetSortOrder()) : Behaviors.AvgSortOrder;
+}
