@@ -60,7 +60,7 @@ public:
 
     // For reports, in qst_document_reports.cpp.
     bool GetBehaviorListing(std::vector<std::string>& lines) override;
-    std::unique_ptr<Builder> CreateBuilder(BuilderKind kind) override;
+    std::unique_ptr<Builder> CreateBuilder(int kind) override;
     bool FillQstRotations(Rotations& rotations, bool onlyWithData) override;
     bool SortRotationsByAverage(Rotations& rotations, int id, bool byItem) override;
     bool ExpandGrpRotations(Rotations& rotations) override;

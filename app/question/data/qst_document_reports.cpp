@@ -35,7 +35,7 @@ bool QstSetDocument::GetBehaviorListing(std::vector<std::string>& lines)
     return true;
 }
 
-std::unique_ptr<Builder> QstSetDocument::CreateBuilder(BuilderKind kind)
+std::unique_ptr<Builder> QstSetDocument::CreateBuilder(int kind)
 {
     return nullptr; // PENDING(polling): the table, graph and screen builders
 }

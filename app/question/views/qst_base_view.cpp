@@ -12,7 +12,7 @@ namespace text {
 constexpr uint32_t NoEditor = 19330, NoPolling = 19331, NoNames = 19332, NoGraph = 19333;
 }
 
-const ToolTable QstToolTable{.NamesView = viewid::Questions,
+const ToolViews QstToolViews{.NamesView = viewid::Questions,
                              .NoPolling = text::NoPolling,
                              .NoNames = text::NoNames,
                              .NoGraph = text::NoGraph,

@@ -5,7 +5,7 @@
 #include "app/polling/tool_view.h"
 #include "app/question/data/qst_document.h"
 
-extern const ToolTable QstToolTable;
+extern const ToolViews QstToolViews;
 
 // Subsets, vote grid, export and the three behaviour sheets.
 bool AnswerQstCommand(ztbseview& view, QstSetDocument& document, TMessage& message);
@@ -18,7 +18,7 @@ class QstViewOf : public Base
 public:
     template <class... More>
     explicit QstViewOf(QstSetDocument& document, More&&... more)
-        : Base(document, QstToolTable, std::forward<More>(more)...), Doc(document), Behaviors(document.Behaviors)
+        : Base(document, QstToolViews, std::forward<More>(more)...), Doc(document), Behaviors(document.Behaviors)
     {
     }
 
