@@ -9,6 +9,7 @@ public:
     explicit ZentaraApp(const ProgramModules& modules);
 
     void InitInstance() override;
+    void Start(); // the document manager with all tools, then the main window
     void SetupViewChild(baseMDIChild& child, TView& view) override;
     void CreateGadgets(TControlBar& bar, bool viewGadgets) override;
 

@@ -11,6 +11,7 @@
 #include "platform/host/files.h"
 #include "platform/host/text.h"
 #include "platform/window/gadgets.h"
+#include "platform/window/recent_menu.h"
 #include "platform/window/instance.h"
 
 #include <algorithm>
@@ -105,7 +106,7 @@ void zt5xbaseApp::InitMainWindow()
     Frame = new zt5xbaseFrame(*this, Name(), MDIClient, menuModule);
     Frame->ChangeStyle({}, WindowStyle::AcceptFiles);
     Frame->SetIcon(GetAppIcon());
-    Frame->SetMenu(Modules.GetMenu(GetFrameMenu()));
+    UpdateRecentMenu();
     Frame->SetAccelerators(Modules.GetAccelerators(GetFrameAccel()));
     SetupSpeedBar();
     Frame->SetStatLine(new TStatusBar(Frame, TGadget::Border::Recessed,
@@ -390,9 +391,27 @@ void zt5xbaseApp::EvCloseDoc()
 
 void zt5xbaseApp::EvDocumentNamed(uintptr_t, intptr_t document)
 {
-    const std::string& path = reinterpret_cast<TDocument*>(document)->DocPath();
-    if (!path.empty())
-        SaveMenuChoice(path);
+    // What is opened without a view is nothing that a person has worked in.
+    const auto& named = *reinterpret_cast<TDocument*>(document);
+    if (named.DocPath().empty() || (named.Template() && !named.Template()->MakeView))
+        return;
+    SaveMenuChoice(named.DocPath());
+    UpdateRecentMenu();
+}
+
+void zt5xbaseApp::UpdateRecentMenu()
+{
+    if (!Frame)
+        return;
+    TMenu menu = Modules.GetMenu(GetFrameMenu());
+    ListRecentFiles(menu, Files());
+    Frame->SetMenu(std::move(menu));
+}
+
+void zt5xbaseApp::ForgetRecentFile(std::string_view path)
+{
+    RemoveMenuChoice(path);
+    UpdateRecentMenu();
 }
 
 void zt5xbaseApp::EvDropFiles(TDropEvent& event)

@@ -122,6 +122,7 @@ public:
 
     bool AppFound(); // another instance runs, and has come to the front
     bool GadgetFound(uint32_t id) const { return Modules.GetModule(id, ResourceKind::Picture) != nullptr; }
+    void ForgetRecentFile(std::string_view path);
     void SetGadgets();
     void SetupSpeedBar();
     // The program that edits notes and shows help. It runs on by itself unless somebody holds it.
@@ -152,6 +153,7 @@ public:
 
 private:
     uint32_t Tell(const AppText& text, MsgType kind, std::string_view caption = {});
+    void UpdateRecentMenu();
     std::string AskName(uint32_t message);
     std::string MadeFolder(const std::string& path);
 

@@ -22,6 +22,8 @@ struct tWAGNACTION_tag
     bool Valid = false;
     std::string ToolPath;
     std::string AgendaPath; // opens again afterwards; empty: nothing does
+    uint32_t Waiter = 0;    // handle of a view that stays open beside the action, and goes on afterwards
+    uint32_t Number = 0;    // given when it starts
 };
 
 enum class ActionStatus
@@ -62,7 +64,9 @@ public:
     void Append(const tWAGNACTION_tag& action); // to the sequence that is being put together
     bool Begin();                               // that sequence; false without one
     void DropAppended() { Appended.clear(); }
-    void End(const ResultStruct& result); // the running action
+    // False when no such action runs. Sequences that lie on top of it are dropped.
+    bool End(uint32_t number, const ResultStruct& result);
+    bool HasStep() const;
     std::optional<Step> TakeStep();
     void Clear();
 
@@ -81,4 +85,5 @@ private:
     std::vector<Sequence> Sequences;
     std::optional<tWAGNACTION_tag> Finished; // whose agenda is to open again
     tWAGNRESULT_tag Result;
+    uint32_t Started = 0;
 };

@@ -51,6 +51,7 @@ public:
     MtgDocManager& Manager;
     tWSEQVIEWINFO_tag SeqInfo;
     tWEDITVIEWINFO_tag EditInfo;
+    uint32_t ActionNumber = 0; // of the agenda action that it was opened for; 0 none
     bool RunsTopics = false; // of an agenda: it has started a topic
 
     // Null when the view is not OK. A document always gets its next view, however few windows the show modes allow,
@@ -76,5 +77,8 @@ public:
 
 private:
     friend class DocLoan;
+    friend class MtgDocManager;
+    bool OpenedToLend = false; // it goes with the last loan
+    int HiddenUses = 0; // by those who opened it without a view, and have not closed it yet
     std::shared_ptr<int> Loans = std::make_shared<int>(0); // those who borrow see by it that the document is gone
 };

@@ -8,7 +8,6 @@ namespace cmd {
 inline constexpr uint32_t NewDocument = 24330, OpenDocument = 24331, CloseDocument = 24332;
 inline constexpr uint32_t Save = 24333, SaveAs = 24334;
 inline constexpr uint32_t Print = 24337, PrinterSetup = 24338, PrintPreview = 24340;
-inline constexpr uint32_t FirstRecentFile = 1201, LastRecentFile = 1204;
 inline constexpr uint32_t LoadToolTemplate = 503, SaveToolTemplate = 504;
 inline constexpr uint32_t BackupTool = 506, RestoreTool = 507, ManageFiles = 509;
 inline constexpr uint32_t PurgeFile = 513, PurgeMeeting = 514, RestoreData = 516;
@@ -20,5 +19,6 @@ inline constexpr uint32_t PrintLabels = 560, GraphLabels = 603;
 inline constexpr uint32_t SourceKeypads = 562, SourceKeyboard = 563, SourceSimulation = 564;
 inline constexpr uint32_t GoHome = 569, AutoSpellOn = 571, AutoSpellOff = 572;
 inline constexpr uint32_t TurboQuestion = 788, SaveCloseView = 1023;
+inline constexpr uint32_t Dictionaries = 40100;
 inline constexpr uint32_t HelpWhere = 1073, HelpAbout = 1074;
 } // namespace cmd

@@ -20,7 +20,6 @@ class ChildProcess;
 class IniPathManager;
 class ManagerCommands;
 class MtgDocManager;
-class MeetingSettings;
 class ToolSetDoc;
 class zt5xbaseApp;
 class zt5xbsedoc;
@@ -79,6 +78,7 @@ public:
     ScreenDecoration& Decoration() const { return *Decorated; } // logo and watermark; an agenda fills it
     bool HomePathSet() const { return !HomePath.empty(); }
     TWindow* MainWindow() const;
+    bool IsInOpenMeeting(std::string_view path) const; // a file of the data folder, or of its master meeting
 
     // Tools.
     void RegisterTool(const ToolEntry& entry);
@@ -149,6 +149,8 @@ public:
 
     TDocument* CreateDoc(const TDocTemplate& made, std::string_view path = {}, TDocument* parent = nullptr,
                          TemplateFlags flags = TemplateFlags::None) override;
+    bool CloseDocument(TDocument& document) override; // asks its views first
+    bool IsClearingDesk() const; // the manager itself is closing documents
     bool InitDoc(TDocument& document, std::string_view path, TemplateFlags flags) override;
     void PostDocError(TDocument& document, uint32_t text) override;
     bool Find(TMessage& message) override;
@@ -156,6 +158,31 @@ public:
 private:
     struct Details;
     friend class ManagerCommands;
+
+    // meeting_life.cpp
+    void CmInitUsrManager();
+    void EvOpenMeeting();
+    void EvFindTool();
+    void OpenRecentFile(const std::string& path);
+    void OpenMeetingOrAsk();
+    bool RestoreArchives();
+    void OpenStartFile();
+    void EvName(TMessage& message);
+    void EvActivate(TMessage& message);
+    bool EvAllowAccess(uintptr_t, intptr_t level);
+
+    // mtg_doc_manager.cpp
+    ToolSetDoc* EvOpenTool(uintptr_t mode, intptr_t path);
+    bool EvCloseOtherDocs(uintptr_t, intptr_t stays);
+    ToolSetDoc* OpenHidden(int mode, int tool, const std::string& path);
+    ToolSetDoc* ShowOpenDocument(ToolSetDoc& document, const TDocTemplate& made);
+    bool MayOpen(const TDocTemplate& made, std::string_view path);
+
+    // running_actions.cpp
+    void EvNextAction();
+    void StartAction(const tWAGNACTION_tag& action);
+    TDocument* OpenForAction(const tWAGNACTION_tag& action);
+    void ReturnFrom(const tWAGNACTION_tag& action);
 
     std::unique_ptr<CUserManager> UserManager;
     std::unique_ptr<ScreenDecoration> Decorated;

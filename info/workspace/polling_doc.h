@@ -121,6 +121,8 @@ public:
     virtual bool IsConsolidatedRoster() { return false; }
 
 private:
+    void TakeDataSet(int number);
+    bool MakePollRoster();
     int DataSetToOpen();
     int NextFreeDataSet() const;
     int HighestDataSetOf(std::string_view roster) const;
@@ -128,4 +130,5 @@ private:
     bool FitsRosterSize();
     bool TakeActiveRoster(bool& switched);
     DocLoan LendOtherRoster();
+    std::string RosterOfGroups();
 };

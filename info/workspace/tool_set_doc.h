@@ -83,6 +83,7 @@ public:
 
     int GetToolType() { return GetToolTypeId(); }
     bool MasterFile() const { return Set && Set->IsMaster(); }
+    bool IsReadOnly() const; // its main file bears the mark
     void SetUntitled(bool untitled);
     void FlagTemplate(bool on = true) { TemplateFlag = on; } // before it opens: no data sets, nothing is recorded
     void FlagNewSave(bool on = true) { NewSave = on; } // after SetDocPath: the next Commit takes the set to that path
@@ -235,10 +236,15 @@ public:
 
 protected:
     bool Migrated();
+    bool IsRecorded() const; // in the ini of the open meeting
+    void SaveDataSetNumber();
     // The set now stands on the document's path. `withData`: its votes came along.
     bool MoveSet(bool withData);
 
 private:
+    std::unique_ptr<FileSetManager> SetOfPath();
+    bool SaveSubsets();
+
     std::unique_ptr<tWSUBSET0x02_tag> Subsets;
     std::unique_ptr<ChildProcess> NoteEditor;
     bool SubsetsUsable = true; // false: their file could not be read, and must not be overwritten

@@ -30,6 +30,7 @@ struct Deed
     std::function<void(QWidget&)> Do;
 };
 std::deque<Deed> deeds;
+std::function<void(TDialog&)> unexpected;
 
 TDialog* DialogOf(QWidget& window)
 {
@@ -48,6 +49,12 @@ void BringToFront(QWidget& window)
         throw std::logic_error("The window does not come to the front");
 }
 
+void AnswerUnexpected(TWindowHandle handle)
+{
+    if (auto* dialog = TWindow::FromHandle<TDialog>(handle); dialog && dialog->IsModal() && !dialog->IsClosing() && unexpected)
+        host::Guarded([&] { unexpected(*dialog); });
+}
+
 // Sees each dialog open, and answers it once its own loop turns.
 class Watcher : public QObject
 {
@@ -62,9 +69,14 @@ public:
     }
     bool eventFilter(QObject* object, QEvent* event) override
     {
-        if (event->type() != QEvent::Show || !object->isWidgetType() || deeds.empty())
+        if (event->type() != QEvent::Show || !object->isWidgetType())
             return false;
         auto* widget = static_cast<QWidget*>(object);
+        if (deeds.empty()) {
+            if (TDialog* dialog = unexpected && widget->isWindow() ? DialogOf(*widget) : nullptr)
+                QMetaObject::invokeMethod(this, [handle = dialog->Handle()] { AnswerUnexpected(handle); }, Qt::QueuedConnection);
+            return false;
+        }
         if (!widget->isWindow() || !deeds.front().Suits(*widget))
             return false;
         Deed deed = std::move(deeds.front());
@@ -203,6 +215,12 @@ void InNextDialog(std::function<void(TDialog&)> deed)
                          if (TDialog* dialog = DialogOf(window))
                              deed(*dialog);
                      }});
+}
+
+void InUnexpectedDialog(std::function<void(TDialog&)> deed)
+{
+    Watcher::Start();
+    unexpected = std::move(deed);
 }
 
 void AnswerFile(std::string_view path)

@@ -30,6 +30,7 @@ void Choose(TWindow& window, uint32_t list, std::string_view entry); // of a lis
 // When the next dialog opens, does this in it. Several are answered in the order in which they were prepared.
 void InNextDialog(std::function<void(TDialog&)> deed);
 void Answer(uint32_t button);
+void InUnexpectedDialog(std::function<void(TDialog&)> deed); // each that waits while nothing is prepared; null: no more
 void AnswerFile(std::string_view path); // chooses it in the next box that asks for a file or folder; "" cancels
 void AnswerColor(TColor color);
 bool IsAnswerLeft(); // a prepared answer that no dialog asked for; forgets it

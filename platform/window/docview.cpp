@@ -271,7 +271,10 @@ bool TDocManager::InitDoc(TDocument& document, std::string_view path, TemplateFl
         document.SetDocPath(path);
     if (!document.InitDoc())
         return false;
-    return !Has(flags, TemplateFlags::AutoOpen) || document.Open(OpenMode::ReadWrite, path);
+    const OpenMode mode = Has(flags, TemplateFlags::NewDocument) ? OpenMode::Create
+                          : Has(flags, TemplateFlags::ReadOnly)  ? OpenMode::Read
+                                                                 : OpenMode::ReadWrite;
+    return !Has(flags, TemplateFlags::AutoOpen) || document.Open(mode, path);
 }
 
 TView* TDocManager::CreateView(TDocument& document, const TDocTemplate* made)

@@ -73,6 +73,7 @@ public:
 enum class TemplateFlags : uint32_t
 {
     None = 0,
+    ReadOnly = 0x0001, // its documents are opened to be looked at
     NoReadOnly = 0x8000,
     PathMustExist = 0x0800,
     FileMustExist = 0x1000,

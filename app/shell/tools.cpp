@@ -1,0 +1,17 @@
+#include "app/shell/tools.h"
+
+#include "app/question/question_tool.h"
+
+void RegisterTools(MtgDocManager& manager)
+{
+    // Agendas
+
+    // Group sets
+
+    // Question sets
+    RegisterQuestionTool(manager);
+
+    // Lists
+
+    // Rosters
+}

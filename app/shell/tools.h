@@ -1,0 +1,5 @@
+#pragma once
+
+class MtgDocManager;
+
+void RegisterTools(MtgDocManager& manager); // all that the program has

@@ -1,0 +1,19 @@
+#pragma once
+
+// The whole program, with all its tools; see meeting_fixture.h.
+
+#include "app/shell/zentara_app.h"
+#include "tests/support/meeting_fixture.h"
+
+class ProgramFixture : public MeetingFixture
+{
+protected:
+    std::unique_ptr<zt5xbaseApp> MakeApp() override
+    {
+        auto program = std::make_unique<ZentaraApp>(LoadModules().value());
+        program->Start();
+        return program;
+    }
+
+    ZentaraApp& Program() const { return static_cast<ZentaraApp&>(*App); }
+};
