@@ -1,24 +1,35 @@
 #include "info/reports/report_commands.h"
 
-#include "info/reports/building/graph_builder.h"
-#include "info/reports/building/screen_builder.h"
-#include "info/reports/building/table_builder.h"
+#include "core/app/base_app.h"
+#include "info/reports/report_object.h"
 
-// PENDING(reports): all of this file.
-Builder::Builder(ToolSetDoc& document) : Document(document) {}
-Builder::~Builder() = default;
-TableBuilder::TableBuilder(ToolSetDoc& document, SpreadMeasure) : Builder(document) {}
-TableBuilder::~TableBuilder() = default;
-ScreenBuilder::ScreenBuilder(ToolSetDoc& document) : Builder(document) {}
-ScreenBuilder::~ScreenBuilder() = default;
-GraphBuilder::GraphBuilder(ToolSetDoc& document) : Builder(document) {}
-GraphBuilder::~GraphBuilder() = default;
-
-void PrintDocument(ToolSetDoc&) {}
-void PreviewDocument(ToolSetDoc&) {}
-void SetUpPage(ToolSetDoc*) {}
-void EditPrintLabels(TFrameWindow*, MtgDocManager&) {}
-bool EditGraphLabels(TFrameWindow*, MtgDocManager&, tWGRAPHLABELS0x02_tag&, tWDSPTITLESET0x01_tag&)
+void PrintDocument(ToolSetDoc& document)
 {
-    return false;
+    ReportObject(document).Run(ReportObject::Use::Print);
+}
+
+void PreviewDocument(ToolSetDoc& document)
+{
+    ReportObject(document).Run(ReportObject::Use::Preview);
+}
+
+void SetUpPage(ToolSetDoc* document)
+{
+    // A copy: the program's printer goes when the desktop chooses another one.
+    TPrinter printer = *BaseApp->ActivatePrinter();
+    std::optional<PrintSettings> settings;
+    if (document) {
+        const TRect& margins = settings.emplace(*document).Margins;
+        printer.Left = margins.left;
+        printer.Top = margins.top;
+        printer.Right = margins.right;
+        printer.Bottom = margins.bottom;
+    }
+    if (!printer.SetUpPage(BaseApp->MainWindow()))
+        return;
+    *BaseApp->ActivatePrinter() = printer;
+    if (settings) {
+        settings->Margins = {printer.Left, printer.Top, printer.Right, printer.Bottom};
+        settings->WriteFile({}, WithLists::Yes);
+    }
 }

@@ -22,7 +22,7 @@ std::optional<std::string> ChooseFolder(TWindow* parent, std::string_view title,
 // `own`: the caller's palette, offered beside the usual colours (16 are shown); changes to it come back with the
 // choice.
 std::optional<TColor> ChooseColor(TWindow* parent, TColor start, std::span<TColor> own = {});
-std::optional<TFont> ChooseFont(TWindow* parent, const TFont& start);
+std::optional<TFont> ChooseFont(TWindow* parent, const TFont& start, std::string_view title = {});
 
 // Find and replace stay open beside the window that they search; each press of a button sends it this message.
 struct TFindRequest

@@ -102,10 +102,13 @@ private:
 
 } // namespace
 
-std::optional<TFont> ChooseFont(TWindow* parent, const TFont& start)
+std::optional<TFont> ChooseFont(TWindow* parent, const TFont& start, std::string_view title)
 {
     TFont font = start;
-    if (FontDialog(parent, font).Execute() != control::Ok)
+    FontDialog dialog(parent, font);
+    if (!title.empty())
+        dialog.SetTitle(title);
+    if (dialog.Execute() != control::Ok)
         return std::nullopt;
     return font;
 }

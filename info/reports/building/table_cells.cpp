@@ -1,0 +1,152 @@
+// The texts of a table's cells.
+#include "info/reports/building/table_builder.h"
+
+#include "core/util/choice_labels.h"
+#include "core/util/item_letters.h"
+#include "core/util/tool_files.h"
+#include "info/datafiles/text_substitution.h"
+#include "platform/draw/geometry.h"
+
+#include <charconv>
+
+namespace {
+
+constexpr int HighestKey = 10;
+
+// Always with a point: a comma would part the fields of an exported file.
+std::string Fixed(double value, int decimals)
+{
+    char text[64];
+    const auto [end, error] = std::to_chars(text, std::end(text), value, std::chars_format::fixed, decimals);
+    return error == std::errc() ? std::string(text, end) : std::string();
+}
+
+std::string CorrectKeysText(int correctKeys)
+{
+    std::string text;
+    for (int key = 0; key <= HighestKey; ++key)
+        if (IsCorrectAnswer(correctKeys, key))
+            text += (text.empty() ? "" : ",") + std::to_string(key);
+    return text;
+}
+
+std::string PlainText(tWSTEM0x01_tag item)
+{
+    subVar(item);
+    std::string text = labels::Plain(item.Text);
+    text.erase(text.find_last_not_of("\r\n") + 1);
+    return text;
+}
+
+} // namespace
+
+RptRow TableBuilder::FillRow(const ScoreDefinition& score) const
+{
+    RptRow row;
+    row.reserve(Columns.size());
+    for (eStatColumnDesc column : Columns)
+        row.push_back(column <= eStatColumnDesc::Diversity ? StatisticsCell(column) : CellText(column, score));
+    return row;
+}
+
+std::string TableBuilder::StatisticsCell(eStatColumnDesc column) const
+{
+    const tWGRAPHSTATS0x01_tag& stats = Loaded.Stats.Statistics;
+    const int group = Loaded.SubGroup, key = int(column);
+    if (group >= tWGRAPHSTATS0x01_tag::Groups)
+        return {};
+    switch (column) {
+    case eStatColumnDesc::Scale:
+        return std::to_string(stats.Highest - stats.Lowest + 1);
+    case eStatColumnDesc::Responses:
+        return std::to_string(stats.Responses[group]);
+    case eStatColumnDesc::Abstentions:
+        return std::to_string(stats.Counts[group][tWGRAPHSTATS0x01_tag::Abstentions]);
+    case eStatColumnDesc::Average:
+        return Fixed(stats.Average[group], 1);
+    case eStatColumnDesc::Diversity:
+        return Fixed(getGraphStatDiversity(stats, group, Measure), 0);
+    default:
+        return key < Loaded.Keys.Low || key > Loaded.Keys.High ? "" : std::to_string(stats.Counts[group][key]);
+    }
+}
+
+std::string TableBuilder::CellText(eStatColumnDesc column, const ScoreDefinition& score) const
+{
+    using enum eStatColumnDesc;
+    const tWPARTICIPANT0x02_tag& participant = Loaded.Participant;
+    const int correctKeys = Loaded.Question.Choice.CorrectKeys;
+    const auto yesOrNo = [this](bool yes) { return Label(yes ? eStatDecorLbl::Yes : eStatDecorLbl::No); };
+    switch (column) {
+    case Name:
+        return NameOf(Levels[size_t(Table->NameLevel)]);
+    case Reference:
+        return std::to_string(participant.Id + 1);
+    case Active:
+        return yesOrNo(participant.Active);
+    case Address:
+        return std::to_string(participant.Address);
+    case Port:
+        return std::to_string(participant.Port);
+    case Weight:
+        return std::to_string(participant.Weight);
+    case Export:
+        return yesOrNo(participant.Selected);
+    case Self: {
+        const bool marked = Fills(TableProp::Rows::QuizFeedback) && IsCorrectAnswer(correctKeys, Loaded.Response);
+        return Loaded.Response == NoVote
+                   ? ""
+                   : (marked ? Label(eStatDecorLbl::CorrectMark) : "") + std::to_string(Loaded.Response);
+    }
+    case Score:
+    case ClassScore:
+        return score.Answered ? std::to_string(MulDiv(score.Correct, 100, score.Answered)) : "";
+    case RawScore:
+        return score.Answered ? std::to_string(score.Correct) + ' ' + Label(eStatDecorLbl::Of) + ' ' +
+                                    std::to_string(score.Answered)
+                              : "";
+    case CorrectKeys:
+        return CorrectKeysText(correctKeys);
+    default:
+        return {};
+    }
+}
+
+std::string TableBuilder::NameOf(RptRotationObj kind) const
+{
+    switch (kind) {
+    case RptRotationObj::Items:
+        return Tool == tool::List ? createFamilyLetterStr(Loaded.ListPosition) + PlainText(Loaded.Stem)
+                                  : Loaded.Question.Name.Str();
+    case RptRotationObj::Groups: {
+        if (Loaded.SubGroup == 0)
+            return Label(eStatDecorLbl::AllParticipants);
+        const std::vector<std::string> names = getGroupChoices(Loaded.Group);
+        return size_t(Loaded.SubGroup) <= names.size() ? names[size_t(Loaded.SubGroup - 1)] : "";
+    }
+    case RptRotationObj::Criteria:
+        return Loaded.Criterion.Name.Str();
+    case RptRotationObj::Subsets:
+        return Loaded.Subset.Name.Str();
+    case RptRotationObj::Participants:
+        return Loaded.Participant.Name.Str();
+    default:
+        return {};
+    }
+}
+
+eStatDecorLbl TableBuilder::LabelOf(RptRotationObj kind) const
+{
+    switch (kind) {
+    case RptRotationObj::Items:
+        return Tool == tool::List ? eStatDecorLbl::Item : eStatDecorLbl::Question;
+    case RptRotationObj::Groups:
+        return eStatDecorLbl::SubGroup;
+    case RptRotationObj::Criteria:
+        return eStatDecorLbl::Criterion;
+    case RptRotationObj::Participants:
+        return eStatDecorLbl::ParticipantName;
+    default:
+        return eStatDecorLbl::None;
+    }
+}
