@@ -5,9 +5,9 @@
 // goes on by itself meanwhile.
 
 #include "app/polling/count_down.h"
+#include "app/polling/poll_result.h"
 #include "app/polling/tool_view.h"
 #include "app/polling/vote_loan.h"
-#include "info/datafiles/result_file.h"
 #include "info/pollscreens/vote_screen.h"
 #include "records/choice.h"
 #include "records/stem.h"
@@ -43,15 +43,6 @@ struct PollTexts
     uint32_t Replace = 0, StopSeries = 0, StopSingle = 0, Drop = 0, Empty = 0, Graph = 0, Edit = 0;
     uint32_t NoRoster = 0, NoKeypads = 0, NoRosterToChange = 0, InUse = 0, NoRun = 0, NoResult = 0, Gone = 0;
     bool EmptyDefaultsToNo = false;
-};
-
-struct PollResult
-{
-    std::vector<int16_t> Votes; // by participant
-    tWGRAPHSTATS0x01_tag Statistics;
-    bool NewRun = false;
-    int16_t Run = 1;                   // 1 in a tool that cannot add any
-    SaveAs How = SaveAs::Replacement;  // an addition only where no such record can be there
 };
 
 class PollingView : public ToolView

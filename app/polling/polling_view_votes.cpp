@@ -1,5 +1,6 @@
 // The voting on one screen, from its opening to its votes on the disk.
 
+#include "app/polling/audience.h"
 #include "app/polling/commands.h"
 #include "app/polling/non_respond.h"
 #include "app/polling/poll_steps.h"
@@ -14,7 +15,7 @@
 #include "info/workspace/keypad_ports.h"
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/polling_doc.h"
-#include "records/question.h"
+
 
 #include <utility>
 
@@ -87,10 +88,8 @@ bool PollingView::PrepareGroups(VoteManager& votes)
     const DocLoan groups = Polling.AlignGroupToDataSet(true) ? Polling.LendAlignedGroup() : DocLoan();
     if (groups && !groups->CloseEditors())
         return false;
-    tWQUESTION0x01_tag group;
-    std::vector<int16_t> membership;
-    if (groups && groups->LoadItem(Polling.GroupId, group) && groups->LoadItemVotes(group.Id, group.Kind, membership))
-        votes.PassInGrpArray(membership);
+    if (const auto membership = LoadMembership(Polling, Polling.GroupId))
+ votes.PassInGrpArray(*membership);
     else
         Polling.GroupId = -1;
     return true;

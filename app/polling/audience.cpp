@@ -1,0 +1,37 @@
+#include "app/polling/audience.h"
+
+#include "app/polling/polled_roster.h"
+#include "info/workspace/polling_doc.h"
+#include "records/question.h"
+
+std::optional<Audience> LoadAudience(PollingDoc& document)
+{
+    const DocLoan loan = document.GetCurParDoc();
+    auto* roster = loan.As<PolledRoster>();
+    std::vector<tWPARTICIPANT0x02_tag> participants;
+    if (!roster || !roster->LoadParticipants(participants))
+        return std::nullopt;
+    return Audience(participants, roster->UsesWeights());
+}
+
+std::optional<Audience> LoadSlicedAudience(PollingDoc& document)
+{
+    std::optional<Audience> audience = LoadAudience(document);
+    if (!audience || document.GroupId <= 0)
+        return audience;
+    if (const auto membership = LoadMembership(document, document.GroupId))
+        audience->SetMembership(*membership);
+    else
+        document.GroupId = -1;
+    return audience;
+}
+
+std::optional<std::vector<int16_t>> LoadMembership(PollingDoc& document, int groupId)
+{
+    const DocLoan groups = document.LendAlignedGroup();
+    tWQUESTION0x01_tag group;
+    std::vector<int16_t> membership;
+    if (!groups || !groups->LoadItem(groupId, group) || !groups->LoadItemVotes(groupId, group.Kind, membership))
+        return std::nullopt;
+    return membership;
+}

@@ -1,0 +1,13 @@
+#pragma once
+// Who stands behind a document's stored votes: for counting them anew.
+
+#include "info/datafiles/item_statistics.h"
+
+class PollingDoc;
+
+// The designated roster with its weights, in no groups. Nothing without a roster.
+std::optional<Audience> LoadAudience(PollingDoc& document);
+// The same, split by the document's `GroupId`. That becomes -1 when the group cannot be had.
+std::optional<Audience> LoadSlicedAudience(PollingDoc& document);
+// Who is in which subgroup, from the aligned group set. Nothing when it cannot be read.
+std::optional<std::vector<int16_t>> LoadMembership(PollingDoc& document, int groupId);

@@ -1,0 +1,108 @@
+#include "app/question/graph/question_statistics.h"
+
+#include "app/polling/audience.h"
+#include "info/datafiles/display_data.h"
+#include "info/datafiles/questions.h"
+#include "info/workspace/polling_doc.h"
+
+#include <map>
+
+namespace {
+
+using Choices = std::map<int, tWCHOICE0x04_tag>; // by the id of their question
+
+std::optional<Choices> LoadChoices(PollingDoc& document)
+{
+    QstRecordContainer questions;
+    if (!document.LoadQstRecords(questions))
+        return std::nullopt;
+    Choices choices;
+    for (const tWQUESTION0x01_tag& question : questions)
+        choices[question.Id] = question.Choice;
+    return choices;
+}
+
+void AddRecords(const VoteMatrix& votes, const Choices& choices, const Audience& audience, int groupId,
+                GraphRecordContainer& records)
+{
+    for (int column = 0; column < votes.Cols(); ++column) {
+        const tWQMDDATARECORDHEADER0x01_tag& header = votes.GetColHeaders()[size_t(column)];
+        const auto choice = choices.find(header.ItemId);
+        if (choice == choices.end())
+            continue;
+        GraphRecord record = {.Group = groupId, .Ordinal = column, .FilePosition = column, .Order = column};
+        defaultDspRecordHeader0x01(record.Header);
+        initDisplayHeader(record.Header, header);
+        record.Statistics = ItemStatistics(votes.Column(column), audience, choice->second, choice->second.Kind);
+        records.Add(record);
+    }
+}
+
+} // namespace
+
+bool ComputeDisplayData(PollingDoc& questions)
+{
+    const std::optional<Audience> audience = LoadSlicedAudience(questions);
+    const std::optional<Choices> choices = LoadChoices(questions);
+    const auto choiceOf = [&](const tWQMDDATARECORDHEADER0x01_tag& header) {
+        const auto found = choices->find(header.ItemId);
+        return found == choices->end() ? std::nullopt : std::optional(found->second);
+    };
+    return audience && choices &&
+           RebuildDisplay(questions.GetDataPath(), questions.GetDisplayPath(), questions.GroupId, *audience, choiceOf);
+}
+
+bool BuildQuestionGraphRecords(PollingDoc& questions, GraphRecordContainer& records)
+{
+    std::optional<Audience> audience = LoadAudience(questions);
+    const std::optional<Choices> choices = LoadChoices(questions);
+    VoteMatrix votes;
+    if (!audience || !choices || !questions.LoadVoteMatrix(votes, true))
+        return false;
+
+    const DocLoan groupSet = questions.LendAlignedGroup();
+    QstRecordContainer groups;
+    if (groupSet && groupSet->GetAllItems(groups))
+        groups.Sort();
+    bool split = false;
+    for (const tWQUESTION0x01_tag& group : groups) {
+        const auto membership = LoadMembership(questions, group.Id);
+        if (!membership)
+            continue;
+        audience->SetMembership(*membership);
+        AddRecords(votes, *choices, *audience, group.Id, records);
+        split = true;
+    }
+    if (!split)
+        AddRecords(votes, *choices, *audience, -1, records);
+    return true;
+}
+
+bool LoadParticipantAnswers(PollingDoc& questions, std::span<tWGRAPHVALUES_tag> values, int participant)
+{
+    for (tWGRAPHVALUES_tag& value : values)
+        value.Averages[0] = NoVote;
+    const std::optional<Choices> choices = LoadChoices(questions);
+    VoteMatrix votes;
+    if (!choices || !questions.LoadVoteMatrix(votes, true) || participant < 0 || participant >= votes.Rows())
+        return false;
+
+    std::map<std::pair<int, int>, int> keys; // by question and run
+    for (int column = 0; column < votes.Cols(); ++column) {
+        const tWQMDDATARECORDHEADER0x01_tag& header = votes.GetColHeaders()[size_t(column)];
+        keys[{int(header.ItemId), int(header.Run)}] = votes.At(participant, column);
+    }
+    bool any = false;
+    for (tWGRAPHVALUES_tag& value : values) {
+        const auto key = keys.find({value.ItemId, value.Run});
+        const auto choice = choices->find(value.ItemId);
+        if (key == keys.end() || choice == choices->end())
+            continue;
+        const PollScale scale = ScaleOf(choice->second, choice->second.Kind);
+        const bool endsScale = key->second == scale.Lowest || key->second == scale.Highest;
+        const bool within = key->second > scale.Lowest && key->second < scale.Highest && key->second != scale.AbstainKey;
+        value.Averages[0] = float(endsScale || within ? key->second : 0);
+        any = true;
+    }
+    return any;
+}
