@@ -107,6 +107,11 @@ void GraphView::SetupWindow()
 
 // Behaviours.
 
+int GraphView::FirstTypeOf(int behaviour)
+{
+    return behaviour >= displaytype::Averages && behaviour <= displaytype::ByGroup ? behaviour : displaytype::Distribution;
+}
+
 void GraphView::ApplyBehaviours(const GraphBehaviours* before)
 {
     static constexpr std::pair<int GraphBehaviours::*, bool (GraphEngine::*)(int)> settings[] = {
@@ -267,10 +272,9 @@ void GraphView::Reload(std::optional<int> groupId)
         return RebuildFailed();
     }
     if (engine.GetDisplayType() == displaytype::ByGroup && !CheckSlices(false)) {
-        const int first = Behaviours().FirstType;
-        engine.SetDisplayType(first >= displaytype::Averages && first < displaytype::ByGroup ? first
-                                                                                             : displaytype::Distribution);
-    }
+const int first = FirstTypeOf(Behaviours().FirstType);
+engine.SetDisplayType(first == displaytype::ByGroup ? displaytype::Distribution : first);
+}
     Refresh();
 }
 

@@ -2,6 +2,7 @@
 // The one graph view. It draws what the tool's engine shows, and turns keys and commands into calls of that engine.
 
 #include "app/polling/graph_engine.h"
+#include "app/polling/graph_types.h"
 #include "app/polling/par_selection.h"
 #include "app/polling/tool_view.h"
 #include "info/pollscreens/graph_def.h"
@@ -11,26 +12,6 @@
 class DataBox;
 
 using GraphDefinition = std::variant<std::monostate, SingleBarDef, DualPlotDef>; // nothing: no graph
-
-// The columns of a tool's table, whose rows are the display types. What it does not allow is greyed.
-enum class GraphCommands
-{
-    EditItem, // or question, or group
-    EditCriterion,
-    Labels,
-    Anchor,
-    Pages,
-    Segment, // and letters single an item out
-    Slicing,
-    Values, // counts or percentages
-    Sorting,
-    DataBox,
-    Sample,
-    ScaleByData,
-    Scale,
-    Cumulative,
-    Participant
-};
 
 // What people voted on for the graph that shows, with its placeholders filled.
 struct ShownRecords
@@ -101,6 +82,7 @@ protected:
     virtual int CumulativePartner(); // the type that cmd::GraphCumulative leads to
     virtual int GroundColour() const; // its number in the look and feel
 
+    static int FirstTypeOf(int behaviour); // the distribution, for what no graph can begin with
     bool SetDisplay(int type);
     void Refresh(); // after any change in the engine
     void Reload(std::optional<int> groupId = {});

@@ -36,7 +36,7 @@ bool StoreVotesAndStatistics(PollingDoc& document, const tWQMDDATARECORDHEADER0x
     defaultDisplaySet0x01(file, document.GroupId);
     tWQMDDISPLAYRECORDHEADER0x01_tag display;
     defaultDspRecordHeader0x01(display);
-    initDisplayHeader(display, header);
+    initDisplayHeader(display, header).Kind = result.Statistics.Kind;
     int position = -1;
     return StoreVotes(document, header, result) &&
            saveDisplayData(document.GetDisplayPath(), file, display, result.Statistics, position, result.How) ==

@@ -1,0 +1,201 @@
+#include "app/polling/vote_manager.h"
+
+#include "info/datafiles/keypads.h"
+#include "info/datafiles/roster.h"
+#include "platform/host/clock.h"
+#include "platform/window/application.h"
+#include "tests/simulated/brillix_station.h"
+
+#include <gmock/gmock.h>
+
+using testing::Each;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr int StationModel = 7, StationPort = 3;
+
+bool Soon(const std::function<bool()>& condition)
+{
+    for (const int64_t end = host::Milliseconds() + 20'000; host::Milliseconds() < end; host::Sleep(5)) {
+        PumpMessages();
+        if (condition())
+            return true;
+    }
+    return false;
+}
+
+class Votes : public testing::Test
+{
+protected:
+    Votes()
+    {
+        defaultKeypadSettings0x01(Table);
+        Table.Ports[0].Active = 0;
+        Table.Ports[StationPort - 1] = {.Model = StationModel, .Active = 1, .LowestAddress = 1, .HighestAddress = 20};
+        Station.Line.ConnectTo(StationPort);
+    }
+
+    void Seat(int people)
+    {
+        for (int id = 0; id < people; ++id)
+            Roster.push_back(AnonymousParticipant(id, StationPort, id + 1));
+    }
+
+    void Open(int source, int highestKey = 5)
+    {
+        ASSERT_GT(Loan->SetKeypadType(Table, source), 0);
+        Loan->SetupParArray(Roster, false);
+        Loan->SetScale({.HighestKey = int16_t(highestKey)}, pollkind::LabelChoices);
+        Loan->StartPoll();
+        ASSERT_TRUE(Soon([&] { return !(Loan->CheckDrivers() & 1 << (StationPort - 1)); }));
+    }
+
+    bool Counts(int responders)
+    {
+        return Soon([&] { return Loan->EvKeypadScan(), Loan->ProcessVotes() == responders; });
+    }
+
+    bool Lit(int remote, char light)
+    {
+        return Soon([&] { return Station.Light(remote) == light; });
+    }
+
+    simulated::BrillixStation Station;
+    tWPADDEFS0x01_tag Table;
+    Participants Roster;
+    TWindow Window;
+    VoteManager Manager;
+    VoteLoan Loan{Manager, Window.Handle()};
+};
+
+} // namespace
+
+TEST_F(Votes, AreLentToOneWindowAtATime)
+{
+    TWindow other;
+    EXPECT_FALSE(VoteLoan(Manager, other.Handle()));
+    Seat(2);
+    Open(DataSource::Keyboard);
+    Loan = {};
+    EXPECT_FALSE(Manager.IsPollActive());
+    EXPECT_TRUE(VoteLoan(Manager, other.Handle()));
+}
+
+TEST_F(Votes, FromTheKeyboardGoRoundTheActiveParticipants)
+{
+    Seat(4);
+    Roster[1].Active = 0;
+    Roster[2].Address = 0;
+    Open(DataSource::Keyboard);
+    EXPECT_EQ(Loan->GetMaxVotes(), 3);
+    EXPECT_FALSE(Loan->SendDigit(6));
+    for (int key : {1, 2, 3, 4})
+        Loan->SendDigit(key);
+    Loan->EndPoll();
+    EXPECT_FALSE(Loan->SendDigit(5));
+    Loan->EvKeypadScan();
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(4, NoVote, 2, 3));
+    EXPECT_EQ(Loan->ProcessVotes(), 3);
+    EXPECT_EQ(Loan->GetMatrix().Sum[0], 9);
+}
+
+TEST_F(Votes, AreMadeUpAsTheSimulationIsTold)
+{
+    Seat(20);
+    Open(DataSource::Simulation, 2);
+    for (auto [command, responders] : {std::pair{1, 1}, {2, 3}, {3, 12}, {6, 20}, {5, 20}}) {
+        Loan->SendCommand(command);
+        EXPECT_TRUE(Counts(responders)) << command;
+    }
+    EXPECT_THAT(Loan->GetFinalMap(), Each(testing::AnyOf(1, 2)));
+    Loan->ResetKeypads();
+    EXPECT_EQ(Loan->Missing(30).size(), 20u);
+}
+
+TEST_F(Votes, OfAStationCountOnceEachAndTheLastKeyHolds)
+{
+    Seat(20);
+    Roster[19].Address = 1; // the first participant has that keypad
+    Open(DataSource::Keypads, 10);
+    EXPECT_EQ(Loan->GetMaxVotes(), 19);
+    for (int remote = 0; remote <= 19; ++remote)
+        Station.Press(remote, remote == 2 ? "0" : remote == 3 ? "F" : "4");
+    ASSERT_TRUE(Counts(19));
+    ASSERT_TRUE(Lit(1, 'g'));
+    Station.Press(1, "7");
+    ASSERT_TRUE(Soon([&] { return Loan->EvKeypadScan(), Loan->GetFinalMap()[0] == 7; }));
+    Station.Press(4, "?");
+    ASSERT_TRUE(Lit(4, 'r'));
+    Loan->EndPoll();
+
+    std::vector<int16_t> expected(20, 4);
+    expected[0] = 7, expected[1] = 10, expected[2] = 2, expected[19] = NoVote;
+    EXPECT_EQ(Loan->GetFinalMap(), expected);
+}
+
+TEST_F(Votes, PressedBetweenTwoScreensCountForNeither)
+{
+    Seat(3);
+    Open(DataSource::Keypads);
+    Loan->EndPoll();
+    Station.Press(1, "1");
+    Open(DataSource::Keypads);
+    Station.Press(2, "2");
+    ASSERT_TRUE(Counts(1));
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 2, NoVote));
+}
+
+TEST_F(Votes, ThatTheStationHoldsComeWhenItsPlugIsBack)
+{
+    Seat(20);
+    Open(DataSource::Keypads);
+    for (int remote = 1; remote <= 10; ++remote)
+        Station.Press(remote, "1");
+    ASSERT_TRUE(Counts(10));
+    Station.Line.PullPlug();
+    for (int remote = 11; remote <= 20; ++remote)
+        Station.Press(remote, "2");
+    ASSERT_TRUE(Soon([&] { return Loan->CheckDrivers() != 0; }));
+    Station.Line.Mend();
+    ASSERT_TRUE(Counts(20));
+    EXPECT_EQ(Loan->GetMatrix().Counts[0][2], 10);
+}
+
+TEST_F(Votes, ComeFromTheFirstStationAndTheOthersAreNamed)
+{
+    Table.Ports[0].Active = 1; // a model whose language is not known
+    Table.Ports[4] = Table.Ports[StationPort - 1];
+    Seat(2);
+    Roster[1].Port = 5;
+    Open(DataSource::Keypads);
+    EXPECT_EQ(Loan->GetMaxVotes(), 1);
+    EXPECT_EQ(Loan->CheckDrivers(), 0b10001u);
+    Loan->IgnoreDrivers(0b10001);
+    EXPECT_EQ(Loan->CheckDrivers(), 0u);
+    Station.Press(1, "3");
+    EXPECT_TRUE(Counts(1));
+
+    Loan->EndPoll();
+    defaultKeypadSettings0x01(Table);
+    EXPECT_EQ(Loan->SetKeypadType(Table, DataSource::Keypads), 0);
+}
+
+TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
+{
+    Seat(3);
+    Roster[1].Active = 0;
+    Open(DataSource::Keypads);
+    for (int remote : {1, 2, 9}) {
+        Station.Press(remote, std::to_string(remote % 5));
+        ASSERT_TRUE(Lit(remote, 'g'));
+    }
+    EXPECT_EQ(Loan->ExpandRoster(Roster, false), 1);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote));
+    EXPECT_EQ(Loan->ExpandRoster(Roster, true), 0);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote, 4));
+    EXPECT_EQ(Roster.back().Address, 9);
+
+    Loan->ShrinkRoster(Roster);
+    EXPECT_TRUE(Roster[0].Active && Roster[1].Active && !Roster[2].Active && Roster[3].Active);
+}
