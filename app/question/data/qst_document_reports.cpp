@@ -2,6 +2,7 @@
 
 #include "app/polling/graph_view.h"
 #include "app/question/data/qst_behaviors.h"
+#include "app/question/data/qst_builders.h"
 #include "app/question/data/qst_document.h"
 #include "info/reports/building/builder.h"
 #include "info/reports/rotation_desc.h"
@@ -37,7 +38,7 @@ bool QstSetDocument::GetBehaviorListing(std::vector<std::string>& lines)
 
 std::unique_ptr<Builder> QstSetDocument::CreateBuilder(int kind)
 {
-    return nullptr; // PENDING(polling): the table, graph and screen builders
+    return CreateQuestionBuilder(*this, Behaviors, kind);
 }
 
 bool QstSetDocument::FillQstRotations(Rotations& rotations, bool onlyWithData)

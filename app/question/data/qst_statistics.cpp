@@ -1,18 +1,107 @@
 #include "app/question/data/qst_document.h"
 
-// PENDING(polling): the three computations
+#include "app/polling/audience.h"
+#include "info/datafiles/display_data.h"
+#include "info/datafiles/questions.h"
+
+#include <map>
+
+namespace {
+
+using Choices = std::map<int, tWCHOICE0x04_tag>; // by the id of their question
+
+std::optional<Choices> LoadChoices(PollingDoc& document)
+{
+    QstRecordContainer questions;
+    if (!document.LoadQstRecords(questions))
+        return std::nullopt;
+    Choices choices;
+    for (const tWQUESTION0x01_tag& question : questions)
+        choices[question.Id] = question.Choice;
+    return choices;
+}
+
+void AddRecords(const VoteMatrix& votes, const Choices& choices, const Audience& audience, int groupId,
+                GraphRecordContainer& records)
+{
+    for (int column = 0; column < votes.Cols(); ++column) {
+        const tWQMDDATARECORDHEADER0x01_tag& header = votes.GetColHeaders()[size_t(column)];
+        const auto choice = choices.find(header.ItemId);
+        if (choice == choices.end())
+            continue;
+        GraphRecord record = {.Group = groupId, .Ordinal = column, .FilePosition = column, .Order = column};
+        defaultDspRecordHeader0x01(record.Header);
+        initDisplayHeader(record.Header, header);
+        record.Statistics = ItemStatistics(votes.Column(column), audience, choice->second, choice->second.Kind);
+        records.Add(record);
+    }
+}
+
+} // namespace
 
 bool QstSetDocument::ComputeDisplayData()
 {
-    return false;
+    const std::optional<Audience> audience = LoadSlicedAudience(*this);
+    const std::optional<Choices> choices = LoadChoices(*this);
+    const auto choiceOf = [&](const tWQMDDATARECORDHEADER0x01_tag& header) {
+        const auto found = choices->find(header.ItemId);
+        return found == choices->end() ? std::nullopt : std::optional(found->second);
+    };
+    return audience && choices &&
+           RebuildDisplay(GetDataPath(), GetDisplayPath(), GroupId, *audience, choiceOf);
 }
 
 bool QstSetDocument::BuildGraphRecords(GraphRecordContainer& records)
 {
-    return false;
+    std::optional<Audience> audience = LoadAudience(*this);
+    const std::optional<Choices> choices = LoadChoices(*this);
+    VoteMatrix votes;
+    if (!audience || !choices || !LoadVoteMatrix(votes, true))
+        return false;
+
+    const DocLoan groupSet = LendAlignedGroup();
+    QstRecordContainer groups;
+    if (groupSet && groupSet->GetAllItems(groups))
+        groups.Sort();
+    bool split = false;
+    for (const tWQUESTION0x01_tag& group : groups) {
+        const auto membership = LoadMembership(*this, group.Id);
+        if (!membership)
+            continue;
+        audience->SetMembership(*membership);
+        AddRecords(votes, *choices, *audience, group.Id, records);
+        split = true;
+    }
+    if (!split)
+        AddRecords(votes, *choices, *audience, -1, records);
+    return true;
 }
 
 bool QstSetDocument::LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int participant)
 {
-    return false;
+    for (tWGRAPHVALUES_tag& value : values)
+        value.Averages[0] = NoVote;
+    const std::optional<Choices> choices = LoadChoices(*this);
+    VoteMatrix votes;
+    if (!choices || !LoadVoteMatrix(votes, true) || participant < 0 || participant >= votes.Rows())
+        return false;
+
+    std::map<std::pair<int, int>, int> keys; // by question and run
+    for (int column = 0; column < votes.Cols(); ++column) {
+        const tWQMDDATARECORDHEADER0x01_tag& header = votes.GetColHeaders()[size_t(column)];
+        keys[{int(header.ItemId), int(header.Run)}] = votes.At(participant, column);
+    }
+    bool any = false;
+    for (tWGRAPHVALUES_tag& value : values) {
+        const auto key = keys.find({value.ItemId, value.Run});
+        const auto choice = choices->find(value.ItemId);
+        if (key == keys.end() || choice == choices->end())
+            continue;
+        const PollScale scale = ScaleOf(choice->second, choice->second.Kind);
+        const bool endsScale = key->second == scale.Lowest || key->second == scale.Highest;
+        const bool within = key->second > scale.Lowest && key->second < scale.Highest && key->second != scale.AbstainKey;
+        value.Averages[0] = float(endsScale || within ? key->second : 0);
+        any = true;
+    }
+    return any;
 }

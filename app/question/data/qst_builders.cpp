@@ -1,6 +1,6 @@
-#include "app/question/graph/question_builders.h"
+#include "app/question/data/qst_builders.h"
 
-#include "app/question/graph/question_words.h"
+#include "app/question/data/qst_graph_words.h"
 #include "info/reports/building/graph_builder.h"
 #include "info/reports/building/screen_builder.h"
 #include "info/reports/building/table_builder.h"
@@ -25,14 +25,14 @@ private:
 } // namespace
 
 std::unique_ptr<Builder> CreateQuestionBuilder(ToolSetDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours,
-                                               BuilderKind kind)
+                                               int kind)
 {
     switch (kind) {
-    case BuilderKind::Table:
+    case builderkind::Table:
         return std::make_unique<TableBuilder>(document, SpreadMeasure(behaviours.DataDisplayMode));
-    case BuilderKind::Graph:
+    case builderkind::Graph:
         return std::make_unique<QstGraphBuilder>(document, behaviours);
-    case BuilderKind::Screen:
+    case builderkind::Screen:
         return std::make_unique<ScreenBuilder>(document);
     }
     return nullptr;

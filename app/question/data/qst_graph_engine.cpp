@@ -1,7 +1,7 @@
-#include "app/question/graph/qst_graph_engine.h"
+#include "app/question/data/qst_graph_engine.h"
 
-#include "app/question/graph/question_statistics.h"
-#include "app/question/graph/question_words.h"
+#include "app/question/data/qst_document.h"
+#include "app/question/data/qst_graph_words.h"
 #include "core/util/choice_labels.h"
 #include "core/util/open_meeting.h"
 #include "core/util/subsets.h"
@@ -58,8 +58,7 @@ private:
 
 } // namespace
 
-QstGraphEngine::QstGraphEngine(PollingDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours)
-    : Doc(document), Behaviours(behaviours)
+QstGraphEngine::QstGraphEngine(QstSetDocument& document) : Doc(document), Behaviours(document.Behaviors)
 {
 }
 
@@ -82,7 +81,7 @@ bool QstGraphEngine::LoadData()
         return false;
     // Where they cannot be counted anew, as on a disk that is only read, those that are there are shown.
     if (!HasGoodStatistics())
-        ComputeDisplayData(Doc);
+        Doc.ComputeDisplayData();
     QstRecordContainer questions;
     Values values;
     if (!Doc.LoadQstRecords(questions) || loadDisplayAvgs(Doc.GetDisplayPath(), values, Set.Measure) != filecode::Done)
@@ -113,6 +112,11 @@ bool QstGraphEngine::LoadSlice()
     return LoadSliceOf(Doc, text::GroupGone);
 }
 
+bool QstGraphEngine::LoadParticipants()
+{
+return LoadParticipantsOf(Doc);
+}
+
 bool QstGraphEngine::LoadParticipantValues()
 {
     const tWPARTICIPANT0x02_tag* participant = GetCurrentParticipant();
@@ -120,7 +124,7 @@ bool QstGraphEngine::LoadParticipantValues()
         return false;
     SyncLists(GetCurrentListCode());
     Values values = GetList(GraphList::Primary);
-    const bool answered = LoadParticipantAnswers(Doc, values, participant->Id);
+    const bool answered = Doc.LoadParticipantValues( values, participant->Id);
     // A key is no percentage of correct answers.
     for (tWGRAPHVALUES_tag& value : values)
         value.Kind = IsCorrectAnswer(value) ? pollkind::LabelChoices : value.Kind;

@@ -6,17 +6,19 @@
 
 #include <map>
 
+class QstSetDocument;
+
 class QstGraphEngine : public GraphEngine
 {
 public:
-    QstGraphEngine(PollingDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours);
+    explicit QstGraphEngine(QstSetDocument& document);
 
     bool LoadData() override;
     void Unload() override;
     bool BuildCumulative() override;
     void ResetDisplay() override;
     bool LoadSlice() override;
-    bool LoadParticipants() override { return LoadParticipantsOf(Doc); }
+    bool LoadParticipants() override ;
     bool LoadParticipantValues() override;
 
     // Of the current value, with its placeholders filled.
@@ -35,7 +37,7 @@ private:
     std::string GroupLabel() const;
     void FillPageBox(bool withAverages, bool withCorrect);
 
-    PollingDoc& Doc;
+    QstSetDocument& Doc;
     const tWQMDBEHAVIORS0x01_tag& Behaviours;
     bool Loaded = false;
     std::map<int, tWQUESTION0x01_tag> Questions; // by id

@@ -1,25 +1,21 @@
-#include "app/question/poll/qst_poll_selection.h"
+#include "app/question/data/qst_poll_selection.h"
 
 #include "app/polling/polled_subsets.h"
-#include "info/datafiles/questions.h"
-#include "info/workspace/polling_doc.h"
-#include "records/votes.h"
+#include "app/question/data/qst_document.h"
 
 #include <map>
 
-namespace {
-constexpr int OpensBySubset = 6;
-}
+
 
 QstPollSelectionMgr::QstPollSelectionMgr(PollingDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours)
-    : BsePollSelectionMgr(document), Questions(document), Behaviours(behaviours)
+    : BsePollSelectionMgr(document),  Behaviours(behaviours)
 {
 }
 
 void QstPollSelectionMgr::FillPollingArray()
 {
     std::vector<tWPICKEMNAME_tag> names;
-    loadQmdNames(Questions.GetDefPath(), names);
+    loadQmdNames(Doc.GetDefPath(), names);
     const auto add = [&](uint32_t subset) {
         for (const tWPICKEMNAME_tag& name : names)
             if (IsRequested(name.Id) && (!subset || name.Subsets & subset))
@@ -29,10 +25,10 @@ void QstPollSelectionMgr::FillPollingArray()
                                    .Method = name.Kind,
                                    .Subset = subset});
     };
-    BySubset = Series && Behaviours.OpenAction == OpensBySubset;
+    BySubset = Series && Behaviours.OpenAction == qstopen::BySubset;
     if (!BySubset)
         return add(0);
-    for (uint32_t subset : PolledSubsets(Questions))
+    for (uint32_t subset : PolledSubsets(Doc))
         add(subset);
 }
 

@@ -1,8 +1,9 @@
-#include "app/question/graph/qst_graph_view.h"
+#include "app/question/views/qst_graph_view.h"
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
 #include "info/workspace/notifications.h"
+#include "info/workspace/poll_selection.h"
 
 namespace text {
 constexpr uint32_t Graph = 19321, AgainSure = 19336;
@@ -15,9 +16,9 @@ constexpr uint32_t Graph = 198, GraphPopup = 199;
 
 namespace {
 
-constexpr int PauseAtEnd = 4;
+
 constexpr int SubsetJustPolled = -1;
-constexpr uint32_t EditSelection = 620, EditItems = 593, GraphOptions = 746;
+constexpr uint32_t EditSelection = 620, GraphOptions = 746;
 
 using enum GraphCommands;
 constexpr GraphType Types[] = {
@@ -31,7 +32,7 @@ constexpr GraphType Types[] = {
 
 } // namespace
 
-QstGraphView::QstGraphView(QstSetDocument& document) : QstViewOf(document), Graphs(document, document.Behaviors)
+QstGraphView::QstGraphView(QstSetDocument& document) : QstViewOf(document), Graphs(document)
 {
     SetMenus(menu::Graph, menu::Graph, menu::GraphPopup);
     SetCaptionTxt(text::Graph);
@@ -48,7 +49,7 @@ std::span<const uint32_t> QstGraphView::DisabledCommands() const
 {
     static constexpr uint32_t commands[] = {cmd::OpenDocument, cmd::CloseDocument, cmd::LoadToolTemplate,
         cmd::SaveToolTemplate, cmd::MeetingVariables, cmd::SourceKeypads, cmd::SourceKeyboard, cmd::SourceSimulation,
-        EditItems, cmd::EditVotes};
+        cmd::EditTitle, cmd::EditVotes};
     return commands;
 }
 
@@ -130,7 +131,7 @@ void QstGraphView::FirstGraph()
     Graphs.SetDisplayType(FirstTypeOf(done ? Behaviors.DspFirstGraph : Behaviors.SeqFirstGraph));
     Graphs.LoadSlice();
     Graphs.Reset();
-    const int polled = done && Behaviors.PauseRule == PauseAtEnd ? -1 : PlaceOfLastPolled();
+    const int polled = done && Behaviors.PauseRule == pauserule::AtTheEnd ? -1 : PlaceOfLastPolled();
     // A sorted page begins with its first bar.
     if (polled >= 0 || Graphs.GetSortOrder() == SortOrder::List || !Allows(Sorting))
         Graphs.SelectItem(polled >= 0 ? polled : Graphs.GetFirstInFile(), true);
@@ -189,7 +190,7 @@ void QstGraphView::CmEditShown()
     if (Allows(EditItem))
         SendCommand(cmd::EditShownQuestion);
     else if (Allows(Pages))
-        NotImplemented(EditItems);
+        NotImplemented(cmd::EditTitle);
 }
 
 bool QstGraphView::VnQuestionSaved()

@@ -6,7 +6,7 @@
 
 // The behaviours are the document's, and outlive the builder.
 std::unique_ptr<Builder> CreateQuestionBuilder(ToolSetDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours,
-                                               BuilderKind kind);
+                                               int kind);
 
 class QstGraphCompose : public GraphCompose
 {

@@ -1,4 +1,4 @@
-#include "app/question/graph/question_words.h"
+#include "app/question/data/qst_graph_words.h"
 
 #include "core/util/open_meeting.h"
 #include "info/datafiles/text_substitution.h"

@@ -1,4 +1,4 @@
-#include "app/list/poll/compare_table.h"
+#include "app/list/data/compare_table.h"
 
 #include "core/app/base_app.h"
 #include "platform/host/files.h"

@@ -15,6 +15,5 @@ protected:
     void LoadRunNumbers() override;
 
 private:
-    PollingDoc& Questions;
     const tWQMDBEHAVIORS0x01_tag& Behaviours;
 };

@@ -2,7 +2,7 @@
 // Where the audience votes on questions.
 
 #include "app/polling/polling_view.h"
-#include "app/question/poll/qst_poll_selection.h"
+#include "app/question/data/qst_poll_selection.h"
 #include "app/question/views/qst_base_view.h"
 
 class QstPollingView : public QstViewOf<PollingView>

@@ -1,8 +1,8 @@
-#include "app/question/poll/qst_polling_view.h"
+#include "app/question/views/qst_polling_view.h"
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
-#include "app/question/graph/question_words.h"
+#include "app/question/data/qst_graph_words.h"
 #include "info/workspace/notifications.h"
 
 namespace text {
