@@ -4,7 +4,6 @@
 
 #include "app/polling/commands.h"
 #include "app/polling/data_box.h"
-#include "app/polling/polling_view.h"
 #include "app/polling/sample_wind.h"
 #include "core/app/base_app.h"
 #include "info/pollscreens/bar_graph.h"
@@ -303,29 +302,6 @@ void GraphView::KeepState()
     Engine().SaveState(KeptState().emplace());
 }
 
-void GraphView::CloseFinishedPoll()
-{
-    if (!Polling.SeriesRunning || !Polling.SeqInfo.SeqDone)
-        return;
-    Polling.SeriesRunning = false;
-    if (PollingView* poll = ViewRoute::FindPollingView(Polling)) {
-        poll->Leaving = true;
-        poll->CloseWindow();
-    }
-}
-
-bool GraphView::EndSeries()
-{
-    CloseFinishedPoll();
-    return AbortSeries();
-}
-
-bool GraphView::VnAppClosing()
-{
-    CloseFinishedPoll();
-    return ToolView::VnAppClosing();
-}
-
 bool GraphView::ReturnsToPoll() const
 {
     return Polling.SeriesRunning && !Polling.SeqInfo.SeqDone;
@@ -335,11 +311,8 @@ void GraphView::Advance()
 {
     if (Leaving)
         return;
-    const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    if (ReturnsToPoll()) {
-        Route().StartPolling({.Request = info.PollRequest, .ItemId = info.PollItemId, .CriterionId = info.PollCritId});
-        return;
-    }
+    if (ReturnsToPoll())
+return ContinueSeries();
     Polling.SeqInfo.SeqDone = 1;
     CloseFinishedPoll();
     if (InSequence && SeqInfo.ReturnMode != viewmode::Names && SeqInfo.ReturnMode != viewmode::List)
@@ -355,12 +328,6 @@ bool GraphView::PersonCloses()
     if (!InSequence)
         ShowNames();
     return InSequence;
-}
-
-void GraphView::CmGoHome()
-{
-    if (EndSeries())
-        cmGoHome();
 }
 
 void GraphView::CmEdit(TMessage& message)

@@ -99,8 +99,8 @@ private:
     void ApplyBehaviours(const GraphBehaviours* before);
     void DrawTextForm(TDC& dc, const SingleBarDef& bars);
     void UpdateDataBox();
-    void CloseFinishedPoll();
-    bool EndSeries(); // asks unless it is finished
+    
+    
     void KeepState();
     bool ChooseParticipant(ParSelection::Step step);
     void ShowParticipant();
@@ -116,7 +116,7 @@ private:
     bool VnBehaviours();
     bool VnLook();
     bool VnVariables() override { return Refresh(), true; }
-    bool VnAppClosing() override;
+    
     void CmNothing() {}
     void CmType(TMessage& message);
     void CmCumulative();
@@ -136,7 +136,7 @@ private:
     void CmParticipant();
     void CmOtherParticipant(TMessage& message);
     void CmPollAgain();
-    void CmGoHome();
+    
     void CmEndSeries() { CloseByPerson(); }
     void CmRecount() { Reload(); }
 

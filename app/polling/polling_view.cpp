@@ -71,7 +71,8 @@ void PollingView::Start()
     InSteps = OrderChanged = false;
     Jumped.reset();
     Polling.AssignmentStarted = false;
-    SeqInfo = Polling.SeqInfo;
+Polling.SeqInfo.SeqDone = 0;
+SeqInfo = Polling.SeqInfo;
     if (Begin())
         return TakeNextScreen() == Verdict::Take ? Present() : GiveUp();
     if (Polling.AssignmentStarted)

@@ -42,7 +42,8 @@ void PollingView::OpenVoting()
     Loan->SetScale(*Scale, Scale->Kind);
     Loan->StartPoll();
     Now = State::Voting;
-    ++Opening;
+Polling.SeqInfo.SeqDone = 0;
+++Opening;
     StepAsked = ShrinkDue = MissingHidden = false;
     Responses = 0;
     Expected = Loan->GetMaxVotes();

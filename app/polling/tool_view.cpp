@@ -59,14 +59,38 @@ void ToolView::CloseQuietly()
     Post(msg::Close);
 }
 
-bool ToolView::AbortSeries()
+void ToolView::CloseFinishedPoll()
 {
+    if (!Polling.SeriesRunning || !Polling.SeqInfo.SeqDone)
+        return;
+    Polling.SeriesRunning = false;
+    if (PollingView* poll = ViewRoute::FindPollingView(Polling)) {
+        poll->Leaving = true;
+poll->CloseWindow();
+}
+}
+
+bool ToolView::EndSeries()
+{
+    CloseFinishedPoll();
     return !Polling.SeriesRunning || Polling.AbortSeries(*this);
+}
+
+void ToolView::CmGoHome()
+{
+    if (EndSeries())
+        cmGoHome();
+}
+
+void ToolView::ContinueSeries()
+{
+    const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
+    Route().StartPolling({.Request = info.PollRequest, .ItemId = info.PollItemId, .CriterionId = info.PollCritId});
 }
 
 bool ToolView::VnAppClosing()
 {
-    return (Polling.GetToolType() == tool::Roster || AbortSeries()) && ztbseview::VnAppClosing();
+    return (Polling.GetToolType() == tool::Roster || EndSeries()) && ztbseview::VnAppClosing();
 }
 
 void ToolView::CmCloseView()

@@ -45,7 +45,12 @@ protected:
     void StaysOpen() { ByPerson = false; } // for a `CanClose` that refuses before this one is asked
     bool VnAppClosing() override;
     bool ShowsRecord(int) override { return !Leaving; }
-    bool AbortSeries(); // asks while one runs; false: it goes on
+    
+    // For a view that shows while a series waits, hidden, for its next screen.
+    void ContinueSeries();
+    void CloseFinishedPoll(); // when it has none
+    bool EndSeries();         // asks unless it is finished; false: it goes on
+    void CmGoHome();
 
     PollingDoc& Polling;
     const ToolViews& Table;

@@ -8,20 +8,20 @@
 
 namespace {
 
-using Choices = std::map<int, tWCHOICE0x04_tag>; // by the id of their question
+using Scales = std::map<int, tWCHOICE0x04_tag>; // by the id of their question
 
-std::optional<Choices> LoadChoices(PollingDoc& document)
+std::optional<Scales> LoadScales(PollingDoc& document)
 {
     QstRecordContainer questions;
     if (!document.LoadQstRecords(questions))
         return std::nullopt;
-    Choices choices;
+    Scales choices;
     for (const tWQUESTION0x01_tag& question : questions)
         choices[question.Id] = question.Choice;
     return choices;
 }
 
-void AddRecords(const VoteMatrix& votes, const Choices& choices, const Audience& audience, int groupId,
+void AddRecords(const VoteMatrix& votes, const Scales& choices, const Audience& audience, int groupId,
                 GraphRecordContainer& records)
 {
     for (int column = 0; column < votes.Cols(); ++column) {
@@ -42,7 +42,7 @@ void AddRecords(const VoteMatrix& votes, const Choices& choices, const Audience&
 bool QstSetDocument::ComputeDisplayData()
 {
     const std::optional<Audience> audience = LoadSlicedAudience(*this);
-    const std::optional<Choices> choices = LoadChoices(*this);
+    const std::optional<Scales> choices = LoadScales(*this);
     const auto choiceOf = [&](const tWQMDDATARECORDHEADER0x01_tag& header) {
         const auto found = choices->find(header.ItemId);
         return found == choices->end() ? std::nullopt : std::optional(found->second);
@@ -54,7 +54,7 @@ bool QstSetDocument::ComputeDisplayData()
 bool QstSetDocument::BuildGraphRecords(GraphRecordContainer& records)
 {
     std::optional<Audience> audience = LoadAudience(*this);
-    const std::optional<Choices> choices = LoadChoices(*this);
+    const std::optional<Scales> choices = LoadScales(*this);
     VoteMatrix votes;
     if (!audience || !choices || !LoadVoteMatrix(votes, true))
         return false;
@@ -81,7 +81,7 @@ bool QstSetDocument::LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, 
 {
     for (tWGRAPHVALUES_tag& value : values)
         value.Averages[0] = NoVote;
-    const std::optional<Choices> choices = LoadChoices(*this);
+    const std::optional<Scales> choices = LoadScales(*this);
     VoteMatrix votes;
     if (!choices || !LoadVoteMatrix(votes, true) || participant < 0 || participant >= votes.Rows())
         return false;
