@@ -3,9 +3,11 @@
 
 #include "records/roster.h"
 
+#include <span>
 #include <vector>
 
 class TWindow;
+struct tCONSFILTER_tag;
 
 class PolledRoster
 {
@@ -18,6 +20,9 @@ public:
     virtual void LoadKeypadSettings(tWPADDEFS0x01_tag& table) = 0; // the meeting's port table
     virtual bool ReplaceKeypad(TWindow* parent) = 0;               // asks; true when somebody got another one
     virtual bool SetKeypadsFromRoster() = 0;                       // true when the document is to be saved
+
+    // Clears the marks of those whom a consolidation leaves out, and answers how many are left.
+    virtual int FilterSelection(std::span<tCONSPARSRVY_tag> selection, const tCONSFILTER_tag& filter) = 0;
 
 protected:
     ~PolledRoster() = default;

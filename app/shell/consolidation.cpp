@@ -1,6 +1,6 @@
 #include "app/shell/consolidation.h"
 
-#include "app/roster/par_set_document.h"
+#include "app/polling/polled_roster.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/wait.h"
 #include "core/util/dates.h"
@@ -13,6 +13,7 @@
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/ini_path_manager.h"
 #include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/polling_doc.h"
 #include "info/workspace/requests.h"
 #include "info/workspace/tool_set_managers.h"
 #include "platform/host/clock.h"
@@ -162,7 +163,7 @@ private:
             return Log(text::LogNoRoster, {name});
         const InFolder inSub(Manager, folder);
         const DocLoan loan = Manager.Lend(folder + rosterName);
-        auto* roster = loan.As<ParSetDocument>();
+        auto* roster = loan.As<PolledRoster>();
         Participants people;
         if (!roster || !roster->LoadParticipants(people))
             return Fault(text::LogUnreadable, {folder + rosterName});

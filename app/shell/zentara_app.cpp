@@ -1,17 +1,33 @@
 #include "app/shell/zentara_app.h"
 
+#include "app/polling/keypad_test_view.h"
+#include "app/polling/polled_roster.h"
+#include "app/polling/vote_manager.h"
+#include "app/shell/consolidation.h"
 #include "app/shell/manager_help.h"
 #include "app/shell/program_files.h"
 #include "app/shell/tools.h"
 #include "core/app/base_frame.h"
 #include "core/dialogs/startup_dialog.h"
+#include "core/util/tool_files.h"
+#include "info/meetings/consolidation_request.h"
+#include "info/workspace/ini_path_manager.h"
 #include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/polling_doc.h"
+#include "info/workspace/requests.h"
 #include "info/workspace/view_setup.h"
 #include "platform/window/gadgets.h"
 
 ZentaraApp::ZentaraApp(const ProgramModules& modules)
     : zt5xbaseApp("Zentara 5.3", modules.Program, modules.Resources, {}), Loaded(modules)
 {
+}
+
+// A window that is still there may hold a loan.
+ZentaraApp::~ZentaraApp()
+{
+    if (TWindow* window = MainWindow())
+        window->Destroy();
 }
 
 void ZentaraApp::InitInstance()
@@ -49,4 +65,45 @@ void ZentaraApp::CreateGadgets(TControlBar& bar, bool)
             bar.Add<TSeparatorGadget>();
         else
             bar.Add<TButtonGadget>(command);
+}
+
+VoteLoan ZentaraApp::AcquireVoteManager(TWindowHandle window)
+{
+    if (!Votes)
+        Votes = std::make_unique<VoteManager>();
+    return {*Votes, window};
+}
+
+bool ZentaraApp::Find(TMessage& message)
+{
+    using Self = ZentaraApp;
+    static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::EvConsolidate>(msg::Consolidate),
+        OnMessage<Self, &Self::EvKeypadTest>(msg::KeypadTest),
+        OnMessage<Self, &Self::EvActiveRosterChanged>(msg::ActiveRosterChanged),
+    };
+    return Answer(table, *this, message) || zt5xbaseApp::Find(message);
+}
+
+intptr_t ZentaraApp::EvConsolidate(uintptr_t, intptr_t request)
+{
+    if (request)
+        Consolidate(*MtgDocManager::Current(), *reinterpret_cast<const ConsolidStruct*>(request));
+    return 0;
+}
+
+TDocument* ZentaraApp::EvKeypadTest(uintptr_t runMode, intptr_t)
+{
+    return OpenKeypadTest(*MtgDocManager::Current(), int(runMode));
+}
+
+void ZentaraApp::EvActiveRosterChanged()
+{
+    MtgDocManager& manager = *MtgDocManager::Current();
+    const std::string name = manager.Paths().GetActiveRoster();
+    if (name.empty())
+        return;
+    const DocLoan loan = manager.Lend(manager.Paths().GetPath(true) + name + std::string(ToolExtension(tool::Roster, toolfile::Definition)));
+    if (auto* roster = loan.As<PolledRoster>(); roster && roster->SetKeypadsFromRoster())
+        loan->Commit();
 }

@@ -108,6 +108,7 @@ public:
     virtual int GetDataHandling() { return 0; } // a DataExists answer; 0: ask
     virtual bool DiscardData();                 // votes and statistics of the current data set
     virtual void DataSetChanged() {}            // another one is current, or its files went: drop what was kept of it
+    virtual bool ComputeDisplayData() { return false; } // the statistics of the current data set, anew
     virtual bool SaveVoteMatrix(VoteMatrix& matrix) { return false; }
     virtual bool GetVoteCount(int& count) { return false; }
     virtual bool MergeVotes(const VoteMatrix& matrix, int subMeeting, std::span<const tCONSPARMAP_tag> map)

@@ -39,7 +39,7 @@ public:
     bool EditNewTurboQuestion();
 
     // Statistics, in qst_statistics.cpp.
-    bool ComputeDisplayData();
+    bool ComputeDisplayData() override;
     bool BuildGraphRecords(GraphRecordContainer& records) override;
     bool LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int participant);
 
