@@ -1,0 +1,70 @@
+#pragma once
+// The short labels under the bars of a question, a group or a criterion, written in their places on a sample graph. Of a
+// question the correct answers are marked here, too.
+
+#include "app/common/views/scaled_items.h"
+#include "app/polling/tool_view.h"
+#include "info/pollscreens/bar_graph.h"
+
+class ZtLabelEdit;
+
+class BarLabelEditor : public ToolView
+{
+public:
+    static constexpr int MostBars = 12;
+    static constexpr uint32_t FirstField = 100;
+
+    // The document's EditInfo tells what to edit. Not OK when that cannot be read, or has too many bars.
+    BarLabelEditor(PollingDoc& document, const ToolViews& views, std::unique_ptr<ScaledItems> items);
+
+    void Advance() override; // to the poll
+    void SetupWindow() override;
+    bool Find(TMessage& message) override;
+    bool CanClose() override;
+    void Paint(TDC& dc, bool erase, const TRect& area) override;
+    std::vector<uint32_t> GetToolBarIds() override;
+    bool VnCommit(bool force) override;
+    bool VnCloseEditors(bool keep) override;
+    void EvDeactivateAndCommit() override {}
+
+protected:
+    virtual PollOrder OrderToPoll();
+    std::span<const uint32_t> DisabledCommands() const override;
+    bool ShowsRecord(int id) override { return id == Item.Id && !Leaving; }
+
+    std::unique_ptr<ScaledItems> Items;
+    ScaledItems::Item Item;
+
+private:
+    bool Load();
+    void ShowLabels();
+    void ApplyLook();
+    void Layout();
+    std::vector<std::string> Labels() const;
+    int16_t CorrectKeys() const;
+    bool IsModified();
+    bool Save();
+    bool AskSave();
+    int FocusedBar() const; // -1 none
+    void ToggleMark(int bar);
+
+    bool VnRevert(bool clear);
+    void VnDeleted(int id);
+    void EvSetFocus();
+    void EvLButtonDblClk(TMouseEvent& event);
+    void CmFill();
+    void CmMark() { ToggleMark(FocusedBar()); }
+    void CmClearMarks();
+    void CmFontSize(TMessage& command);
+    void CmShowSample();
+    void CeMark(TCommandEnabler& enabler);
+    void CeClearMarks(TCommandEnabler& enabler);
+
+    tWEDITVIEWINFO_tag Target;
+    SingleBarDef Graph;
+    SingleBarGraphVert Drawer;
+    GraphEditPlaces Places;
+    std::vector<ZtLabelEdit*> Fields;   // children of the view; one for each bar is in use
+    std::vector<std::string> Unchanged; // what they held when they were loaded or saved
+    bool FillDue = false, WereEmpty = false;
+};

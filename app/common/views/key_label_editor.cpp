@@ -1,0 +1,72 @@
+#include "app/common/views/key_label_editor.h"
+
+#include "core/util/screen_colors.h"
+#include "info/pollscreens/layouts.h"
+#include "info/pollscreens/screen_style.h"
+#include "records/poll_kind.h"
+
+namespace {
+
+constexpr uint32_t lineId = 101;
+
+} // namespace
+
+KeyLabelEditor::KeyLabelEditor(PollingDoc& document, const ToolViews& views, const ScaleEditorText& text,
+                               std::unique_ptr<ScaledItems> items)
+    : ScaleEditor(document, views, text, std::move(items)),
+      Stem(text.StemId ? new SpcStemEditor(this, text.StemId) : nullptr),
+      Labels(text.GroupKeys ? new SpcGrpChoiceEditor(this, text.ChoiceId) : new SpcKyLblChoiceEditor(this, text.ChoiceId)),
+      Prompt(new SpcPromptEditor(this, text.PromptId)), Line(new DividerLine(this, lineId))
+{
+    if (Stem)
+        AddField(*Stem);
+    AddField(*Labels);
+    AddField(*Prompt);
+}
+
+void KeyLabelEditor::LoadEditors()
+{
+    if (Stem)
+        Stem->SetEditor(Item.Stem);
+    Labels->SetEditor(Item.Choice, Items->ShowsKeyNumbers());
+    Prompt->SetEditor(Item.Prompt);
+}
+
+bool KeyLabelEditor::ReadFields()
+{
+    tWCHOICE0x04_tag& choice = Item.Choice;
+    if ((Stem && !Stem->GetEditor(Item.Stem)) || !Labels->GetEditor(choice) || !Prompt->GetEditor(Item.Prompt))
+        return false;
+    // A template may have brought another kind.
+    if (!Ids.GroupKeys)
+        choice.Kind = pollkind::LabelChoices;
+    choice.CorrectKeys = int16_t(choice.CorrectKeys & ((2 << std::clamp<int>(choice.HighestKey, 0, 14)) - 1));
+    return true;
+}
+
+void KeyLabelEditor::ApplyLook()
+{
+    SetBackground(ScreenColor(Colour(lookcolor::PollGround)));
+    if (Stem)
+        StyleField(*Stem, lookcolor::Stem, lookcolor::StemGround, lookfont::Stem);
+    StyleField(*Labels, lookcolor::Choices, lookcolor::PollGround, lookfont::Choices);
+    StyleField(*Prompt, lookcolor::Prompt, lookcolor::PollGround, lookfont::Prompt);
+    Line->ColorIndex = Colour(lookcolor::PollFrame);
+}
+
+void KeyLabelEditor::Layout(const TRect& screen)
+{
+    const PollLayout layout = LayoutPolling(screen);
+    if (Stem)
+        Surface.Place(*Stem, layout.Stem);
+    Surface.Place(*Line, layout.Line);
+    Surface.Place(*Labels, layout.Choices);
+    Surface.Place(*Prompt, layout.Prompt);
+}
+
+void KeyLabelEditor::Paint(TDC& dc, bool erase, const TRect& area)
+{
+    if (Stem)
+        dc.FillRect(LayoutPolling(Surface.Area()).Band, ScreenColor(Colour(lookcolor::StemGround)));
+    ScaleEditor::Paint(dc, erase, area);
+}

@@ -1,0 +1,87 @@
+#include "app/common/views/key_range_editor.h"
+
+#include "core/app/base_app.h"
+#include "core/util/screen_colors.h"
+#include "core/util/strings.h"
+#include "info/pollscreens/layouts.h"
+#include "info/pollscreens/screen_style.h"
+
+namespace {
+
+constexpr int lastKey = 10;
+constexpr KeyRange noKeys{lastKey + 1, -1};
+
+bool Names(std::string_view text, int key)
+{
+    const std::string number = std::to_string(key) + "@";
+    return _strstrfd(text, "@" + number, false) != text.npos || _strstrfd(text, "@hide" + number, false) != text.npos;
+}
+
+} // namespace
+
+std::optional<KeyRange> KeysNamedIn(std::string_view text)
+{
+    KeyRange keys = noKeys;
+    for (int key = 0; key <= lastKey; ++key) {
+        if (!Names(text, key))
+            continue;
+        if (key <= 1)
+            keys.Low = std::min(keys.Low, key);
+        if (key > 0)
+            keys.High = key;
+    }
+    return keys == noKeys ? std::nullopt : std::optional(keys);
+}
+
+KeyRangeEditor::KeyRangeEditor(PollingDoc& document, const ToolViews& views, const ScaleEditorText& text,
+                               std::unique_ptr<ScaledItems> items)
+    : ScaleEditor(document, views, text, std::move(items)), Scale(this, text.ChoiceId), Prompt(this, text.PromptId)
+{
+    AddField(Scale);
+    AddField(Prompt);
+}
+
+void KeyRangeEditor::LoadEditors()
+{
+    Scale.SetEditor(Item.Choice, false);
+    Prompt.SetEditor(Item.Prompt);
+}
+
+std::optional<KeyRange> KeyRangeEditor::FindKeyRange()
+{
+    const KeyRange keys = KeysNamedIn(Scale.Text().Chars()).value_or(getMinMaxKey(Item.Choice));
+    const ScaledItemTexts& texts = Items->Texts;
+    const uint32_t fault = keys.Low < 0 || keys.Low > 1 ? texts.Keys.BadLowest
+                           : keys.High < 0              ? texts.NoHighestKey
+                           : keys.High <= keys.Low      ? texts.Keys.NotBelow
+                           : keys.High > lastKey        ? texts.Keys.BadHighest
+                                                        : 0;
+    if (!fault)
+        return keys;
+    BaseApp->UserError(fault);
+    return std::nullopt;
+}
+
+bool KeyRangeEditor::ReadFields()
+{
+    const std::optional<KeyRange> keys = FindKeyRange();
+    if (!keys)
+        return false;
+    if (Item.Id > 0 && *keys != getMinMaxKey(Item.Choice))
+        BaseApp->UserInfo(Items->Texts.Keys.Changed);
+    return Scale.GetEditor(Item.Choice, keys->Low, keys->High) && Prompt.GetEditor(Item.Prompt);
+}
+
+void KeyRangeEditor::ApplyLook()
+{
+    SetBackground(ScreenColor(Colour(lookcolor::PollGround)));
+    StyleField(Scale, lookcolor::Choices, lookcolor::PollGround, lookfont::Choices);
+    StyleField(Prompt, lookcolor::Prompt, lookcolor::PollGround, lookfont::Prompt);
+}
+
+void KeyRangeEditor::Layout(const TRect& screen)
+{
+    const PollLayout layout = LayoutMaxKeyPoll(screen, Ids.BelowItem);
+    Surface.Place(Scale, layout.Choices);
+    Surface.Place(Prompt, layout.Prompt);
+}

@@ -1,0 +1,220 @@
+#include "app/common/views/scale_editor.h"
+
+#include "app/common/commands.h"
+#include "core/app/base_app.h"
+#include "info/pollscreens/screen_style.h"
+#include "info/workspace/commands.h"
+#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/notifications.h"
+#include "info/workspace/polling_doc.h"
+#include "records/poll_kind.h"
+
+ScaleEditor::ScaleEditor(PollingDoc& document, const ToolViews& views, const ScaleEditorText& text,
+                         std::unique_ptr<ScaledItems> items)
+    : ReturningEditor(document, views, items->Texts.SaveChanges), Ids(text), Items(std::move(items))
+{
+    QueryId = Items->Texts.EditorView;
+    Item.Id = Target.Id;
+}
+
+bool ScaleEditor::Find(TMessage& message)
+{
+    using Self = ScaleEditor;
+    const TResponse<Self> own[] = {
+        OnView<Self, &Self::VnSaved>(Items->Texts.Saved),
+        OnCommand<Self, &Self::CmItemBehaviors>(Ids.ItemBehaviors),
+    };
+    static constexpr TResponse<Self> table[] = {
+        OnView<Self, &Self::VnDeleted>(vn::RecordDeleted),
+        OnCommand<Self, &Self::CmLoadTemplate>(cmd::LoadRecordTemplate),
+        OnCommand<Self, &Self::CmSaveTemplate>(cmd::SaveRecordTemplate),
+        OnCommand<Self, &Self::CmGraphLabels, &Self::ceEnableMenu>(cmd::GraphLabels),
+        OnCommand<Self, &Self::CmShowSample>(cmd::ShowSample),
+    };
+    return Answer(own, *this, message) || Answer(table, *this, message) || ReturningEditor::Find(message);
+}
+
+int ScaleEditor::FrameColour() const
+{
+    return lookcolor::PollFrame;
+}
+
+bool ScaleEditor::LoadRecord()
+{
+    ScaledItems::Item loaded;
+    if (!Items->Load(Item.Id, loaded))
+        return false;
+    if (Item.Id == -1) {
+        Items->MakeNew(loaded, Target.Kind);
+        loaded.Order = Target.Place;
+    }
+    Item = loaded;
+    Untitled = Item.Name.Empty();
+    StoredLabels = Item.Choice.LabelCount;
+    if (FirstLabels < 0)
+        FirstLabels = StoredLabels;
+    return true;
+}
+
+// Another view has saved this item: the label editor, or the names with the behaviours of its scale.
+void ScaleEditor::VnSaved(int id)
+{
+    if (id != Item.Id || IsSaving())
+        return;
+    if (!IsModified())
+        return Refill();
+    if (ScaledItems::Item stored; Items->Load(id, stored)) {
+        Item.Choice.BarLabels = stored.Choice.BarLabels;
+        Item.Choice.CorrectKeys = stored.Choice.CorrectKeys;
+    }
+}
+
+void ScaleEditor::VnDeleted(int id)
+{
+    if (id == Item.Id)
+        Abandon();
+}
+
+bool ScaleEditor::StoreEditors()
+{
+    if (!ReadFields())
+        return false;
+    Item.Active = 1;
+    Items->Complete(Item);
+    Item.Kind = Item.Choice.Kind;
+    return true;
+}
+
+// Saving.
+
+ScaleEditor::Votes ScaleEditor::AskAboutVotes()
+{
+    const bool fewer = Item.Id > 0 && Item.Choice.Kind != pollkind::MaximumKey && Item.Choice.LabelCount < StoredLabels;
+    if (!fewer || CopyPromised || !Items->HasVotesOfKeys(Item) || !Polling.HasDataSets())
+        return Votes::Stay;
+
+    const ScaledItemTexts& texts = Items->Texts;
+    if (Polling.HasMultipleDataSets(true)) {
+        CopyPromised = !Polling.QueryView(viewid::Polling);
+        if (CopyPromised)
+            BaseApp->UserWarning(texts.SaveIntoCopy);
+        else
+            BaseApp->UserInfo(texts.OtherDataSet);
+        return Votes::Forbid;
+    }
+    if (!Polling.HasDataRecord(Item.Id) && !Polling.Manager.Paths().IsConsolidated())
+        return Votes::Stay;
+    return BaseApp->UserYesNo(texts.DestroyVotes, zt5xbaseApp::Default::Second) == control::Yes ? Votes::Go : Votes::Forbid;
+}
+
+std::string ScaleEditor::DefaultName()
+{
+    return GetString(Items->Texts.DefaultName) + std::to_string(Item.Id > 0 ? Item.Id : Items->Count() + 1);
+}
+
+bool ScaleEditor::Name()
+{
+    if (!Untitled || NameWaits || !AsksForName())
+        return true;
+    TextField<26> name = Item.Name;
+    if (name.Empty())
+        name = DefaultName();
+    if (!Items->AskName(this, name, Item.Choice.Kind))
+        return false;
+    Item.Name = name;
+    Untitled = false;
+    return true;
+}
+
+bool ScaleEditor::Save()
+{
+    if (!StoreEditors())
+        return false;
+    // The names may have been edited meanwhile.
+    if (ScaledItems::Item stored; Item.Id > 0 && Items->Load(Item.Id, stored)) {
+        Item.Subsets = stored.Subsets;
+        if (!stored.Name.Empty())
+            Item.Name = stored.Name;
+    }
+    const Votes votes = AskAboutVotes();
+    if (votes == Votes::Forbid || !Name() || !Write())
+        return false;
+    if (votes == Votes::Go)
+        Items->EraseData(Item.Id);
+    return true;
+}
+
+bool ScaleEditor::Write()
+{
+    if (CopyPromised && !Polling.CreateCopy(false))
+        return false;
+    CopyPromised = false; // the document stands on the copy now
+    if (!Items->Save(Item, PlaceSide()))
+        return false;
+    StoredLabels = Item.Choice.LabelCount;
+    return true;
+}
+
+bool ScaleEditor::SaveWithoutName()
+{
+    NameWaits = true;
+    const bool saved = (Item.Id > 0 && !IsModified()) || SaveNow();
+    NameWaits = false;
+    return saved;
+}
+
+void ScaleEditor::TakeChanges()
+{
+    LoadEditors();
+    SetModified(true);
+    VnCommit(false);
+}
+
+// Commands.
+
+void ScaleEditor::CmLoadTemplate()
+{
+    if (!AllowAccess(eAccessLevel::Author) || !StoreEditors())
+        return;
+    ScaledItems::Item loaded = Item;
+    if (!Items->RunTemplate(this, loaded, TemplateAction::Load, true))
+        return;
+    // It stays the same item.
+    loaded.Id = Item.Id;
+    loaded.Name = Item.Name;
+    loaded.Order = Item.Order;
+    loaded.Subsets = Item.Subsets;
+    loaded.Stem.Id = Item.Stem.Id;
+    loaded.Choice.Id = Item.Choice.Id;
+    loaded.Choice.Order = Item.Choice.Order;
+    Item = loaded;
+    LoadEditors();
+    SetModified(true);
+}
+
+void ScaleEditor::CmSaveTemplate()
+{
+    if (!AllowAccess(eAccessLevel::Author) || !StoreEditors())
+        return;
+    ScaledItems::Item copy = Item;
+    Items->RunTemplate(this, copy, TemplateAction::Save, true);
+}
+
+void ScaleEditor::CmGraphLabels()
+{
+    if (SaveWithoutName() && !Polling.FindView(viewid::GraphLabelEditor, Item.Id))
+        BaseApp->SysError(Ids.NoLabelEditor);
+}
+
+void ScaleEditor::CmItemBehaviors()
+{
+    if (StoreEditors() && Items->RunBehaviors(this, Item))
+        TakeChanges();
+}
+
+void ScaleEditor::CmShowSample()
+{
+    if (StoreEditors())
+        Items->ShowVoteScreen(this, Item);
+}

@@ -1,0 +1,92 @@
+#pragma once
+// Questions, groups and criteria are the same to the views that list and edit them: each has a name, a scale, a prompt
+// and votes. A tool answers these operations once, and gets names view, editors and label editor. A criterion travels as
+// a question without a text, whose id, name and place are those of its scale.
+
+#include "app/common/behaviors/scale_pages.h"
+#include "info/datafiles/insert_place.h"
+#include "info/toolfiles/templates/item_templates.h"
+#include "records/names.h"
+#include "records/question.h"
+
+class PollingDoc;
+class QuestionSetDoc;
+
+struct ScaledItemTexts
+{
+    uint32_t EditorView, Saved; // a `viewid`, and the notification for a saved item
+    uint32_t NameDialog, NameCaption, NamePrompt;
+    uint32_t DefaultName;                       // followed by a number
+    uint32_t SaveChanges, SaveLabels, NoLabels; // asked when an editor closes
+    uint32_t DestroyVotes, OtherDataSet, SaveIntoCopy; // when answers are taken away
+    uint32_t NoEditor, NoLabelEditor, TooManyBars;
+    KeyRangeTexts Keys = {};
+    uint32_t NoHighestKey = 0;
+};
+
+namespace text {
+inline constexpr uint32_t ReallyDeleteItem = 44006, OtherDataSetHasVotes = 44007, TooManyBars = 44008;
+}
+
+class ScaledItems
+{
+public:
+    using Item = tWQUESTION0x01_tag;
+
+    ScaledItems(PollingDoc& document, const ScaledItemTexts& texts) : Doc(document), Texts(texts) {}
+    virtual ~ScaledItems() = default;
+
+    PollingDoc& Doc;
+    const ScaledItemTexts& Texts;
+
+    virtual int Count() = 0;
+    virtual std::vector<tWPICKEMNAME_tag> LoadNames() = 0;
+    virtual bool SavePlaces(std::span<const tWPICKEMNAME_tag> names) = 0; // also of some of them
+    virtual bool Load(int id, Item& item) = 0;                            // id -1: the plain defaults
+    virtual void MakeNew(Item& item, int kind) = 0;
+    virtual bool Save(Item& item, Side side) = 0; // keeps the place of one that exists, and tells the views
+    virtual bool Delete(int id) = 0;
+    virtual bool EraseVotes(int id) = 0; // and statistics, in the current data set
+    virtual bool EraseData(int id) = 0;  // the same, in sub-meetings too
+
+    virtual bool RunTemplate(TWindow* parent, Item& item, TemplateAction action, bool inEditor) = 0;
+    virtual bool RunBehaviors(TWindow* parent, Item& item) = 0; // of its scale; the caller saves the item
+    virtual bool SaveBehaviors() = 0;                           // the document's, with its look and feel
+
+    virtual bool ShowsKeyNumbers() const = 0;
+    virtual bool ShowsCounts() const = 0;                        // in graphs; else percentages
+    virtual bool HasText(const Item& item) const = 0;            // above its scale
+    virtual bool CanBeCorrect(const Item& item) const { return false; } // some of its answers
+    virtual bool HasVotesOfKeys(const Item& item) const { return true; } // that fewer answers would give another meaning
+    virtual void Complete(Item& item) const {}                   // after an editor has filled it in
+    virtual void MendName(std::string& name, int kind) const {}  // after a person has typed it
+
+    // With the name dialog. False: cancelled.
+    bool AskName(TWindow* parent, TextField<26>& name, int kind) const;
+    // With variables and keys filled in.
+    static Item AsShown(Item item);
+    void ShowVoteScreen(TWindow* parent, const Item& item) const;
+};
+
+// Of a question set or a group set.
+class QuestionSetItems : public ScaledItems
+{
+public:
+    QuestionSetItems(QuestionSetDoc& document, const ScaledItemTexts& texts);
+
+    int Count() override;
+    std::vector<tWPICKEMNAME_tag> LoadNames() override;
+    bool SavePlaces(std::span<const tWPICKEMNAME_tag> names) override;
+    bool Load(int id, Item& item) override;
+    bool Save(Item& item, Side side) override;
+    bool Delete(int id) override;
+    bool EraseVotes(int id) override;
+    bool EraseData(int id) override;
+    bool HasText(const Item& item) const override;
+
+private:
+    QuestionSetDoc& Set;
+};
+
+// Votes, or what is correct, have changed: an open graph counts anew by itself, else the document does.
+void RecountGraphs(PollingDoc& document);

@@ -1,0 +1,74 @@
+#pragma once
+// A view in which texts are written where the audience will see them: its fields, its question before changes are lost,
+// and the spell check on finishing.
+
+#include "app/common/views/screen_surface.h"
+#include "info/workspace/edit_bar_view.h"
+
+class SpcEdit;
+struct tWMTGLOOKFEEL0x05_tag;
+class ToolSetDoc;
+
+class TextEditorView : public EditBarView
+{
+public:
+    void SetupWindow() override;
+    bool Find(TMessage& message) override;
+    bool CanClose() override;
+    void Paint(TDC& dc, bool erase, const TRect& area) override; // the frame
+    bool VnCommit(bool force) override;
+    bool VnCloseEditors(bool keep) override;
+
+protected:
+    TextEditorView(ToolSetDoc& document, uint32_t saveQuestion);
+
+    virtual bool LoadRecord() { return true; } // false: the view closes
+    virtual void LoadEditors() = 0;
+    virtual bool Save() = 0;               // false says why. The fields count as unchanged afterwards
+    virtual bool IsUnsaved() { return IsModified(); } // a commit has something to do
+    virtual void ApplyLook() = 0;
+    virtual void Layout(const TRect& screen) = 0; // with Surface.Place
+    virtual int FrameColour() const = 0;          // a `lookcolor`
+    virtual void EnterPressed() { NextField(); }
+    virtual void Finish() { cmSaveCloseView(); }
+    virtual void ChangesDropped() {}
+    virtual std::span<const uint32_t> DisabledCommands() const { return {}; }
+
+    void AddField(SpcEdit& field) { Fields.push_back(&field); } // in the order of the Tab key
+    void StyleField(SpcEdit& field, int ink, int ground, int font) const; // `lookcolor`s and a `lookfont`
+    uint8_t Colour(int element) const;
+    void NextField(bool backwards = false);
+
+    bool IsModified() const;
+    void SetModified(bool modified);
+    bool IsIncomplete() const; // a field is empty
+    void SpellCheck();
+    bool SaveNow();  // Save, unless one is under way
+    bool AskSave();  // false: the view stays
+    void Refill();   // from the stored record
+    void Abandon();  // closes soon, without saving or asking
+    bool IsSaving() const { return Saving; }
+
+    ScreenSurface Surface{*this};
+    const tWMTGLOOKFEEL0x05_tag& Look;
+    bool Leaving = false; // it is about to close, and no longer answers for its record
+    bool ByPerson = false; // this very window is asked to close
+
+private:
+    bool IsSpellCheckDue() const;
+    void FocusMoved(uint32_t field);
+    void VnLookFeel();
+    bool VnRevert(bool clear);
+    void EvViewClosing() override { ByPerson = true; }
+    void EvSize();
+    void EvSetFocus();
+    void EvKeyDown(TKeyEvent& event);
+    void EvChar(TCharEvent& event);
+    void CmFinish();
+    void CmClose();
+
+    std::vector<SpcEdit*> Fields;
+    SpcEdit* Current = nullptr;
+    uint32_t SaveQuestion;
+    bool Saving = false, SavedOnConfirm = false, Abandoned = false;
+};

@@ -1,0 +1,281 @@
+#include "app/common/views/vote_grid_view.h"
+
+#include "app/common/views/scaled_items.h"
+#include "app/polling/commands.h"
+#include "core/app/base_app.h"
+#include "core/dialogs/wait.h"
+#include "core/grid/grid_pane.h"
+#include "core/grid/grid_wnd.h"
+#include "core/richtext/editor_protocol.h"
+#include "core/util/choice_keys.h"
+#include "core/util/item_letters.h"
+#include "info/datafiles/roster.h"
+#include "info/datafiles/vote_data.h"
+#include "info/toolfiles/poll_dialogs.h"
+#include "info/workspace/commands.h"
+#include "info/workspace/notifications.h"
+#include "info/workspace/polling_doc.h"
+#include "records/poll_kind.h"
+
+#include <cstdlib>
+
+namespace topic {
+constexpr uint32_t VoteGrid = 8992040;
+}
+
+namespace {
+
+constexpr uint32_t gridId = 101;
+constexpr int rowHeight = 18, columnWidth = 70, namesWidth = 105;
+constexpr std::string_view anonymous = "Anonymous";
+
+std::string CellText(int16_t vote, const std::optional<VoteValInfo>& keys)
+{
+    if (vote < 0)
+        return {};
+    // An abstain key that is an answer too counts as that.
+    const bool abstains = keys && vote == getAbstainKey(keys->Abstain) && (vote < keys->Min || vote > keys->Max);
+    return abstains ? "A" : std::to_string(vote);
+}
+
+int16_t CellVote(const std::string& text, const VoteValInfo& keys)
+{
+    if (text.empty())
+        return NoVote;
+    return int16_t(text[0] == 'A' || text[0] == 'a' ? getAbstainKey(keys.Abstain) : std::atoi(text.c_str()));
+}
+
+std::string ColumnName(int column)
+{
+    return getLetterPrefix(column) == ' ' ? std::to_string(column + 1) : createFamilyLetterBar(column);
+}
+
+} // namespace
+
+VoteValInfo KeysOfVotes(const tWCHOICE0x04_tag& choice)
+{
+    const KeyRange keys = choice.Kind == pollkind::PairedComparison ? getMinMaxKeyCompareDualGraph() : getMinMaxKey(choice);
+    return {choice.AbstainMode, keys.Low, keys.High};
+}
+
+VoteGridView::VoteGridView(PollingDoc& document, uint32_t saveQuestion)
+    : ztbseview(document), Polling(document), Tables(new GridWnd(this, {0, 0, 10, 10}, gridId)), SaveQuestion(saveQuestion)
+{
+    QueryId = viewid::VoteGrid;
+    SetHelpCtxId(topic::VoteGrid);
+    if (!document.AlignRosterToDataSet())
+        NotOK();
+}
+
+bool VoteGridView::Find(TMessage& message)
+{
+    using Self = VoteGridView;
+    static constexpr TResponse<Self> table[] = {
+        OnView<Self, &Self::IsDirty>(vn::IsDirty),
+        OnMessage<Self, &Self::EvSize>(msg::Size),
+        OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
+        OnMessage<Self, &Self::EvVoteRange>(msg::GridVoteRange),
+        OnCommand<Self, &Self::CmClose>(cmd::CloseToolView),
+        OnCommand<Self, &Self::CmDataSet>(cmd::GraphDataSet),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::OpenDocument),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::LoadToolTemplate),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::SaveToolTemplate),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::BackupTool),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::ManageFiles),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::Print),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::PrinterSetup),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::PrintPreview),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::ManageMeetings),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::MeetingVariables),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::ShowtimeModes),
+        OnEnable<Self, &Self::ceDisableMenu>(cmd::Consolidate),
+    };
+    return Answer(table, *this, message) || ztbseview::Find(message);
+}
+
+std::vector<uint32_t> VoteGridView::GetToolBarIds()
+{
+    return {cmd::Save, cmd::SaveCloseView, 0, cmd::EditFind};
+}
+
+void VoteGridView::SetupWindow()
+{
+    ztbseview::SetupWindow();
+    EvSize();
+    Fill();
+}
+
+void VoteGridView::EvSize()
+{
+    Tables->SetBounds(ClientRect());
+}
+
+void VoteGridView::EvSetFocus()
+{
+    Tables->SetFocus();
+}
+
+void VoteGridView::EvActivate()
+{
+    ztbseview::EvActivate();
+    if (DataSet != Polling.GetDataSet() && !IsDirty())
+        Fill();
+}
+
+// The tables.
+
+std::vector<std::string> VoteGridView::RowNames()
+{
+    // Who joined the roster after the votes were taken has no place in them.
+    std::string roster;
+    const int width = getVoteRoster(Polling.GetDataPath(), roster);
+    std::vector<std::string> names(size_t(std::max(0, std::min(Polling.GetRosterCount(), width))));
+    for (size_t row = 0; row < names.size(); ++row)
+        names[row] = std::string(anonymous) + " " + std::to_string(row + 1);
+
+    ParRecordContainer people;
+    Polling.GetAllParticipants(people);
+    for (const tWPARTICIPANT0x02_tag& one : people)
+        if (size_t(one.Id) < names.size() && !one.Name.Empty() && !one.Name.View().starts_with(anonymous))
+            names[size_t(one.Id)] = one.Name.View();
+    return names;
+}
+
+void VoteGridView::Fill()
+{
+    ZTWaitCursor wait;
+    Tables->DeleteAll();
+    DataSet = Polling.GetDataSet();
+    const bool hasVotes = Polling.DataExists() && Polling.AlignRosterToDataSet();
+    Sheets = hasVotes ? LoadSheets() : std::vector<VoteSheet>();
+    const std::vector<std::string> people = hasVotes ? RowNames() : std::vector<std::string>();
+    for (const VoteSheet& sheet : Sheets) {
+        Tables->AddGrid(sheet.Name, sheet.Id);
+        FillPane(*Tables->GetGrid(Tables->GetGridCount() - 1), sheet, people);
+    }
+    Tables->SetCurGrid(0);
+    Tables->ClearDirty();
+}
+
+void VoteGridView::FillPane(GridPane& pane, const VoteSheet& sheet, const std::vector<std::string>& people)
+{
+    const int rows = std::min(int(people.size()), sheet.Votes.Rows());
+    pane.GetControl<GridVoteEditEx>(CellType::AskedVote)->SetViewPtr(this);
+    pane.DeferLayout(true);
+    pane.SetRowHdrWidth(namesWidth);
+    for (int row = 0; row < rows; ++row)
+        pane.AddRow(row, people[size_t(row)], rowHeight);
+    for (int column = 0; column < sheet.Votes.Cols(); ++column) {
+        const std::optional<VoteValInfo>& keys = sheet.Keys[size_t(column)];
+        pane.AddCol(column, ColumnName(column), columnWidth, CellType::AskedVote,
+                    sheet.Votes.GetColHeaders()[size_t(column)].ItemId);
+        for (int row = 0; row < rows; ++row)
+            if (const int16_t vote = sheet.Votes.At(row, column); vote >= 0)
+                pane.SetData({GridColumn(column), GridRow(row)}, CellText(vote, keys));
+        if (!keys)
+            pane.SetColReadOnly(column, true);
+    }
+    pane.DeferLayout(false);
+}
+
+bool VoteGridView::EvVoteRange(uintptr_t cell, intptr_t editor)
+{
+    const size_t column = size_t(reinterpret_cast<const CellItem*>(cell)->Place.Column);
+    for (size_t i = 0; i < Sheets.size(); ++i)
+        if (Tables->GetGrid(int(i)) == Tables->GetCurGrid() && Sheets[i].Keys[column]) {
+            reinterpret_cast<GridVoteEdit*>(editor)->SetVoteValInfo(*Sheets[i].Keys[column]);
+            return true;
+        }
+    return false;
+}
+
+// Saving and closing.
+
+bool VoteGridView::IsDirty()
+{
+    return Tables->IsDirty();
+}
+
+bool VoteGridView::SaveChanged()
+{
+    bool saved = true;
+    for (size_t i = 0; i < Sheets.size(); ++i) {
+        GridPane& pane = *Tables->GetGrid(int(i));
+        VoteSheet& sheet = Sheets[i];
+        if (!pane.IsDirty())
+            continue;
+        for (int column = 0; column < sheet.Votes.Cols(); ++column) {
+            const std::optional<VoteValInfo>& keys = sheet.Keys[size_t(column)];
+            sheet.Votes.SetChanged(column, keys && pane.IsDirtyCol(column));
+            for (int row = 0; sheet.Votes.IsChanged(column) && row < pane.Rows().Count(); ++row)
+                sheet.Votes.At(row, column) = CellVote(pane.GetData({GridColumn(column), GridRow(row)}), *keys);
+        }
+        if (SaveSheet(sheet))
+            pane.ClearDirty();
+        else
+            saved = false;
+    }
+    return saved;
+}
+
+// Into the data set that the votes came from.
+bool VoteGridView::Save()
+{
+    const int current = Polling.GetDataSet();
+    if (current != DataSet && !Polling.LoadDataSet(DataSet, true))
+        return false;
+    const bool saved = SaveChanged();
+    if (current == DataSet) {
+        RecountGraphs(Polling);
+    } else {
+        Polling.ComputeDisplayData();
+        Polling.LoadDataSet(current, true);
+    }
+    return saved;
+}
+
+bool VoteGridView::VnCommit(bool)
+{
+    return Tables->OkToClose() && (!IsDirty() || Save());
+}
+
+bool VoteGridView::VnCloseEditors(bool keep)
+{
+    if (keep || !VnCommit(false))
+        return false;
+    Post(msg::Close);
+    return true;
+}
+
+bool VoteGridView::AskSave()
+{
+    if (!Tables->OkToClose())
+        return false;
+    if (!IsDirty())
+        return true;
+    const uint32_t answer = BaseApp->DoMessage(SaveQuestion, MsgType::Confirm, {}, "Information");
+    if (answer == control::No)
+        Tables->ClearDirty();
+    return answer == control::No || (answer == control::Yes && Save());
+}
+
+bool VoteGridView::CanClose()
+{
+    return AskSave() && ztbseview::CanClose();
+}
+
+void VoteGridView::CmClose()
+{
+    if (GridPane* pane = Tables->GetCurGrid(); !pane || !pane->CancelEdit())
+        CloseWindow();
+}
+
+void VoteGridView::CmDataSet()
+{
+    if (!Tables->OkToClose() || !RunDataSets(this, Polling, false))
+        return;
+    if (AskSave())
+        Fill();
+    else
+        Polling.LoadDataSet(DataSet, true);
+}

@@ -1,0 +1,70 @@
+#pragma once
+// The stored votes of the current data set as tables in which they can be corrected: a row for each participant, a column
+// for each poll.
+
+#include "core/grid/grid_vote_edit.h"
+#include "info/datafiles/item_matrix.h"
+#include "info/workspace/base_view.h"
+
+#include <optional>
+
+class GridPane;
+class GridWnd;
+class PollingDoc;
+struct tWCHOICE0x04_tag;
+
+struct VoteSheet
+{
+    std::string Name;
+    int Id = 0;
+    VoteMatrix Votes;
+    std::vector<std::optional<VoteValInfo>> Keys; // for each column; without any it cannot be changed
+};
+
+VoteValInfo KeysOfVotes(const tWCHOICE0x04_tag& choice);
+
+class VoteGridView : public ztbseview
+{
+public:
+    void SetupWindow() override;
+    bool Find(TMessage& message) override;
+    bool CanClose() override;
+    std::vector<uint32_t> GetToolBarIds() override;
+    bool VnCommit(bool force) override;
+    bool VnCloseEditors(bool keep) override;
+    void EvActivate() override;
+
+    GridWnd& Grid() const { return *Tables; }
+
+protected:
+    // Not OK when the roster of the data set cannot be had. `saveQuestion` is asked before changes are lost.
+    VoteGridView(PollingDoc& document, uint32_t saveQuestion);
+
+    virtual std::vector<VoteSheet> LoadSheets() = 0;
+    virtual bool SaveSheet(VoteSheet& sheet) = 0; // the columns that are marked as changed
+
+    PollingDoc& Polling;
+
+private:
+    void Fill();
+    void FillPane(GridPane& pane, const VoteSheet& sheet, const std::vector<std::string>& people);
+    std::vector<std::string> RowNames();
+    bool Save();
+    bool SaveChanged();
+    bool AskSave();
+    bool IsDirty();
+    void EvSize();
+    void EvSetFocus();
+    bool EvVoteRange(uintptr_t cell, intptr_t editor);
+    void CmClose();
+    void CmDataSet();
+
+    GridWnd* Tables; // a child
+    std::vector<VoteSheet> Sheets;
+    int DataSet = -1; // whose votes show; the document may have gone on to another
+    uint32_t SaveQuestion;
+};
+
+namespace text {
+inline constexpr uint32_t SaveChangedVotes = 44009;
+}
