@@ -181,7 +181,7 @@ bool RunTextExport(std::string_view documentPath, std::string_view name, TextExp
 
     uint32_t append = control::No;
     if (host::FileExists(path))
-        append = BaseApp->DoMessage("The export file already exists, do you want to append to this file?",
+        append = BaseApp->DoMessage("The specified export file already exists, do you want to append to this file?",
                                     MsgType::Confirm, {}, "Export file exists");
     if (append != control::Yes && append != control::No)
         return false;

@@ -43,6 +43,8 @@ public:
     bool BuildGraphRecords(GraphRecordContainer& records) override;
     bool LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int participant);
 
+    bool ConvertQuestionToGroup(int id, int run); // in the meeting's group set, which is made when there is none
+
     // Asks what the file shall hold, and writes it.
     bool ExportData(TWindow* parent, std::string_view name, ExportFormat format);
 

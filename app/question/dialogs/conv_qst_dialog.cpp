@@ -1,0 +1,74 @@
+#include "app/question/dialogs/conv_qst_dialog.h"
+
+#include "app/question/data/qst_document.h"
+#include "core/app/base_app.h"
+#include "core/dialogs/data_lists.h"
+#include "core/dialogs/dialog_base.h"
+
+#include <set>
+
+namespace dialog {
+constexpr uint32_t ToGroup = 1742;
+}
+
+namespace {
+
+constexpr uint32_t runList = 5220, nameText = 5221;
+
+class ConvQstDlg : public ZTDialog
+{
+public:
+    ConvQstDlg(TWindow* parent, std::string_view name, const std::set<int>& runs)
+        : ZTDialog(parent, dialog::ToGroup), Runs(this, runList), Name(name)
+    {
+        for (int run : runs)
+            Runs.AddString(FormatText("Run %d", {run}), run);
+        Runs.SetSelIndex(runs.empty() ? -1 : 0);
+    }
+
+    int Run = 1;
+
+    void SetupWindow() override
+    {
+        ZTDialog::SetupWindow();
+        SetItemText(nameText, Name);
+        EnableItem(runList, Runs.GetCount() > 1);
+    }
+
+    void CmOk() override
+    {
+        Run = int(Runs.GetSelData());
+        ZTDialog::CmOk();
+    }
+
+    std::span<const THelpContext> HelpRows() const override
+    {
+        static constexpr THelpContext rows[] = {{.Topic = 2202000, .Control = dialog::ToGroup},
+                                                {.Topic = 2202011, .Control = runList}};
+        return rows;
+    }
+
+private:
+    ZTDataCombo Runs;
+    std::string Name;
+};
+
+} // namespace
+
+void RunConvQstDlg(TWindow* parent, int questionId, std::string_view name, QstSetDocument& document)
+{
+    std::set<int> runs;
+    for (const VoteStore::Header& header : document.Votes.LoadHeaders())
+        if (header.ItemId == questionId)
+            runs.insert(int(header.Run));
+    ConvQstDlg dialog(parent, name, runs);
+    if (dialog.Execute() != int(control::Ok))
+        return;
+
+    if (!document.ConvertQuestionToGroup(questionId, dialog.Run))
+        BaseApp->UserInfo("The question was not successfully converted.");
+    else if (const DocLoan groups = document.GetCurGrpDoc())
+        BaseApp->UserInfo(FormatText("Question was successfully converted to a group in file:\n\n%s", {groups->GetDefPath()}));
+    else
+        BaseApp->UserInfo("Question was successfully converted to a group.");
+}
