@@ -65,6 +65,17 @@ void DualPlotDef::SetMaxSdVar(KeyRange first, KeyRange second, bool deviation)
     SecondScale = scale(second);
 }
 
+void DualPlotDef::SetScalesFor(int displayType, SpreadMeasure measure, KeyRange first, KeyRange second)
+{
+    constexpr KeyRange percent{0, 100};
+    if (displayType != displaytype::Spread)
+        SetScales(first, second);
+    else if (measure == SpreadMeasure::StandardDeviation || measure == SpreadMeasure::Variance)
+        SetMaxSdVar(first, second, measure == SpreadMeasure::StandardDeviation);
+    else
+        SetScales(percent, percent);
+}
+
 void DualPlotDef::AssignGraphStats(std::span<const tWGRAPHVALUES_tag> first, std::span<const tWGRAPHVALUES_tag> second)
 {
     FirstValues.assign(first.begin(), first.end());

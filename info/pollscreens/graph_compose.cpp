@@ -176,7 +176,7 @@ void GraphCompose::AddWords(GraphDef& graph) const
     graph.SetTitle(WithVariables(TitleText()), KindOf(Type).Title == OfItem ? ItemIndex : -1);
     // A graph over all groups is of none of them alone.
     const bool overGroups = !AllowSubGroups(Type) && !IsParticipant(Type) && Group.Id != -1;
-    graph.SetAxisLabels(ValueLabel(), overGroups ? Group.Name.Str() : getGroupAxisLabel(Group, ShownColumn()));
+    graph.SetAxisLabels(ValueAxisLabel(Type, Measure, Counts), overGroups ? Group.Name.Str() : getGroupAxisLabel(Group, ShownColumn()));
     graph.SetSubsetLabel(SubsetName);
 }
 
@@ -191,24 +191,4 @@ std::string GraphCompose::TitleText() const
         return _MtgTitles.Titles[title].Text.Str();
     const std::string item = GetItemTitle();
     return labels::Plain(item).empty() ? _MtgTitles.Titles[GraphTitle::Results].Text.Str() : item;
-}
-
-std::string GraphCompose::ValueLabel() const
-{
-    switch (Type) {
-    case displaytype::Averages:
-    case displaytype::ByGroup:
-    case displaytype::Cumulative:
-        return _MtgLabels.Labels[GraphLabel::Average].Str();
-    case displaytype::Distribution:
-        return _MtgLabels.Labels[Counts ? GraphLabel::Frequency : GraphLabel::Percent].Str();
-    case displaytype::Spread:
-        return SpreadLabel(Measure);
-    case displaytype::Participant:
-        return _MtgLabels.Labels[GraphLabel::ParticipantResponse].Str();
-    case displaytype::CumulativeByGroup:
-        return labels::Plain(WithVariables(_MtgTitles.Titles[GraphTitle::AllCriteria].Text));
-    default:
-        return {};
-    }
 }

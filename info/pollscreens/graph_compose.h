@@ -115,5 +115,4 @@ private:
     void FillAvgDivGraph(SingleBarDef& graph) const;
     void AddWords(GraphDef& graph) const;
     std::string TitleText() const;
-    std::string ValueLabel() const;
 };

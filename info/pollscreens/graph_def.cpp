@@ -3,6 +3,7 @@
 #include "core/util/item_letters.h"
 #include "core/util/open_meeting.h"
 #include "core/util/strings.h"
+#include "info/datafiles/text_substitution.h"
 
 #include <cstdio>
 
@@ -29,6 +30,26 @@ std::string ItemLabelText(int style, int position)
 std::string SpreadLabel(SpreadMeasure measure)
 {
     return _MtgLabels.Labels[GraphLabel::Diversity + std::clamp(int(measure), 0, int(SpreadMeasure::Variance))].Str();
+}
+
+std::string ValueAxisLabel(int displayType, SpreadMeasure measure, bool counts)
+{
+    switch (displayType) {
+    case displaytype::Averages:
+    case displaytype::ByGroup:
+    case displaytype::Cumulative:
+        return _MtgLabels.Labels[GraphLabel::Average].Str();
+    case displaytype::Distribution:
+        return _MtgLabels.Labels[counts ? GraphLabel::Frequency : GraphLabel::Percent].Str();
+    case displaytype::Spread:
+        return SpreadLabel(measure);
+    case displaytype::Participant:
+        return _MtgLabels.Labels[GraphLabel::ParticipantResponse].Str();
+    case displaytype::CumulativeByGroup:
+        return labels::Plain(labels::Filled(_MtgTitles.Titles[GraphTitle::AllCriteria].Text, sizeof(tWDSPTITLE_tag), labels::Variables()));
+    default:
+        return {};
+    }
 }
 
 std::string AverageFigure(double average)

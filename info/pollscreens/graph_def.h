@@ -47,6 +47,8 @@ std::string ItemLabelText(int style, int position); // "A-", "1-" or nothing
 
 // "Diversity" to "Variance", in the words of the meeting.
 std::string SpreadLabel(SpreadMeasure measure);
+// What the values of a display type are, likewise.
+std::string ValueAxisLabel(int displayType, SpreadMeasure measure, bool counts);
 // As they stand over bars.
 std::string AverageFigure(double average);
 std::string SpreadFigure(double spread, SpreadMeasure measure);
@@ -186,6 +188,7 @@ public:
     void SetScales(KeyRange first, KeyRange second);
     // From 0 to the largest deviation, or variance, that votes on these keys can have.
     void SetMaxSdVar(KeyRange first, KeyRange second, bool deviation);
+    void SetScalesFor(int displayType, SpreadMeasure measure, KeyRange first, KeyRange second); // whichever fits
 
     void AssignGraphStats(std::span<const tWGRAPHVALUES_tag> first, std::span<const tWGRAPHVALUES_tag> second);
     void SetGraphStats(const tWGRAPHSTATS0x01_tag& first, const tWGRAPHSTATS0x01_tag& second);

@@ -164,7 +164,9 @@ void SingleBarDef::SetUpBars(const tWCHOICE0x04_tag& choice, const tWQUESTION0x0
         const size_t column = Bars.size() + 1;
         if (column >= averages.size())
             break;
-        GraphBar& bar = Bars.emplace_back(AverageBar(averages[column], choice.Kind, BandsOf(choice)));
+        // An average below the lowest key is that of a group without votes.
+        const bool voted = Percentages || averages[column] >= float(PlotKeysOf(choice).Low);
+        GraphBar& bar = Bars.emplace_back(AverageBar(voted ? averages[column] : -1, choice.Kind, BandsOf(choice)));
         bar.Label = label.empty() ? std::to_string(column) : std::move(label);
         bar.Colour = OwnColour(choice);
     }
@@ -181,6 +183,7 @@ void SingleBarDef::SetUpBars(const tWCHOICE0x04_tag& choice, const tWQUESTION0x0
     tWCHOICE0x04_tag scale = choice;
     if (value.Kind == pollkind::Cumulative && !IsPercentCorrect(choice.Kind)) {
         scale = {};
+        scale.ZeroKey = 1; // it may begin there
         scale.HighestKey = std::min<int16_t>(value.KeyCount, HighestKey);
     }
     SetUpBars(scale, grouping, value.Averages);
