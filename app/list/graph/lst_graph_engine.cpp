@@ -1,6 +1,6 @@
 #include "app/list/graph/lst_graph_engine.h"
 
-#include "app/list/list_set_document.h"
+#include "app/list/data/list_document.h"
 #include "core/util/item_letters.h"
 #include "core/util/subsets.h"
 #include "info/datafiles/text_substitution.h"

@@ -1,0 +1,213 @@
+#include "app/list/dialogs/criterion_dialogs.h"
+
+#include "app/list/data/list_document.h"
+#include "core/dialogs/dialog_base.h"
+#include "core/richtext/font_combos.h"
+#include "platform/window/validator.h"
+
+namespace dialog {
+constexpr uint32_t Method = 1654, Weights = 1655, FontSize = 1758;
+}
+
+namespace {
+
+class MethodSelector : public ZTDialog
+{
+public:
+    MethodSelector(TWindow* parent, int16_t& method) : ZTDialog(parent, dialog::Method), Method(method) {}
+
+    void SetupWindow() override
+    {
+        ZTDialog::SetupWindow();
+        ZTCheck(Method == pollkind::MaximumKey ? Scale : Method == pollkind::PairedComparison ? Pairs : Labels, true);
+    }
+    void CmOk() override
+    {
+        Method = ZTIsChecked(Scale) ? pollkind::MaximumKey : ZTIsChecked(Pairs) ? pollkind::PairedComparison : pollkind::LabelChoices;
+        ZTDialog::CmOk();
+    }
+    std::span<const THelpContext> HelpRows() const override
+    {
+        static constexpr THelpContext rows[] = {{.Topic = 1158000, .Control = dialog::Method},
+                                                {.Topic = 1158011, .Control = Labels},
+                                                {.Topic = 1158012, .Control = Pairs},
+                                                {.Topic = 1158013, .Control = Scale}};
+        return rows;
+    }
+
+private:
+    static constexpr uint32_t Labels = 4507, Scale = 4508, Pairs = 4509;
+    int16_t& Method;
+};
+
+class FontSizeDlg : public ZTDialog
+{
+public:
+    FontSizeDlg(TWindow* parent, tWFONTDESC_tag& font) : ZTDialog(parent, dialog::FontSize), Described(font) {}
+
+    void SetupWindow() override
+    {
+        ZTDialog::SetupWindow();
+        const int height = Described.Font.Height;
+        const int place = FontSizeCombo::FindPointHeight(height);
+        Sizes.SetSelIndex(place >= 0 ? place : FontSizeCombo::FindPointSize(Described.Size));
+    }
+    // The size in points is the one that is drawn with.
+    void CmOk() override
+    {
+        if (Sizes.GetSelIndex() >= 0) {
+            Described.Font.Height = Sizes.GetSelHeight();
+            Described.Size = int16_t(Sizes.GetSelPointSize());
+        }
+        ZTDialog::CmOk();
+    }
+
+private:
+    tWFONTDESC_tag& Described;
+    FontSizeCombo Sizes{this, 6055};
+};
+
+class CritWeightDlg : public ZTDialog
+{
+public:
+    CritWeightDlg(TWindow* parent, ListSetDocument& document) : ZTDialog(parent, dialog::Weights), Doc(document)
+    {
+        Weight.SetValidator(std::make_unique<TRangeValidator>(0, Heaviest));
+    }
+
+    void SetupWindow() override
+    {
+        ZTDialog::SetupWindow();
+        ChoiceRecordContainer all;
+        Doc.LoadChoiceRecords(all);
+        all.Sort();
+        Table.SetTabStops({NameColumn});
+        for (const ChoicePrompt& criterion : all) {
+            if (criterion.Kind == pollkind::PairedComparison)
+                continue;
+            Rows.push_back({criterion, criterion.Weight});
+            Names.AddString(criterion.Name);
+            Table.AddString(Rows.back().Text());
+        }
+        ZTCheck(WeightsOff, !Doc.Behaviors.WeightsInUse);
+        Choose(0);
+        FollowSwitch();
+        for (uint32_t id : {control::Ok, WeightsOff})
+            EnableItem(id, !all.Empty());
+    }
+
+    bool Find(TMessage& message) override
+    {
+        using Self = CritWeightDlg;
+        static constexpr TResponse<Self> table[] = {
+            OnNotice<Self, &Self::NameChosen>(NamesId, notice::Selected),
+            OnNotice<Self, &Self::RowChosen>(TableId, notice::Selected),
+            OnNotice<Self, &Self::RowOpened>(TableId, notice::DoubleClicked),
+            OnNotice<Self, &Self::WeightTyped>(WeightId, notice::Changed),
+            OnNotice<Self, &Self::FollowSwitch>(WeightsOff, notice::Clicked),
+        };
+        return Answer(table, *this, message) || ZTDialog::Find(message);
+    }
+
+    // After a failure the dialog stays, with what is still to be saved.
+    void CmOk() override
+    {
+        const bool inUse = !ZTIsChecked(WeightsOff);
+        if (inUse && !Rows.empty() && !Weight.IsValid(true))
+            return;
+        for (Row& row : Rows) {
+            ChoicePrompt changed = row.Criterion;
+            changed.Weight = int16_t(row.Weight);
+            if (row.Weight != row.Criterion.Weight && !Doc.SaveCritRecord(changed, changed.Prompt))
+                return;
+            row.Criterion = changed;
+        }
+        if (inUse != Doc.AllowCriteriaWeighting()) {
+            Doc.Behaviors.WeightsInUse = inUse;
+            Doc.SaveBehaviors();
+        }
+        Destroy(control::Ok);
+    }
+
+    std::span<const THelpContext> HelpRows() const override
+    {
+        static constexpr THelpContext rows[] = {{.Topic = 1160000, .Control = dialog::Weights},
+                                                {.Topic = 1160011, .Control = NamesId},
+                                                {.Topic = 1160021, .Control = WeightId},
+                                                {.Topic = 1160031, .Control = TableId},
+                                                {.Topic = 1160041, .Control = WeightsOff}};
+        return rows;
+    }
+
+private:
+    static constexpr uint32_t NamesId = 4515, WeightId = 4516, SpinId = 4517, TableId = 4518, WeightsOff = 4519;
+    static constexpr int Heaviest = 10000, NameColumn = 30;
+
+    struct Row
+    {
+        ChoicePrompt Criterion;
+        int Weight;
+        std::string Text() const { return Criterion.Name.Str() + '\t' + std::to_string(Weight); }
+    };
+
+    void Choose(int row)
+    {
+        if (row < 0 || row >= std::ssize(Rows))
+            return;
+        Names.SetSelIndex(row);
+        Table.SetSelIndex(row);
+        Weight.SetText(std::to_string(Rows[size_t(row)].Weight));
+    }
+    void NameChosen() { Choose(Names.GetSelIndex()); }
+    void RowChosen() { Choose(Table.GetSelIndex()); }
+    void RowOpened()
+    {
+        RowChosen();
+        Weight.SetFocus();
+        Weight.SetSelection(0, -1);
+    }
+
+    void WeightTyped()
+    {
+        const int row = Names.GetSelIndex();
+        const std::string text = Weight.GetStrippedText();
+        EnableItem(control::Ok, !text.empty());
+        if (row < 0 || text.empty() || !Weight.IsValid())
+            return;
+        Rows[size_t(row)].Weight = std::atoi(text.c_str());
+        Table.DeleteString(row);
+        Table.InsertString(row, Rows[size_t(row)].Text());
+        Table.SetSelIndex(row);
+    }
+
+    void FollowSwitch()
+    {
+        if (ZTIsChecked(WeightsOff))
+            NameChosen(); // what was half typed is dropped
+        for (uint32_t id : {NamesId, WeightId, SpinId, TableId})
+            EnableItem(id, !ZTIsChecked(WeightsOff) && !Rows.empty());
+    }
+
+    ListSetDocument& Doc;
+    std::vector<Row> Rows;
+    TComboBox Names{this, NamesId};
+    TEdit Weight{this, WeightId, 6};
+    TListBox Table{this, TableId};
+};
+
+} // namespace
+
+bool RunMethodSelector(TWindow* parent, int16_t& method)
+{
+    return MethodSelector(parent, method).Execute() == int(control::Ok);
+}
+
+bool RunFontSizeDlg(TWindow* parent, tWFONTDESC_tag& font)
+{
+    return FontSizeDlg(parent, font).Execute() == int(control::Ok);
+}
+
+bool RunCritWeightDlg(TWindow* parent, ListSetDocument& document)
+{
+    return CritWeightDlg(parent, document).Execute() == int(control::Ok);
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class MtgDocManager;
+
+// Lists: items that the audience rates against criteria.
+void RegisterListTool(MtgDocManager& manager);
