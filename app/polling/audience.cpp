@@ -1,6 +1,7 @@
 #include "app/polling/audience.h"
 
 #include "app/polling/polled_roster.h"
+#include "info/datafiles/record_container.h"
 #include "info/workspace/polling_doc.h"
 #include "records/question.h"
 
@@ -34,4 +35,23 @@ std::optional<std::vector<int16_t>> LoadMembership(PollingDoc& document, int gro
     if (!groups || !groups->LoadItem(groupId, group) || !groups->LoadItemVotes(groupId, group.Kind, membership))
         return std::nullopt;
     return membership;
+}
+
+void ForEachGrouping(PollingDoc& document, Audience& audience, const std::function<void(int groupId)>& count)
+{
+    const DocLoan groupSet = document.LendAlignedGroup();
+    QstRecordContainer groups;
+    if (groupSet && groupSet->GetAllItems(groups))
+        groups.Sort();
+    bool split = false;
+    for (const tWQUESTION0x01_tag& group : groups) {
+        const auto membership = LoadMembership(document, group.Id);
+        if (!membership)
+            continue;
+        audience.SetMembership(*membership);
+        count(group.Id);
+        split = true;
+    }
+    if (!split)
+        count(-1);
 }

@@ -11,3 +11,5 @@ std::optional<Audience> LoadAudience(PollingDoc& document);
 std::optional<Audience> LoadSlicedAudience(PollingDoc& document);
 // Who is in which subgroup, from the aligned group set. Nothing when it cannot be read.
 std::optional<std::vector<int16_t>> LoadMembership(PollingDoc& document, int groupId);
+// Splits the audience by each group of the aligned group set in turn. Without any, `count` is called once, with -1.
+void ForEachGrouping(PollingDoc& document, Audience& audience, const std::function<void(int groupId)>& count);

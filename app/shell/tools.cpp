@@ -1,5 +1,6 @@
 #include "app/shell/tools.h"
 
+#include "app/list/list_tool.h"
 #include "app/question/question_tool.h"
 
 void RegisterTools(MtgDocManager& manager)
@@ -12,6 +13,7 @@ void RegisterTools(MtgDocManager& manager)
     RegisterQuestionTool(manager);
 
     // Lists
+    RegisterListTool(manager);
 
     // Rosters
 }

@@ -85,6 +85,9 @@ public:
     std::string AxisLabel, GroupLabel, NameLabel, SubsetLabel;
 };
 
+// What a choice can have as the colour of its own.
+inline constexpr std::array<TColor, 8> OwnBarColours = {{{0, 0, 0}, {128, 128, 128}, {0, 0, 255}, {255, 0, 255}, {0, 255, 0}, {255, 0, 0}, {255, 255, 0}, {255, 128, 0}}};
+
 namespace barmark {
 inline constexpr int Anchor = 1, Current = 2; // bits
 }

@@ -47,11 +47,9 @@ std::vector<std::string> KeyLabelsOf(tWCHOICE0x04_tag choice)
 
 std::optional<TColor> OwnColour(const tWCHOICE0x04_tag& choice)
 {
-    static constexpr TColor colours[] = {{0, 0, 0},     {128, 128, 128}, {64, 144, 255}, {255, 0, 255},
-                                         {64, 208, 64}, {255, 80, 80},   {255, 232, 64}, {255, 144, 0}};
-    if (!choice.UseColour || choice.Colour < 0 || choice.Colour >= std::ssize(colours))
+    if (!choice.UseColour || choice.Colour < 0 || choice.Colour >= std::ssize(OwnBarColours))
         return std::nullopt;
-    return colours[choice.Colour];
+    return OwnBarColours[size_t(choice.Colour)];
 }
 
 double Largest(const std::vector<GraphBar>& bars)

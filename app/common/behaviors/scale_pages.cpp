@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/color_dialog.h"
 #include "core/util/choice_keys.h"
+#include "info/pollscreens/graph_def.h"
 #include "platform/window/controls.h"
 #include "platform/window/validator.h"
 
@@ -20,10 +21,6 @@ constexpr int lastKey = 10;
 constexpr int abstainByTen = 1, abstainByZero = 2;
 constexpr size_t highestOnTop = 1; // among the display switches
 constexpr int tenths = 10;
-
-constexpr std::array<TColor, 8> keyColours = {TColor(0, 0, 0),     TColor(128, 128, 128), TColor(0, 0, 255),
-                                              TColor(255, 0, 255), TColor(0, 255, 0),     TColor(255, 0, 0),
-                                              TColor(255, 255, 0), TColor(255, 128, 0)};
 
 std::string InTenths(int value)
 {
@@ -146,7 +143,7 @@ void KeySettingsPage::FollowColourSwitch()
 
 void KeySettingsPage::ChooseColour()
 {
-    auto colours = keyColours;
+    auto colours = OwnBarColours;
     int index = std::clamp<int>(Choice.Colour, 0, colours.size() - 1);
     if (ZTColorDialog(&Book, colours, index).Execute() != int(control::Ok))
         return;

@@ -1,10 +1,23 @@
 #include "app/common/data/display_store.h"
 
+#include "app/polling/slicing_groups.h"
 #include "info/workspace/polling_doc.h"
 
 bool DisplayStore::LoadGroupId(int16_t& groupId)
 {
     return getDspGroupId(Doc.GetDisplayPath(), groupId) == filecode::Done;
+}
+
+void DisplayStore::FindGroupId()
+{
+    if (LoadGroupId(Doc.GroupId))
+        return;
+    Doc.GroupId = -1;
+    if (BseVote(Doc).HasVoteData())
+        return;
+    const DocLoan groups = Doc.LendAlignedGroup();
+    if (const auto* slicing = groups.As<SlicingGroups>())
+        Doc.GroupId = int16_t(slicing->GetDefaultSlicingGroup());
 }
 
 bool DisplayStore::LoadRecord(int itemId, int run, tWGRAPHSTATS0x01_tag& stats, int position, bool report)

@@ -10,6 +10,8 @@ public:
     using BseDisplay::BseDisplay;
 
     bool LoadGroupId(int16_t& groupId); // by which they are split
+    // Sets the document's: that one; in a data set without votes the one that the group set names.
+    void FindGroupId();
     // With `position` above 0 the record of that item and run, else the one at place -position.
     bool LoadRecord(int itemId, int run, tWGRAPHSTATS0x01_tag& stats, int position, bool report);
     // A new file names the document's GroupId.

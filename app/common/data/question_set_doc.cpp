@@ -1,5 +1,6 @@
 #include "app/common/data/question_set_doc.h"
 
+#include "app/common/data/document_file.h"
 #include "info/datafiles/pick_names.h"
 #include "info/settings/subsets/label_list.h"
 #include "info/workspace/ini_path_manager.h"
@@ -8,8 +9,7 @@
 
 CachedFile QuestionSetDoc::FileOf(std::string (ToolSetDoc::*path)() const)
 {
-    return {[this, path] { return (this->*path)(); },
-            [this](int code, const std::string& file) { CheckError(code, file); }};
+    return CachedFileOf(*this, path);
 }
 
 int QuestionSetDoc::GetQuestionCount()

@@ -1,5 +1,6 @@
 #include "app/list/data/list_document.h"
 
+#include "app/common/data/document_file.h"
 #include "app/list/data/list_export.h"
 #include "app/list/views/lst_views.h"
 #include "core/app/base_app.h"
@@ -37,7 +38,7 @@ void FillPlaceholders(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt)
 ListSetDocument::ListSetDocument(MtgDocManager& manager)
     : PollingDoc(manager),
       BehaviorsOnDisk(*this, Behaviors, {defaultListBehaviors0x02, loadLmdBehaviors, saveLmdBehaviors, transferListBehaviors}),
-      Stems(FileOf(*this, &ToolSetDoc::GetStemPath)), Criteria(FileOf(*this, &ToolSetDoc::GetChoicePath))
+      Stems(CachedFileOf(*this, &ToolSetDoc::GetStemPath)), Criteria(CachedFileOf(*this, &ToolSetDoc::GetChoicePath))
 {
     defaultListSet0x01(Header);
 }

@@ -5,7 +5,6 @@
 #include "app/polling/audience.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/wait.h"
-#include "info/datafiles/questions.h"
 #include "info/datafiles/vote_data.h"
 
 namespace text {

@@ -57,7 +57,7 @@ protected:
     }
 
     std::string MasterFolder() const { return Doc.Manager.Paths().GetMasterPath(true); }
-    bool InSubMeeting() const { return !host::SameText(MasterFolder(), Doc.Manager.DataFolder()); }
+    bool InSubMeeting() const { return !host::SameNoCase(MasterFolder(), Doc.Manager.DataFolder()); }
     std::string Folder() const { return ZTIsChecked(OfMaster) ? MasterFolder() : Doc.Manager.DataFolder(); }
     virtual void Refill() = 0;
 
@@ -113,7 +113,7 @@ public:
     void CmOk() override
     {
         const std::string chosen = Folder() + Files.GetEntry(Files.GetSelIndex());
-        InPlace = !ZTIsChecked(Elsewhere) || host::SameText(chosen, Doc.DocPath());
+        InPlace = !ZTIsChecked(Elsewhere) || host::SameNoCase(chosen, Doc.DocPath());
         ListTargetDlg::CmOk();
     }
     std::span<const THelpContext> HelpRows() const override

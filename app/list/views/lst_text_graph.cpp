@@ -4,6 +4,7 @@
 #include "app/list/graph/lst_graph_engine.h"
 #include "app/polling/commands.h"
 #include "app/polling/graph_view.h"
+#include "core/richtext/editor_protocol.h"
 #include "core/richtext/sample_painters.h"
 #include "core/util/screen_zoom.h"
 #include "info/datafiles/text_substitution.h"
@@ -22,7 +23,7 @@ constexpr uint32_t Graphs = 8992100;
 namespace {
 
 constexpr uint32_t OutlineId = 102, OwnKeys = 156;
-constexpr uint32_t LargerFont = 596, SmallerFont = 597, FirstSubgroup = 766, LastSubgroup = 775;
+constexpr uint32_t FirstSubgroup = 766, LastSubgroup = 775;
 constexpr uint32_t Anchor = 623, Trim = 624, ChooseCriteria = 745, Weights = 866, ScaleMenu = 880;
 constexpr uint32_t ShowCompare = 954, ShowPrimary = 955, ShowBoth = 956, SwapCriteria = 957;
 
@@ -47,7 +48,7 @@ LvwListTextGraph::LvwListTextGraph(ListSetDocument& document) : LstBaseView(docu
 
 std::vector<uint32_t> LvwListTextGraph::GetToolBarIds()
 {
-    return {cmd::FileNotes, cmd::Print, 0, cmd::GraphLabels, 0, LargerFont, SmallerFont, 0, cmd::Advance, cmd::TurboQuestion,
+    return {cmd::FileNotes, cmd::Print, 0, cmd::GraphLabels, 0, cmd::FontSizeUp, cmd::FontSizeDown, 0, cmd::Advance, cmd::TurboQuestion,
             cmd::GoHome, cmd::EndSeries, 0, cmd::PollingBehaviors, cmd::GraphBehaviors};
 }
 
@@ -68,12 +69,12 @@ bool LvwListTextGraph::Find(TMessage& message)
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
         OnNotice<Self, &Self::ItemChosen>(OutlineId, notice::Selected),
-        OnViewEvent<Self, &Self::VnItems>(vn::ItemsWritten),
-        OnViewEvent<Self, &Self::VnLook>(vn::LookFeel),
-        OnViewEvent<Self, &Self::VnBehaviours>(vn::Behaviors),
+        OnView<Self, &Self::VnItems>(vn::ItemsWritten),
+        OnView<Self, &Self::VnLook>(vn::LookFeel),
+        OnView<Self, &Self::VnBehaviours>(vn::Behaviors),
         OnCommand<Self, &Self::Refill>(cmd::RefillGraphText),
-        OnCommand<Self, &Self::CmFontSize, &Self::CeFontSize>(LargerFont),
-        OnCommand<Self, &Self::CmFontSize, &Self::CeFontSize>(SmallerFont),
+        OnCommand<Self, &Self::CmFontSize, &Self::CeFontSize>(cmd::FontSizeUp),
+        OnCommand<Self, &Self::CmFontSize, &Self::CeFontSize>(cmd::FontSizeDown),
     };
     const bool isCommand = message.What == TMessage::Kind::Command;
     if ((isCommand || message.What == TMessage::Kind::Enabler) && std::ranges::count(PassedOn, message.Id) && Graph())
@@ -234,7 +235,7 @@ void LvwListTextGraph::CeFontSize(TCommandEnabler& enabler)
 
 void LvwListTextGraph::CmFontSize(TMessage& message)
 {
-    const auto step = message.Id == LargerFont ? LargerFontSize : SmallerFontSize;
+    const auto step = message.Id == cmd::FontSizeUp ? LargerFontSize : SmallerFontSize;
     if (const int points = step(ItemFont.Size, SizeUnit::Points)) {
         ItemFont.Size = int16_t(points);
         Items.SetDefaultFont(ItemFont);

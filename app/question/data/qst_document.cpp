@@ -1,6 +1,5 @@
 #include "app/question/data/qst_document.h"
 
-#include "app/polling/slicing_groups.h"
 #include "app/question/data/qst_export.h"
 #include "app/question/dialogs/question_selector.h"
 #include "app/question/views/qst_views.h"
@@ -87,14 +86,8 @@ int QstSetDocument::VerifyFiles()
 
 void QstSetDocument::FindGroupId()
 {
-    if (!CheckSetManager() || Display.LoadGroupId(GroupId))
-        return;
-    GroupId = -1;
-    if (Votes.HasVoteData())
-        return;
-    const DocLoan groups = LendAlignedGroup();
-    if (const auto* slicing = groups.As<SlicingGroups>())
-        GroupId = int16_t(slicing->GetDefaultSlicingGroup());
+    if (CheckSetManager())
+        Display.FindGroupId();
 }
 
 void QstSetDocument::SaveCurrentFileInfo()

@@ -59,21 +59,7 @@ bool QstSetDocument::BuildGraphRecords(GraphRecordContainer& records)
     if (!audience || !choices || !LoadVoteMatrix(votes, true))
         return false;
 
-    const DocLoan groupSet = LendAlignedGroup();
-    QstRecordContainer groups;
-    if (groupSet && groupSet->GetAllItems(groups))
-        groups.Sort();
-    bool split = false;
-    for (const tWQUESTION0x01_tag& group : groups) {
-        const auto membership = LoadMembership(*this, group.Id);
-        if (!membership)
-            continue;
-        audience->SetMembership(*membership);
-        AddRecords(votes, *choices, *audience, group.Id, records);
-        split = true;
-    }
-    if (!split)
-        AddRecords(votes, *choices, *audience, -1, records);
+    ForEachGrouping(*this, *audience, [&](int groupId) { AddRecords(votes, *choices, *audience, groupId, records); });
     return true;
 }
 
