@@ -66,6 +66,8 @@ TMenu ModuleManager::GetPopup(uint32_t id) const
 TAccelerators ModuleManager::GetAccelerators(uint32_t id) const
 {
     TModule* module = GetAccelModule(id);
+    if (!module)
+        module = GetModule(id, ResourceKind::Menu); // all its keys may stand at its items
     return module ? module->Accelerators(id) : TAccelerators();
 }
 

@@ -114,8 +114,8 @@ void NamesView::EvSize()
     Frame.SetBounds(layout.SampleFrame);
     for (PollScrn* sample : Samples())
         sample->SetBounds(layout.Sample);
-    NoSample.SetBounds(layout.NoSample);
-    Empty.SetBounds(layout.Empty);
+    NoSample.SetBounds(layout.NoSample.Grown(-ScreenFrameWidth, 0));
+    Empty.SetBounds(layout.Empty.Grown(-ScreenFrameWidth, 0));
     Invalidate();
 }
 
@@ -267,7 +267,8 @@ void NamesView::CmNewFromTemplate()
 
 void NamesView::CmKeepAsTemplate()
 {
-    if (ScaledItems::Item item; SelectedId() >= 0 && AllowAccess(eAccessLevel::Author) && Items->Load(SelectedId(), item))
+    if (ScaledItems::Item item;
+        SelectedId() >= 0 && AllowAccess(eAccessLevel::Author) && Items->Load(SelectedId(), item))
         Items->RunTemplate(this, item, TemplateAction::Save, false);
 }
 
