@@ -118,12 +118,10 @@ bool CUserManager::TakeCommandLinePath()
     const bool hasSub = hasMeeting && named.InSubMeeting() && named.IsValidSubMeeting();
     if (!hasMeeting || (named.InSubMeeting() && !hasSub))
         App.DoMessage(text::NamedMeetingMissing, MsgType::Information, {path});
-    if (hasSub)
-        CurrentModel.SetSubMtg(named.GetUserName(), named.GetMasterName(), named.GetSubMeetingName(), named.GetDrive());
-    else if (hasMeeting)
-        CurrentModel.SetMaster(named.GetUserName(), named.GetMasterName(), named.GetDrive());
-    if (hasMeeting)
+    if (hasMeeting) {
+        TreeFolder(named).UpTo(hasSub ? FolderLevel::SubMeeting : FolderLevel::Meeting).OpenIn(CurrentModel);
         CurrentModel.GetStartToolFile();
+    }
     return hasMeeting;
 }
 

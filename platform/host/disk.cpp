@@ -240,6 +240,23 @@ FileError Rename(const std::string& from, const std::string& to, Target target)
     return Result(rename(from.c_str(), to.c_str()));
 }
 
+FileError Swap(const std::string& one, const std::string& other)
+{
+    if (const FileError broken = Broken({Call::Rename, -1, one, other}); broken != FileError::None)
+        return broken;
+    if (renameat2(AT_FDCWD, one.c_str(), AT_FDCWD, other.c_str(), RENAME_EXCHANGE) == 0)
+        return FileError::None;
+    if (errno != EINVAL && errno != ENOSYS)
+        return ErrorOf(errno);
+    // A file system that cannot swap. Stopped in between, it shows the old one under this name.
+    const std::string aside = other + "~";
+    if (const FileError error = Rename(other, aside, Target::Keep); error != FileError::None)
+        return error;
+    const FileError error = Rename(one, other, Target::Keep);
+    Rename(aside, error == FileError::None ? one : other, Target::Keep);
+    return error;
+}
+
 FileError Delete(const std::string& native)
 {
     const FileError broken = Broken({Call::Delete, -1, native});

@@ -93,6 +93,7 @@ enum class Target
     Replace
 };
 FileError Rename(const std::string& from, const std::string& to, Target target);
+FileError Swap(const std::string& one, const std::string& other);
 FileError Delete(const std::string& native); // a file, a link or an empty folder
 
 } // namespace host::disk

@@ -138,8 +138,17 @@ FileError RemoveFolder(std::string_view path)
     if (!std::all_of(entries.begin(), entries.end(), IsLeftover))
         return FileError::NotEmpty;
     for (const Entry& entry : entries)
-        disk::Delete(native + '/' + entry.Name);
+        RemoveAll(native + '/' + entry.Name);
     return disk::Settled(disk::Delete(native), native); // refuses what another program has put there meanwhile
+}
+
+FileError SwapFolders(std::string_view one, std::string_view other)
+{
+    std::string first, second;
+    FileError error = LocateFolder(one, first);
+    if (error == FileError::None)
+        error = LocateFolder(other, second);
+    return error == FileError::None ? disk::Settled(disk::Swap(first, second), second) : error;
 }
 
 FileError RemoveTree(std::string_view path)

@@ -10,6 +10,7 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -83,13 +84,11 @@ MasterDirMgr::MasterDirMgr(zt5xbaseApp& app, std::string_view source, FolderPart
 
 bool MasterDirMgr::CopyFiles(std::string_view target, std::string_view except)
 {
-    if (!_dirExists(Source)) {
-        Show(text::FolderNotMade, Source);
-        return false;
-    }
     Tree tree = ListTree(except, Purpose::Copy);
     if (Parts.DataApart)
         SetDataApart(tree);
+    if (!IsListedWhole())
+        return false;
     bool done = true;
     for (const FolderFiles& folder : tree) {
         const std::string to = Joined(target, folder.Name);
@@ -109,7 +108,7 @@ bool MasterDirMgr::CopyInto(const std::string& folder, const std::string& file)
 {
     std::string to = host::JoinPath(folder, LastName(file)), other;
     bool go = true;
-    if (!How.Overwrite && _fileExists(to, false) && !CanCopy(to, other, go))
+    if (MustAsk(to) && !CanCopy(to, other, go))
         return go;
     if (!other.empty())
         to = other;
@@ -119,23 +118,50 @@ bool MasterDirMgr::CopyInto(const std::string& folder, const std::string& file)
     return false;
 }
 
-void MasterDirMgr::SetDataApart(Tree& tree) const
+void MasterDirMgr::SetDataApart(Tree& tree)
 {
     std::erase_if(tree.front().Paths, [](const std::string& path) { return IsOfKind(path, _SaveDataMask); });
-    FolderFiles data{WithoutMasterExt(LastName(Source)), FilesOfKind(Source, _SaveDataMask)};
+    FolderFiles data{DataFolder()};
+    for (const FileInfo& file : List("", host::ListKind::Files)) {
+        if (IsOfKind(file.Name, _SaveDataMask))
+            data.Paths.push_back(host::JoinPath(Source, file.Name));
+    }
     if (!data.Paths.empty())
         tree.push_back(std::move(data));
+}
+
+bool MasterDirMgr::MustAsk(const std::string& target) const
+{
+    return !How.Overwrite && _fileExists(target, false);
+}
+
+std::string MasterDirMgr::DataFolder() const
+{
+    return WithoutMasterExt(LastName(Source));
+}
+
+std::vector<FileInfo> MasterDirMgr::List(const std::string& name, host::ListKind kind)
+{
+    std::vector<FileInfo> list;
+    if (host::ListFolder(Joined(Source, name), "*", kind, list) != FileError::None)
+        Unreadable = Joined(Source, name);
+    return list;
+}
+
+// A folder that could not be listed must not pass for an empty one.
+bool MasterDirMgr::IsListedWhole()
+{
+    if (Unreadable.empty())
+        return true;
+    Show(text::FolderNotMade, std::exchange(Unreadable, ""));
+    return false;
 }
 
 bool MasterDirMgr::Compress(std::string_view archiveName, std::string_view archiveFolder, std::string_view except,
                             bool removeSources)
 {
-    if (!_dirExists(Source)) {
-        Show(text::FolderNotMade, Source);
-        return false;
-    }
     const Tree tree = ListTree(except, removeSources ? Purpose::Move : Purpose::Archive);
-    if (!Pack(tree, archiveName, archiveFolder, removeSources))
+    if (!IsListedWhole() || !Pack(tree, archiveName, archiveFolder, removeSources))
         return false;
     // The deepest first; one that still holds something stays.
     for (size_t i = tree.size() - 1; removeSources && i > 0; --i)
@@ -143,29 +169,33 @@ bool MasterDirMgr::Compress(std::string_view archiveName, std::string_view archi
     return true;
 }
 
-MasterDirMgr::Tree MasterDirMgr::ListTree(std::string_view except, Purpose purpose) const
+MasterDirMgr::Tree MasterDirMgr::ListTree(std::string_view except, Purpose purpose)
 {
     Tree tree;
     ListMeeting(tree, "", except, purpose);
     return tree;
 }
 
-void MasterDirMgr::ListFiles(Tree& tree, const std::string& name, std::string_view except) const
+void MasterDirMgr::ListFiles(Tree& tree, const std::string& name, std::string_view except)
 {
-    tree.push_back({name, FilesExcept(Joined(Source, name), IsTemplateFolder(name) ? "" : except)});
+    FolderFiles& folder = tree.emplace_back(name);
+    for (const FileInfo& file : List(name, host::ListKind::Files)) {
+        if (IsTemplateFolder(name) || !IsOfKind(file.Name, except))
+            folder.Paths.push_back(host::JoinPath(Joined(Source, name), file.Name));
+    }
 }
 
-std::vector<std::string> MasterDirMgr::SubFoldersOf(const std::string& name, Purpose purpose) const
+std::vector<std::string> MasterDirMgr::SubFoldersOf(const std::string& name, Purpose purpose)
 {
     std::vector<std::string> folders;
-    for (const std::string& folder : RealSubFolders(Joined(Source, name))) {
-        if (!IsTemplateFolder(folder) || Parts.WithTemplate || purpose == Purpose::Move)
-            folders.push_back(Joined(name, folder));
+    for (const FileInfo& folder : List(name, host::ListKind::Folders)) {
+        if (!folder.Link && (!IsTemplateFolder(folder.Name) || Parts.WithTemplate || purpose == Purpose::Move))
+            folders.push_back(Joined(name, folder.Name));
     }
     return folders;
 }
 
-void MasterDirMgr::ListMeeting(Tree& tree, const std::string& name, std::string_view except, Purpose purpose) const
+void MasterDirMgr::ListMeeting(Tree& tree, const std::string& name, std::string_view except, Purpose purpose)
 {
     ListFiles(tree, name, except);
     if (purpose == Purpose::Copy)
@@ -177,7 +207,7 @@ void MasterDirMgr::ListMeeting(Tree& tree, const std::string& name, std::string_
 }
 
 void MasterDirMgr::ListBelow(Tree& tree, const std::string& name, std::string_view except, Purpose purpose,
-                             int levels) const
+                             int levels)
 {
     for (const std::string& folder : SubFoldersOf(name, purpose)) {
         if (purpose == Purpose::Copy && !Parts.WithSubMeetings && !IsTemplateFolder(folder))
@@ -201,7 +231,7 @@ void UserDirMgr::RemoveNoteMask(std::string& except)
         except.erase(at == 0 ? 0 : at - 1, _MtgNoteMask.size() + 1);
 }
 
-MasterDirMgr::Tree UserDirMgr::ListTree(std::string_view except, Purpose purpose) const
+MasterDirMgr::Tree UserDirMgr::ListTree(std::string_view except, Purpose purpose)
 {
     Tree tree;
     ListFiles(tree, "", except);

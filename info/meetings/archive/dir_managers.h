@@ -4,6 +4,7 @@
 
 #include "core/util/file_manager.h"
 #include "info/meetings/archive/compressor.h"
+#include "platform/host/files.h"
 
 #include <string>
 #include <string_view>
@@ -54,17 +55,23 @@ protected:
     };
     using Tree = std::vector<FolderFiles>;
 
-    virtual Tree ListTree(std::string_view except, Purpose purpose) const;
-    void ListMeeting(Tree& tree, const std::string& name, std::string_view except, Purpose purpose) const;
-    void ListFiles(Tree& tree, const std::string& name, std::string_view except) const;
-    std::vector<std::string> SubFoldersOf(const std::string& name, Purpose purpose) const;
+    virtual Tree ListTree(std::string_view except, Purpose purpose);
+    void ListMeeting(Tree& tree, const std::string& name, std::string_view except, Purpose purpose);
+    void ListFiles(Tree& tree, const std::string& name, std::string_view except);
+    std::vector<std::string> SubFoldersOf(const std::string& name, Purpose purpose);
+    virtual bool MustAsk(const std::string& target) const; // CanCopy, before that file is written
+    virtual std::string DataFolder() const;                // below the target, for data that are kept apart
 
     const FolderParts Parts;
 
 private:
-    void ListBelow(Tree& tree, const std::string& name, std::string_view except, Purpose purpose, int levels) const;
-    void SetDataApart(Tree& tree) const;
+    void ListBelow(Tree& tree, const std::string& name, std::string_view except, Purpose purpose, int levels);
+    void SetDataApart(Tree& tree);
+    std::vector<FileInfo> List(const std::string& name, host::ListKind kind);
+    bool IsListedWhole();
     bool CopyInto(const std::string& folder, const std::string& file);
+
+    std::string Unreadable; // a folder that could not be listed
 };
 
 // A user with all meetings.
@@ -76,7 +83,7 @@ public:
     static void RemoveNoteMask(std::string& except);
 
 protected:
-    Tree ListTree(std::string_view except, Purpose purpose) const override;
+    Tree ListTree(std::string_view except, Purpose purpose) override;
 };
 
 // The files of one tool's document.

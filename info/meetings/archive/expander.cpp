@@ -46,11 +46,14 @@ Expander::Expander(zt5xbaseApp& app, std::string_view path, std::string_view tar
 }
 
 // An archived folder has no ini. One that has got it back has all its files back too.
-bool Expander::IsStale() const
+Presence Expander::IniBeside() const
 {
     const host::PathParts parts = host::SplitPath(Path);
-    const auto holds = [&](std::string_view ini) { return _fileExists(parts.Drive + parts.Dir + ini.data(), false); };
-    return FileFilter::Only("USC|MSC|MTC|SMC").Takes(parts.Ext) && (holds(_MtgIni) || holds(_UsrIni));
+    if (!FileFilter::Only("USC|MSC|MTC|SMC").Takes(parts.Ext))
+        return Presence::NotThere;
+    const std::string folder = parts.Drive + parts.Dir;
+    const Presence ofMeeting = FilePresence(folder + std::string(_MtgIni), false);
+    return ofMeeting == Presence::NotThere ? FilePresence(folder + std::string(_UsrIni), false) : ofMeeting;
 }
 
 bool Expander::Expand(bool askEach)
@@ -63,9 +66,12 @@ bool Expander::Expand(bool askEach)
 
 bool Expander::Unpack(bool askEach)
 {
-    if (IsStale()) {
-        removeFile(Path, true);
+    if (const Presence ini = IniBeside(); ini == Presence::There) {
+        removeFile(Path, true); // it is stale
         return true;
+    } else if (ini == Presence::Unknown) {
+        App.DoMessage(text::ArchiveNotOpened, {Path});
+        return false;
     }
     std::vector<ArchiveFolder> folders;
     if (!ReadArchive(App, Path, folders))

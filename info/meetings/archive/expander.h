@@ -1,6 +1,8 @@
 #pragma once
 // Takes archives apart. Nothing is written before the whole archive is known to be sound.
 
+#include "platform/host/files.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,7 +22,7 @@ public:
     bool Unpack(bool askEach = false); // without that offer
 
 private:
-    bool IsStale() const;
+    Presence IniBeside() const;
     bool Put(const std::string& folder, const ArchiveMember& member);
 
     zt5xbaseApp& App;

@@ -4,8 +4,7 @@
 #include "core/util/files.h"
 #include "core/util/names.h"
 #include "info/meetings/folders/file_kinds.h"
-#include "info/workspace/ini_files.h"
-#include "info/workspace/path_manager.h"
+#include "info/workspace/ini_path_manager.h"
 #include "platform/host/paths.h"
 #include "platform/host/text.h"
 
@@ -135,6 +134,18 @@ CPathManager TreeFolder::Model() const
     for (size_t i = 0; i < Names.size() && SetLevel(model, i, Names[i]); ++i) {
     }
     return model;
+}
+
+void TreeFolder::OpenIn(IniPathManager& model) const
+{
+    const std::string user = NameAt(FolderLevel::User), meeting = NameAt(FolderLevel::Meeting);
+    model.SetDataRootPath(sysfolder::DataRoot);
+    if (Level() == FolderLevel::SubMeeting)
+        model.SetSubMtg(user, meeting, Name(), Drive());
+    else if (!meeting.empty())
+        model.SetMaster(user, meeting, Drive());
+    else
+        model.SetUser(user, Drive());
 }
 
 std::string TreeFolder::Path() const

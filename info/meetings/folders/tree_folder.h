@@ -9,6 +9,7 @@
 
 class CIniBase;
 class CPathManager;
+class IniPathManager;
 
 namespace sysfolder {
 inline constexpr std::string_view DataRoot = "ZT5XDATA", Templates = "TEMPLATE", Backups = "BACKUP";
@@ -71,6 +72,14 @@ public:
     std::string Name() const { return Names.empty() ? "" : Names.back(); }
     std::string ShortName() const { return WithoutMasterExt(Name()); }
     CPathManager Model() const;
+    void OpenIn(IniPathManager& model) const; // with its ini files, which are made where they may be
+
+    // The one that fits what lives in this folder.
+    template <class T>
+    T ForChildren(T users, T meetings, T subMeetings) const
+    {
+        return Names.empty() ? users : Names.size() == 1 ? meetings : subMeetings;
+    }
 
     std::string Path() const; // without a backslash at its end
     std::string File(std::string_view name) const;

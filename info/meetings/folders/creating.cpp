@@ -1,0 +1,163 @@
+// New users, meetings and sub-meetings: blank, from a template or backup, or as a copy.
+
+#include "core/app/base_app.h"
+#include "core/dialogs/wait.h"
+#include "info/meetings/archive/expander.h"
+#include "info/meetings/dialogs/copy_folder_dialog.h"
+#include "info/meetings/dialogs/new_folder_dialog.h"
+#include "info/meetings/dialogs/pick_archive_dialog.h"
+#include "info/meetings/folders/filling.h"
+#include "info/meetings/folders/saving_as.h"
+#include "info/meetings/texts.h"
+#include "info/meetings/user_manager.h"
+#include "platform/host/paths.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
+
+namespace text {
+constexpr uint32_t Restoring = 19849;
+}
+
+namespace {
+
+// Makes one folder in `home`. Afterwards the working model names it.
+class Creation
+{
+public:
+    Creation(CUserManager& users, TWindow* parent, const TreeFolder& home) : Users(users), Parent(parent), Home(home) {}
+
+    // The name is told when the folder lies in `home`, and that of a user only when it is blank.
+    bool Run(std::string& newName)
+    {
+        newName.clear();
+        NewFolder wanted;
+        if (!Home.IsValid() || !Ask(wanted) || !Make(wanted))
+            return false;
+        const TreeFolder made(Users.WorkingModel);
+        if (made.Parent() == Home && (made.Level() != FolderLevel::User || wanted.Kind == NewFolder::From::Blank))
+            newName = made.Name();
+        return true;
+    }
+
+private:
+    TreeFolder Named(const TreeFolder& home, const std::string& name, bool master) const
+    {
+        return home.Child(name, home.ForChildren(FolderLevel::User, master ? FolderLevel::Master : FolderLevel::Meeting,
+                                                 FolderLevel::SubMeeting));
+    }
+
+    bool Ask(NewFolder& wanted)
+    {
+        while (NewFolderDlg(Parent, Home, wanted).Execute() == control::Ok) {
+            if (wanted.Kind != NewFolder::From::Blank ||
+                Users.IsNameFree(Parent, Named(Home, wanted.Name, wanted.Master)))
+                return true;
+        }
+        return false;
+    }
+
+    bool Make(const NewFolder& wanted)
+    {
+        switch (wanted.Kind) {
+        case NewFolder::From::Template:
+            return FromArchive(Shelf::Templates);
+        case NewFolder::From::Backup:
+            return FromArchive(Shelf::Backups);
+        case NewFolder::From::Copy:
+            return AsCopy();
+        default:
+            return Blank(Named(Home, wanted.Name, wanted.Master));
+        }
+    }
+
+    bool Blank(const TreeFolder& folder)
+    {
+        if (!MakeBlankFolder(Users.App, folder))
+            return false;
+        IniPathManager& model = Users.WorkingModel;
+        folder.OpenIn(model);
+        bool written = folder.OpenIni()->Exists();
+        if (folder.Level() == FolderLevel::User) {
+            Users.SetTemplateSource();
+            written = model.SetTemplateUsr(Users.TemplateSource);
+        } else
+            folder.Level() == FolderLevel::SubMeeting ? model.UpdateSubMtgIni() : model.UpdateMasterIni();
+        if (!written)
+            Users.App.DoMessage(text::CannotUseFile, {folder.IniPath()});
+        return written;
+    }
+
+    bool FromArchive(Shelf shelf)
+    {
+        PickedArchive picked{Home};
+        while (PickArchiveDlg(Parent, Users, shelf, picked).Execute() == control::Ok) {
+            const std::string extension = host::SplitPath(picked.Path).Ext;
+            const TreeFolder folder =
+                Named(picked.Home, picked.Name, host::SameNoCase(extension, TraitsOf(FolderLevel::Master).ExtOn(shelf)));
+            const bool replaces = shelf == Shelf::Backups && folder.Level() != FolderLevel::User && folder.Exists();
+            if (replaces ? MayReplace(folder) : Users.IsNameFree(Parent, folder))
+                return Restore(picked.Path, folder);
+        }
+        return false;
+    }
+
+    bool MayReplace(const TreeFolder& folder)
+    {
+        return Users.AskToReplaceMeeting() && MayDestroy(folder) && Users.CloseMeetingIn(folder);
+    }
+
+    bool MayDestroy(const TreeFolder& folder)
+    {
+        return Users.MayEnter(Parent, folder) && Users.OkToKillData(Parent, folder.Model()) &&
+               std::ranges::all_of(folder.Children(), [&](const TreeFolder& sub) { return MayDestroy(sub); });
+    }
+
+    bool Restore(const std::string& archive, const TreeFolder& folder)
+    {
+        ZTWaitMessage wait(Parent, GetString(text::Restoring));
+        if (!RestoreFolder(Users.App, archive, folder))
+            return false;
+        wait.KillMessage();
+        OfferConversion(Users.App, folder.Path());
+        Users.WorkingModel.Copy(folder.Model());
+        return true;
+    }
+
+    bool AsCopy()
+    {
+        TreeFolder source = Home;
+        return CopyFolderDlg(Parent, Home, source).Execute() == control::Ok && MayRead(source) &&
+               SaveFolderAs(Users, Parent, source, Home, false);
+    }
+
+    // The passwords of the folders above `home` have been asked on the way to it.
+    bool MayRead(const TreeFolder& folder)
+    {
+        return folder.Contains(Home) || folder.Level() == FolderLevel::Root ||
+               (MayRead(folder.Parent()) && Users.MayEnter(Parent, folder));
+    }
+
+    CUserManager& Users;
+    TWindow* Parent;
+    const TreeFolder Home;
+};
+
+} // namespace
+
+bool CUserManager::CreateUser(TWindow* parent, DriveBox& drives, std::string& newName)
+{
+    return Creation(*this, parent, TreeFolder(drives.GetText())).Run(newName);
+}
+
+bool CUserManager::CreateMtg(TWindow* parent, DriveBox& drives, UserBox& users, std::string& newName)
+{
+    return Creation(*this, parent, TreeFolder(drives.GetText()).Child(users.GetText())).Run(newName);
+}
+
+bool CUserManager::CreateSubMtg(TWindow* parent, DriveBox& drives, UserBox& users, MeetingBox& meetings,
+                                std::string& newName)
+{
+    const TreeFolder master = TreeFolder(drives.GetText()).Child(users.GetText()).Child(meetings.GetText());
+    return master.Level() == FolderLevel::Master && Creation(*this, parent, master).Run(newName);
+}

@@ -1,0 +1,149 @@
+#include "info/meetings/folders/filling.h"
+
+#include "core/app/base_app.h"
+#include "core/util/files.h"
+#include "core/util/names.h"
+#include "info/meetings/archive/dir_managers.h"
+#include "info/meetings/archive/expander.h"
+#include "info/meetings/folders/file_kinds.h"
+#include "info/meetings/folders/file_locks.h"
+#include "info/meetings/folders/staged_folder.h"
+#include "info/meetings/texts.h"
+#include "info/workspace/ini_files.h"
+#include "platform/host/files.h"
+
+#include <algorithm>
+#include <memory>
+
+namespace text {
+constexpr uint32_t OntoItself = 41010;
+}
+
+namespace {
+
+constexpr FileManager::Options Overwriting = {.Overwrite = true, .StopOnError = true};
+
+// The user's own before the system's.
+std::vector<TreeFolder> ModelsOf(const TreeFolder& folder)
+{
+    const TreeFolder user = folder.UpTo(FolderLevel::User), system = user.Parent().Child(sysfolder::ModelUser);
+    const std::string_view model = folder.Traits().Model;
+    switch (folder.Level()) {
+    case FolderLevel::User:
+        return {system};
+    case FolderLevel::SubMeeting:
+        return {folder.Parent().Child(model), user.Child(sysfolder::ModelMaster).Child(model),
+                system.Child(sysfolder::ModelMaster).Child(model)};
+    default:
+        return {user.Child(model), system.Child(model)};
+    }
+}
+
+bool CopyPlainFiles(const std::string& from, const std::string& to, const FileFilter& filter = FileFilter::All())
+{
+    return FileManager(Overwriting, from).CopyFiles(to, filter, FileManager::SubFolders::Leave);
+}
+
+// A user gets the system's, a meeting its user's.
+bool TakeTemplates(StagedFolder& staged, const TreeFolder& folder)
+{
+    if (folder.Level() == FolderLevel::SubMeeting)
+        return true;
+    const TreeFolder giver = folder.Level() == FolderLevel::User ? ModelsOf(folder).front() : folder.Parent();
+    const std::string from = giver.ShelfPath(Shelf::Templates), to = staged.File(sysfolder::Templates);
+    if (_dirExists(from))
+        return CopyPlainFiles(from, to);
+    if (ZTMakeDirectory(to))
+        return true;
+    DoMessage(text::FolderNotMade, {folder.ShelfPath(Shelf::Templates)});
+    return false;
+}
+
+// The note of a folder travels by itself, as it takes the new name.
+std::string MasksOf(SaveOptions options)
+{
+    return JoinMasks(JoinMasks(options.Design ? "" : _DesignMask, options.PollData ? "" : _DataMask), _MtgNoteMask);
+}
+
+std::unique_ptr<MasterDirMgr> ManagerOf(zt5xbaseApp& app, const TreeFolder& source, SaveOptions options)
+{
+    const FolderParts parts{options.Templates, options.SubMeetings, options.KeepDataApart};
+    if (source.Level() == FolderLevel::User)
+        return std::make_unique<UserDirMgr>(app, source.Path(), parts);
+    return std::make_unique<MasterDirMgr>(app, source.Path(), parts);
+}
+
+bool CopyContent(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& copy, StagedFolder& staged,
+                 SaveOptions options)
+{
+    if (source.IsArchived())
+        return staged.TakeFile(source.ArchivePath(), copy.ShortName() + std::string(copy.Traits().ArchiveExt));
+    if (!ManagerOf(app, source, options)->CopyFiles(staged.Path(), MasksOf(options)))
+        return false;
+    // A sub-meeting that becomes a master meeting needs what it has used of its master.
+    const bool withMaster = source.Level() == FolderLevel::SubMeeting && copy.Level() == FolderLevel::Master &&
+                            options.Design && options.SubMeetings;
+    return !withMaster || CopyPlainFiles(source.Parent().Path(), staged.Path(), FileFilter::Only(_DesignMask));
+}
+
+bool PutInPlace(StagedFolder& staged, const TreeFolder& folder)
+{
+    if (!folder.Exists())
+        return staged.Commit();
+    return IsUnlocked(folder.Path()) && staged.Commit(StagedFolder::Old::Recycle);
+}
+
+bool CopyBeside(const std::string& from, const std::string& to)
+{
+    const host::PathParts parts = host::SplitPath(to);
+    ZTMakeDirectory(parts.Drive + parts.Dir);
+    host::SetReadOnly(to, false); // as the copy of a locked file is
+    return FileManager(Overwriting).CopyFile(from, to);
+}
+
+} // namespace
+
+bool MakeBlankFolder(zt5xbaseApp& app, const TreeFolder& folder)
+{
+    StagedFolder staged(folder);
+    if (!staged.Begin())
+        return false;
+    const std::vector<TreeFolder> models = ModelsOf(folder);
+    const auto model = std::ranges::find_if(models, &TreeFolder::Exists);
+    if (model == models.end())
+        app.DoMessage(text::ModelMissing, {models.back().Path()});
+    else if (!CopyPlainFiles(model->Path(), staged.Path()))
+        return false;
+    return TakeTemplates(staged, folder) && staged.Commit();
+}
+
+bool RestoreFolder(zt5xbaseApp& app, const std::string& archive, const TreeFolder& folder)
+{
+    StagedFolder staged(folder);
+    if (!staged.Begin() || !Expander(app, archive, staged.Path(), false).Unpack() ||
+        !staged.TakeNote(_changeExt(archive, _MtgNoteExt)) || !PutInPlace(staged, folder))
+        return false;
+    return !folder.OpenIni()->GetFileLock() || SetFilesReadOnly(folder.Path(), true);
+}
+
+bool CopyFolder(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& copy, SaveOptions options)
+{
+    if (copy.Contains(source) || source.Contains(copy)) {
+        app.UserError(text::OntoItself);
+        return false;
+    }
+    StagedFolder staged(copy);
+    return staged.Begin() && CopyContent(app, source, copy, staged, options) && staged.TakeNote(source.NotePath()) &&
+           PutInPlace(staged, copy);
+}
+
+bool ArchiveFolderTo(zt5xbaseApp& app, const TreeFolder& source, const std::string& archive, SaveOptions options)
+{
+    const host::PathParts parts = host::SplitPath(archive);
+    const bool written = source.IsArchived() ? CopyBeside(source.ArchivePath(), archive)
+                                             : ManagerOf(app, source, options)
+                                                   ->Compress(parts.Name + parts.Ext, parts.Drive + parts.Dir,
+                                                              MasksOf(options), false);
+    return written &&
+           (!_fileExists(source.NotePath(), false) || CopyBeside(source.NotePath(), _changeExt(archive, _MtgNoteExt)));
+}
