@@ -26,15 +26,6 @@ void FillInTitle(TWindow& window, std::string_view name)
     window.SetTitle(FormatText(window.Title(), {name}));
 }
 
-uint32_t CheckedOf(const TDialog& dialog, std::initializer_list<uint32_t> radios)
-{
-    for (uint32_t id : radios) {
-        if (dialog.GetItemCheck(id) == CheckState::Checked)
-            return id;
-    }
-    return 0;
-}
-
 bool CloseNote(ChildProcess& editor)
 {
     if (editor.CloseProcess())

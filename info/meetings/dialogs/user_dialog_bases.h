@@ -42,7 +42,5 @@ public:
 
 // Puts a name into the place that a window's title, or a control's text, keeps for it.
 void FillInTitle(TWindow& window, std::string_view name);
-// The first of these radio buttons that is checked; 0 when none is.
-uint32_t CheckedOf(const TDialog& dialog, std::initializer_list<uint32_t> radios);
 // Asks an editor of notes to close. False, after a message, while it stays open.
 bool CloseNote(ChildProcess& editor);
