@@ -127,14 +127,10 @@ bool CUserManager::TakeCommandLinePath()
 
 bool CUserManager::MtgStartup()
 {
-    if (!CurrentModel.MtgStartup()) {
-        TellMissingFolder();
-        return false;
-    }
-    // The user's own password has been asked by now.
-    const TreeFolder found(CurrentModel);
-    return MayEnter(nullptr, found.UpTo(FolderLevel::Meeting)) &&
-           (found.Level() != FolderLevel::SubMeeting || MayEnter(nullptr, found));
+    if (CurrentModel.MtgStartup())
+        return true;
+    TellMissingFolder();
+    return false;
 }
 
 void CUserManager::TellMissingFolder()

@@ -5,6 +5,7 @@
 #include "platform/qt/painter.h"
 #include "platform/qt/toolkit.h"
 
+#include <QAbstractButton>
 #include <QApplication>
 #include <QColorDialog>
 #include <QComboBox>
@@ -35,6 +36,13 @@ std::function<void(TDialog&)> unexpected;
 TDialog* DialogOf(QWidget& window)
 {
     return dynamic_cast<TDialog*>(host::WindowOf(&window));
+}
+
+// Not so one that only says "Please wait".
+bool TakesAnswers(QWidget& window)
+{
+    const TDialog* dialog = DialogOf(window);
+    return dialog && (dialog->IsModal() || window.findChild<QAbstractButton*>());
 }
 
 // As a click does on a desktop; a window that a dialog blocks stays behind.
@@ -210,7 +218,7 @@ void Choose(TWindow& window, uint32_t list, std::string_view entry)
 void InNextDialog(std::function<void(TDialog&)> deed)
 {
     Watcher::Start();
-    deeds.push_back({[](QWidget& window) { return DialogOf(window) != nullptr; },
+    deeds.push_back({[](QWidget& window) { return TakesAnswers(window); },
                      [deed = std::move(deed)](QWidget& window) {
                          if (TDialog* dialog = DialogOf(window))
                              deed(*dialog);

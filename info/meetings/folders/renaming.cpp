@@ -1,4 +1,4 @@
-// A folder gets another name in one step. Then its note and its archive follow, and the ini files that name it.
+#include "info/meetings/folders/renaming.h"
 
 #include "core/app/base_app.h"
 #include "core/util/files.h"
@@ -42,18 +42,23 @@ std::optional<TreeFolder> AskNewName(CUserManager& users, TWindow* parent, const
 bool Rename(CUserManager& users, TWindow* parent, const TreeFolder& old)
 {
     const std::optional<TreeFolder> renamed = old.Exists() ? AskNewName(users, parent, old) : std::nullopt;
-    if (!renamed || !users.CloseMeetingIn(old) || !Move(old.Path(), renamed->Path()))
-        return false;
-    for (std::string_view extension : {old.Traits().ArchiveExt, _MtgNoteExt}) {
-        const std::string file = renamed->File(old.ShortName() + std::string(extension));
-        if (_fileExists(file, false))
-            Move(file, renamed->File(renamed->ShortName() + std::string(extension)));
-    }
-    users.RenameInIniAbove(old, renamed->Name());
-    return true;
+    return renamed && users.CloseMeetingIn(old) && RenameFolder(users, old, *renamed);
 }
 
 } // namespace
+
+bool RenameFolder(CUserManager& users, const TreeFolder& old, const TreeFolder& renamed)
+{
+    if (!Move(old.Path(), renamed.Path()))
+        return false;
+    for (std::string_view extension : {old.Traits().ArchiveExt, _MtgNoteExt}) {
+        const std::string file = renamed.File(old.ShortName() + std::string(extension));
+        if (host::FileExists(file))
+            Move(file, renamed.File(renamed.ShortName() + std::string(extension)));
+    }
+    users.RenameInIniAbove(old, renamed.Name());
+    return true;
+}
 
 void CUserManager::RenameInIniAbove(const TreeFolder& folder, std::string_view newName)
 {

@@ -1,0 +1,291 @@
+#include "info/meetings/folders/file_locks.h"
+#include "info/meetings/folders/filling.h"
+#include "info/meetings/merge/merging.h"
+#include "platform/window/sheet.h"
+#include "tests/info/meetings/users_test.h"
+
+using namespace control;
+using testing::Contains;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr uint32_t NameId = 6723, FromTemplateId = 6570, FromBackupId = 6571, FromCopyId = 6572;
+constexpr SaveOptions All = {.Design = true, .SubMeetings = true, .PollData = true, .Templates = true};
+
+class Folders : public UsersTest
+{
+protected:
+    Folders()
+    {
+        Put("MANAGER", {{"PALETTE.DEF", "system"},
+                        {"NEWMTG\\PALETTE.DEF", "system meeting"},
+                        {"NEWMST.CON\\PALETTE.DEF", "system master"},
+                        {"NEWMST.CON\\NEWSUB\\PALETTE.DEF", "system sub"}});
+        Put("ANNA", {{"CRVUSR.INI", "[LastUsed]\r\nMeeting=TOUR.CON\r\n"}, {"TEMPLATE\\A.TQM", "t"}});
+        Put("ANNA\\BUDGET", {{"CRVMTG.INI", AnIni}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}, {"QUIZ.PQ0", "v"}});
+        Put("ANNA\\TOUR.CON", {{"CRVMTG.INI", "[StartUp]\r\nSubMeeting=NORTH\r\n"},
+                               {"TOUR.DOC", "note"},
+                               {"DAY.WQM", "d"},
+                               {"NORTH\\CRVMTG.INI", AnIni},
+                               {"NORTH\\DAY.PQ0", "v"},
+                               {"SOUTH\\CRVMTG.INI", AnIni}});
+        Show("ANNA\\TOUR.CON");
+    }
+
+    // Presses these in the next dialog, then OK.
+    static void Tick(std::vector<uint32_t> controls, const std::string& name = "")
+    {
+        person::InNextDialog([=](TDialog& dialog) {
+            for (uint32_t id : controls)
+                person::Press(dialog, id);
+            if (!name.empty())
+                person::Fill(dialog, NameId, name);
+            person::Look(dialog, "dialog-" + std::to_string(dialog.TemplateId()));
+            person::Press(dialog, Ok);
+        });
+    }
+
+    static void Answer(std::initializer_list<uint32_t> buttons)
+    {
+        for (uint32_t button : buttons)
+            person::Answer(button);
+    }
+
+    std::string Name;
+};
+
+} // namespace
+
+TEST_F(Folders, ComeBlankFromTheNearestModel)
+{
+    Tick({}, "Twenty letters of it!");
+    ASSERT_TRUE(Users.CreateUser(&Parent, Drives, Name));
+    EXPECT_EQ(Name, "Twenty letters of it");
+    EXPECT_THAT(NamesIn(Name), ElementsAre("CRVUSR.INI", "PALETTE.DEF"));
+
+    Tick({6558}, "FAIR");
+    ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
+    EXPECT_EQ(Name, "FAIR.CON");
+    EXPECT_THAT(NamesIn("ANNA\\FAIR.CON"), ElementsAre("CRVMTG.INI", "PALETTE.DEF", "TEMPLATE\\A.TQM"));
+
+    Put("ANNA\\TOUR.CON\\NEWSUB", {{"PALETTE.DEF", "own"}});
+    Tick({}, "EAST");
+    ASSERT_TRUE(Users.CreateSubMtg(&Parent, Drives, UserNames, Meetings, Name));
+    EXPECT_EQ(TreeOf("ANNA\\TOUR.CON\\EAST")["PALETTE.DEF"], "own");
+}
+
+TEST_F(Folders, AreAskedForAgainWhenTheirNameWillNotDo)
+{
+    host::RemoveTree(Root + "MANAGER\\NEWMTG");
+    Tick({}, "budget");
+    ExpectMessage("there already");
+    Tick({}, "PLAN 1.5");
+    ExpectMessage("without a dot");
+    Tick({}, "SLY.CON");
+    ExpectMessage("without a dot");
+    Tick({}, "PLAN");
+    ExpectMessage("MANAGER\\NEWMTG is missing");
+    EXPECT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
+    EXPECT_THAT(NamesIn("ANNA\\PLAN"), Contains("CRVMTG.INI"));
+}
+
+TEST_F(Folders, ComeBackFromABackupAlsoOverThemselves)
+{
+    const Tree before = TreeOf("ANNA\\TOUR.CON");
+    Tick({6574});
+    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "TOUR.CON", true));
+    EXPECT_THAT(NamesIn("ANNA\\BACKUP"), ElementsAre("TOUR.DOC", "TOUR.MSB"));
+
+    Put("ANNA\\TOUR.CON", {{"LATER.WQM", "l"}});
+    Tick({FromBackupId});
+    Tick({});
+    ExpectMessage("overwrite the existing meeting", Yes);
+    ExpectMessage("votes", Yes);
+    ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
+    EXPECT_EQ(Name, "TOUR.CON");
+    EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
+}
+
+TEST_F(Folders, StayWhenTheBackupThatShallReplaceThemIsDamaged)
+{
+    const Tree before = TreeOf("ANNA\\BUDGET");
+    ASSERT_TRUE(ArchiveFolderTo(App, At("ANNA\\BUDGET"), Root + "STICK\\BUDGET.MTB", All));
+    Put("STICK", {{"BUDGET.MTB", TreeOf("STICK")["BUDGET.MTB"].substr(0, 90)}});
+    Tick({FromBackupId});
+    Tick({Browse});
+    person::AnswerFile(Root + "STICK\\BUDGET.MTB");
+    Answer({Yes, Yes});
+    ExpectMessage("is damaged");
+    EXPECT_FALSE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
+    EXPECT_EQ(TreeOf("ANNA\\BUDGET"), before);
+}
+
+TEST_F(Folders, HaveTemplatesAsFarAsTheirUserSharesThem)
+{
+    Put("BEN", {{"CRVUSR.INI", "[Variables]\r\nAccess=1\r\n"}});
+    person::InNextDialog([](TDialog& dialog) {
+        EXPECT_FALSE(dialog.Item(6575)->IsEnabled());
+        person::Press(dialog, Cancel);
+    });
+    EXPECT_FALSE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
+
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, 6701);
+        person::Choose(dialog, 6509, "BEN");
+        person::Press(dialog, Ok);
+    });
+    Users.ShareUser(&Parent, Drives, "ANNA");
+    EXPECT_EQ(CUsrIni(At("ANNA").IniPath()).GetTemplateUser(), "C:BEN");
+    Tick({6575}, "YEARLY");
+    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
+
+    Tick({FromTemplateId});
+    person::InNextDialog([](TDialog& dialog) {
+        EXPECT_FALSE(dialog.Item(6658)->IsEnabled());
+        person::Press(dialog, 6659);
+        person::Fill(dialog, NameId, "ANNUAL");
+        person::Answer(Ok); // level 4
+        person::Press(dialog, Apply);
+        EXPECT_THAT(EntriesOf(dialog.Item(6714)), ElementsAre("ANNUAL.MTT"));
+        person::Press(dialog, 6660);
+        person::Press(dialog, Ok);
+    });
+    ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
+    EXPECT_THAT(NamesIn("ANNA\\ANNUAL"), ElementsAre("CRVMTG.INI", "QUIZ.WQB", "QUIZ.WQM"));
+}
+
+TEST_F(Folders, AreCopiedAsOtherKinds)
+{
+    Tick({6709}, "ALONE");
+    ASSERT_TRUE(Users.SaveAsSubMtg(&Parent, Drives, UserNames, Meetings, "NORTH"));
+    EXPECT_THAT(NamesIn("ANNA\\ALONE.CON"), ElementsAre("CRVMTG.INI", "DAY.WQM"));
+
+    Put("ANNA\\TOUR.CON\\NEWSUB", {{"OLD.DEF", "old"}});
+    Tick({6578});
+    ASSERT_TRUE(Users.SaveAsSubMtg(&Parent, Drives, UserNames, Meetings, "NORTH"));
+    EXPECT_THAT(NamesIn("ANNA\\TOUR.CON\\NEWSUB"), ElementsAre("CRVMTG.INI"));
+
+    Tick({FromCopyId});
+    Tick({});
+    Tick({}, "ZOE");
+    ASSERT_TRUE(Users.CreateUser(&Parent, Drives, Name));
+    EXPECT_THAT(NamesIn("ZOE"), Contains("TOUR.CON\\NORTH\\DAY.PQ0"));
+}
+
+TEST_F(Folders, AreDeletedAsFarAsThePersonAgrees)
+{
+    Answer({Yes, No, Yes}); // NORTH but not its votes; SOUTH
+    EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
+    EXPECT_THAT(NamesIn("ANNA\\TOUR.CON"), ElementsAre("CRVMTG.INI", "DAY.WQM", "NORTH\\DAY.PQ0", "TOUR.DOC"));
+
+    Answer({Yes, Cancel});
+    EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "BUDGET"));
+    EXPECT_EQ(TreeOf("ANNA\\BUDGET").size(), 4u);
+
+    Answer({Yes, Yes, Yes});
+    EXPECT_TRUE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
+    EXPECT_EQ(CUsrIni(At("ANNA").IniPath()).GetMtg(StartUpMode::LastUsed), "");
+
+    Users.CurrentModel.SysIni()->SetUsr(StartUpMode::StartUp, "anna");
+    Answer({Yes, Yes, Yes, Yes, Yes}); // BUDGET, its votes, the templates twice, the user
+    EXPECT_TRUE(Users.DeleteUser(&Parent, Drives, "ANNA"));
+    EXPECT_FALSE(At("ANNA").Exists());
+    EXPECT_EQ(Users.CurrentModel.SysIni()->GetUsr(StartUpMode::StartUp), "");
+}
+
+TEST_F(Folders, ThatAreLockedOrStrangeAreKeptWithAllAboveThem)
+{
+    Put("ANNA\\TOUR.CON", {{"A.B\\FILE", "x"}});
+    ASSERT_TRUE(LockFiles(At("ANNA\\TOUR.CON\\NORTH"), true));
+    const Tree before = TreeOf("ANNA\\TOUR.CON");
+    ExpectMessage("A.B was not made by this program");
+    Answer({Yes});
+    ExpectMessage("is locked");
+    Answer({No});
+    EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
+    EXPECT_FALSE(Users.DeleteSubMtg(&Parent, "C", "ANNA", "TOUR.CON", "A.B"));
+    EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
+}
+
+TEST_F(Folders, TakeTheirNotesAndEntriesAlongToANewName)
+{
+    Tick({}, "SOUTH");
+    ExpectMessage("there already");
+    Tick({}, "WEST");
+    ASSERT_TRUE(Users.RenameSub(&Parent, Drives, UserNames, Meetings, "NORTH"));
+    Tick({}, "TRIP");
+    ASSERT_TRUE(Users.RenameMtg(&Parent, Drives, UserNames, "TOUR.CON"));
+    EXPECT_EQ(Users.WorkingModel.GetMasterName(), "TRIP.CON");
+    Put("BEN", {{"CRVUSR.INI", "[Template]\r\nUser=C:anna\r\n"}});
+    Tick({}, "ANN");
+    ASSERT_TRUE(Users.RenameUser(&Parent, Drives, "ANNA"));
+
+    EXPECT_THAT(NamesIn("ANN\\TRIP.CON"), testing::IsSupersetOf({"TRIP.DOC", "WEST\\DAY.PQ0"}));
+    EXPECT_EQ(CMtgIni(At("ANN\\TRIP.CON").IniPath()).GetSubMtg(StartUpMode::StartUp), "WEST");
+    EXPECT_EQ(CUsrIni(At("ANN").IniPath()).GetMtg(StartUpMode::LastUsed), "TRIP.CON");
+    EXPECT_EQ(CUsrIni(At("BEN").IniPath()).GetTemplateUser(), "C:ANN");
+}
+
+TEST_F(Folders, GetAndLoseOwnModels)
+{
+    Tick({6675});
+    Users.PropagateUser(&Parent, Drives, "ANNA");
+    EXPECT_THAT(NamesIn("ANNA\\TOUR.CON\\NEWSUB"), ElementsAre("PALETTE.DEF"));
+    EXPECT_FALSE(At("ANNA\\NEWMST.CON").Exists());
+
+    Tick({6676, 6677});
+    Users.PropagateUser(&Parent, Drives, "ANNA");
+    EXPECT_EQ(TreeOf("ANNA\\NEWMST.CON"), TreeOf("MANAGER\\NEWMST.CON"));
+    EXPECT_EQ(TreeOf("ANNA\\NEWMTG"), TreeOf("MANAGER\\NEWMTG"));
+
+    Tick({6676});
+    Users.PropagateUser(&Parent, Drives, "ANNA");
+    EXPECT_FALSE(At("ANNA\\NEWMST.CON").Exists() || At("ANNA\\TOUR.CON\\NEWSUB").Exists());
+    EXPECT_TRUE(At("ANNA\\NEWMTG").Exists());
+}
+
+TEST_F(Folders, MergeSetBySet)
+{
+    constexpr uint32_t skip = 3341, newName = 3342, overwrite = 3343;
+    const Tree theirs = {{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "their q"}, {"QUIZ.PQ0", "their v"}};
+    const auto merged = [&] {
+        host::RemoveTree(Root + "ANNA\\OTHER");
+        Put("ANNA\\OTHER", theirs);
+        EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\BUDGET"), At("ANNA\\OTHER"), {true, false, true}));
+        return TreeOf("ANNA\\OTHER");
+    };
+    Answer({skip, skip});
+    EXPECT_EQ(merged(), theirs) << "also the file that they do not have stays out";
+
+    Answer({overwrite, Ok, Cancel, newName});
+    Tick({}, "QUIZ");
+    ExpectMessage("there already");
+    Tick({}, "MINE");
+    Tree expected = theirs;
+    expected.insert({{"MINE.WQM", "q"}, {"MINE.WQB", "b"}});
+    EXPECT_EQ(merged(), expected);
+
+    Answer({overwrite, Ok, Ok, overwrite, Ok});
+    EXPECT_EQ(merged(), (Tree{{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}, {"QUIZ.PQ0", "v"}}));
+}
+
+TEST_F(Folders, MergeIntoANewSubMeetingOfAnotherUser)
+{
+    Put("BEN", {{"FAIR.CON\\CRVMTG.INI", AnIni}, {"BUDGET\\QUIZ.PQ0", "not these"}});
+    Tick({6573});
+    person::InNextDialog([](TDialog& dialog) {
+        const auto page = [&]() -> TDialog& { return *dynamic_cast<TPropertySheet&>(dialog).CurrentPage(); };
+        person::Press(page(), 6579);
+        person::Press(page(), 6704);
+        for (int step = 0; step < 3; ++step)
+            person::Press(dialog, WizardNext);
+        person::Fill(page(), NameId, "ANNAS");
+        person::Press(dialog, WizardNext);
+        person::Look(dialog, "merge");
+        ExpectMessage("Data slot");
+        person::Press(dialog, WizardFinish);
+    });
+    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
+    EXPECT_EQ(TreeOf("BEN\\FAIR.CON\\ANNAS"), (Tree{{"QUIZ.PQ0", "v"}}));
+}
