@@ -1,0 +1,283 @@
+#include "info/meetings/dialogs/consolid_dialog.h"
+#include "info/meetings/user_manager.h"
+#include "platform/window/sheet.h"
+#include "tests/info/meetings/folder_test.h"
+#include "tests/support/meeting_fixture.h"
+
+using namespace control;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr uint32_t UsersId = 6509, MeetingsId = 6510, SubMeetingsId = 6511, InMasterId = 6539, InSubId = 6540;
+constexpr uint32_t NewUserId = 3332, NewMeetingId = 3335, NewSubId = 3338, MoreUserId = 3334, MoreMeetingId = 3337;
+constexpr uint32_t NameId = 6723, PasswordId = 6667;
+
+// The sheet, as a person sees it.
+struct Visit
+{
+    TPropertySheet& Sheet;
+
+    TDialog& Page() const { return *Sheet.CurrentPage(); }
+    void Press(uint32_t id) const { person::Press(Page().Item(id) ? Page() : Sheet, id); }
+    void Choose(uint32_t box, std::string_view entry) const { person::Choose(Page(), box, entry); }
+    void Run(uint32_t action) const
+    {
+        Press(action);
+        Press(SheetApply);
+    }
+    std::vector<std::string> Tabs() const
+    {
+        std::vector<std::string> tabs;
+        for (int i = 0; i < Sheet.Tabs().GetCount(); ++i)
+            tabs.push_back(Sheet.Tabs().Label(i));
+        return tabs;
+    }
+};
+
+void InNextSheet(std::function<void(Visit)> deed)
+{
+    person::InNextDialog([=](TDialog& sheet) { deed({dynamic_cast<TPropertySheet&>(sheet)}); });
+}
+
+struct FirstStart : MeetingFixture
+{
+    void SetUp() override {}
+};
+
+class Sheet : public MeetingFixture
+{
+protected:
+    Sheet()
+    {
+        Put("ANNA\\TOUR.CON", {{"CRVMTG.INI", "[Variables]\r\nStartUpMode=LastUsed\r\n[LastUsed]\r\nSubMeeting=SOUTH\r\n"},
+                               {"NORTH\\CRVMTG.INI", AnIni},
+                               {"SOUTH\\CRVMTG.INI", AnIni}});
+        Put("BEN\\FAIR", {{"CRVMTG.INI", AnIni}});
+    }
+
+    void Manage(std::function<void(Visit)> deed)
+    {
+        InNextSheet(deed);
+        Manager().DoUserDlg();
+        Settle();
+    }
+
+    std::string OpenFolder() const { return Manager().IsMeetingOpen() ? Manager().DataFolder().substr(Root.size()) : ""; }
+
+    void Protect(const std::string& path)
+    {
+        At(path).OpenIni()->SetPassword(Manager().Users().Passwords.Add("secret1"));
+    }
+};
+
+} // namespace
+
+TEST_F(FirstStart, LeadsFromAnEmptyMachineToAMeetingThatOpensAgainNextTime)
+{
+    InNextSheet([](Visit visit) {
+        person::Look(visit.Sheet, "first-start");
+        EXPECT_THAT(visit.Tabs(), ElementsAre("Choose"));
+        EXPECT_FALSE(visit.Sheet.Item(Ok)->IsEnabled());
+        ExpectBox("close Zentara", No);
+        visit.Press(Cancel);
+
+        person::Answer(Ok); // the drive is set up
+        AnswerWith(NameId, "Zoe");
+        visit.Press(NewUserId);
+        AnswerWith(NameId, "Kick-off");
+        visit.Press(NewMeetingId);
+        EXPECT_THAT(visit.Tabs(), ElementsAre("Choose", "User", "Meeting", "Start-up"));
+        visit.Press(Ok);
+    });
+    for (int run = 0; run < 2; ++run) {
+        StartWith({});
+        EXPECT_TRUE(Manager().IsMeetingOpen());
+        EXPECT_EQ(Manager().DataFolder(), Root + "Zoe\\Kick-off\\");
+        Stop();
+    }
+}
+
+TEST_F(Sheet, ClosesNothingWhenTheChoiceStays)
+{
+    Open(MakeSet("QUIZ.WQM"));
+    for (uint32_t button : {Ok, Cancel}) {
+        Manage([=](Visit visit) { visit.Press(button); });
+        EXPECT_EQ(Manager().Documents().size(), 1u);
+    }
+}
+
+TEST_F(Sheet, OpensAMasterOrItsSubMeeting)
+{
+    Manage([](Visit visit) {
+        visit.Choose(MeetingsId, "TOUR (Master)");
+        EXPECT_EQ(visit.Page().GetItemText(SubMeetingsId), "SOUTH");
+        EXPECT_THAT(visit.Tabs(), ElementsAre("Choose", "User", "Master meeting", "Sub-meeting", "Start-up"));
+        person::Look(visit.Sheet, "select");
+        visit.Choose(SubMeetingsId, "NORTH");
+        visit.Press(InMasterId);
+        EXPECT_THAT(visit.Tabs(), ElementsAre("Choose", "User", "Master meeting", "Start-up"));
+        visit.Press(InSubId);
+        EXPECT_FALSE(visit.Page().Item(MeetingsId)->IsEnabled());
+        visit.Press(Ok);
+    });
+    EXPECT_EQ(OpenFolder(), "ANNA\\TOUR.CON\\NORTH\\");
+    Manage([](Visit visit) {
+        AnswerWith(NameId, "EAST");
+        visit.Press(NewSubId);
+        visit.Press(3340);
+        person::Look(visit.Sheet, "sub-meeting-page");
+        EXPECT_EQ(visit.Page().GetItemText(SubMeetingsId), "EAST");
+        visit.Press(SheetApply);
+        visit.Press(InMasterId);
+        visit.Press(Ok);
+    });
+    EXPECT_EQ(OpenFolder(), "ANNA\\TOUR.CON\\");
+}
+
+TEST_F(Sheet, AsksEachPasswordOnceAndLetsNobodyPastIt)
+{
+    Protect("BEN");
+    Protect("ANNA\\TOUR.CON");
+    Manage([](Visit visit) {
+        visit.Press(MoreMeetingId);
+        visit.Choose(MeetingsId, "TOUR (Master)");
+        ExpectBox("TOUR - Protected Meeting", Cancel);
+        visit.Run(6527); // would remove it
+        visit.Press(SheetApply);
+
+        visit.Choose(UsersId, "BEN");
+        for (uint32_t way : {Ok, MoreUserId, NewMeetingId}) {
+            ExpectBox("BEN - Protected User", Cancel);
+            visit.Press(way);
+            EXPECT_EQ(visit.Page().TemplateId(), 1956u);
+        }
+        AnswerWith(PasswordId, "secret1");
+        visit.Press(MoreUserId);
+        EXPECT_EQ(visit.Page().GetItemText(UsersId), "BEN");
+        person::Look(visit.Sheet, "user-page");
+        visit.Choose(UsersId, "ANNA");
+        EXPECT_THAT(visit.Tabs(), ElementsAre("Choose", "User"));
+        visit.Press(SheetApply);
+        visit.Press(Ok);
+    });
+    EXPECT_EQ(OpenFolder(), "BEN\\FAIR\\");
+}
+
+TEST_F(Sheet, RenamesTheOpenMeetingAndDoesNotEndWithoutOne)
+{
+    MakeRoster("PEOPLE", 7);
+    Manage([](Visit visit) {
+        visit.Press(MoreMeetingId);
+        person::Look(visit.Sheet, "meeting-page");
+        EXPECT_EQ(visit.Page().GetItemText(6644), "7");
+        AnswerWith(NameId, "COSTS");
+        visit.Run(6524);
+        EXPECT_EQ(visit.Page().GetItemText(MeetingsId), "COSTS");
+        ExpectBox("No meeting is open");
+        visit.Press(Cancel);
+        visit.Press(SheetApply);
+        visit.Press(Ok);
+    });
+    EXPECT_EQ(OpenFolder(), "ANNA\\COSTS\\");
+    EXPECT_FALSE(At("ANNA\\BUDGET").Exists());
+}
+
+TEST_F(Sheet, LeavesAMeetingAloneThatWillNotClose)
+{
+    MakeRoster("PEOPLE", 7);
+    Open(MakeSet("QUIZ.WQM"))->SetDirty();
+    Manage([](Visit visit) {
+        visit.Press(MoreMeetingId);
+        person::Answer(Cancel);
+        visit.Run(6523);
+        AnswerWith(NameId, "COSTS");
+        person::Answer(Cancel);
+        visit.Run(6524);
+        visit.Press(Cancel);
+    });
+    EXPECT_EQ(OpenFolder(), "ANNA\\BUDGET\\");
+    EXPECT_TRUE(host::FileExists(Folder + "QUIZ.WQM"));
+}
+
+TEST_F(Sheet, DeletesTheOpenMeetingAndGoesOnWithAnother)
+{
+    Manage([](Visit visit) {
+        visit.Press(MoreMeetingId);
+        ExpectBox("delete this folder", Yes);
+        visit.Run(6523);
+        EXPECT_THAT(EntriesOf(visit.Page().Item(MeetingsId)), ElementsAre("TOUR (Master)"));
+        person::Look(visit.Sheet, "master-page");
+        visit.Press(SheetApply);
+        visit.Press(Ok);
+    });
+    EXPECT_EQ(OpenFolder(), "ANNA\\TOUR.CON\\SOUTH\\");
+    EXPECT_FALSE(At("ANNA\\BUDGET").Exists());
+}
+
+TEST_F(Sheet, UnpacksAnArchivedMeetingAndThenAsksItsPassword)
+{
+    Protect("BEN\\FAIR");
+    person::Answer(Ok);
+    ASSERT_TRUE(Manager().Users().CompressMtg(App->MainWindow(), "C", "BEN", "FAIR", false));
+    Manage([](Visit visit) {
+        visit.Choose(UsersId, "BEN");
+        EXPECT_EQ(visit.Page().GetItemText(6639), "archived");
+        AnswerWith(PasswordId, "secret1");
+        visit.Press(Ok);
+    });
+    EXPECT_EQ(OpenFolder(), "BEN\\FAIR\\");
+    EXPECT_FALSE(At("BEN\\FAIR").IsArchived());
+}
+
+TEST_F(Sheet, KeepsItsLastPageForAdministrators)
+{
+    CSysIni& ini = *Manager().Paths().SysIni();
+    Manage([](Visit visit) {
+        ExpectBox("level 4", Cancel);
+        EXPECT_FALSE(visit.Sheet.SelectPage(3));
+        ExpectBox("level 4");
+        EXPECT_TRUE(visit.Sheet.SelectPage(3));
+        person::Look(visit.Sheet, "startup-page");
+        person::InNextDialog([](TDialog& dialog) {
+            person::Press(dialog, 6601);
+            person::Choose(dialog, UsersId, "BEN");
+            person::Press(dialog, Ok);
+        });
+        visit.Run(6726);
+        person::InNextDialog([](TDialog& dialog) {
+            person::Fill(dialog, 6735, "C:\\NOWHERE");
+            ExpectBox("NOWHERE");
+            person::Press(dialog, Ok);
+            person::Fill(dialog, 6735, Root + "BEN");
+            person::Press(dialog, Ok);
+        });
+        visit.Run(6728);
+        AnswerWith(7319, "four");
+        visit.Run(6730);
+        visit.Press(Cancel);
+    });
+    EXPECT_EQ(ini.GetUsr(ini.GetStartUpMode()), "BEN");
+    EXPECT_EQ(ini.GetSoundPath(), Root + "BEN");
+    EXPECT_TRUE(SecretMatches(ini.GetLevel4(), "four"));
+}
+
+TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)
+{
+    Put("ANNA\\TOUR.CON", {{"AUTO_CON\\A", "x"}, {"NEWSUB\\A", "x"}, {"TEMPLATE\\A", "x"}, {"OLD\\OLD.SMC", "x"}});
+    InNextSheet([](Visit visit) {
+        person::Look(visit.Sheet, "consolidate");
+        visit.Sheet.SelectPage(1);
+        visit.Press(6712);
+        visit.Press(6684);
+        visit.Sheet.SelectPage(2);
+        visit.Press(6690);
+        visit.Press(Ok);
+    });
+    const auto request = AskForConsolidation(App->MainWindow(), Manager(), Root + "ANNA\\TOUR.CON");
+    ASSERT_TRUE(request);
+    EXPECT_THAT(request->SubMeetings, ElementsAre("NORTH", "SOUTH"));
+    EXPECT_EQ(request->MasterPath + request->LogName, Root + "ANNA\\TOUR.CON\\TOUR.CNL");
+    EXPECT_TRUE(request->Filter.IntoSubMeeting && request->Filter.Groups && !request->Filter.Lists);
+    EXPECT_EQ(request->Process.LogMode, ConsLog::Summary);
+}
