@@ -186,7 +186,7 @@ TEST_F(Sheet, RenamesTheOpenMeetingAndDoesNotEndWithoutOne)
 TEST_F(Sheet, LeavesAMeetingAloneThatWillNotClose)
 {
     MakeRoster("PEOPLE", 7);
-    Open(MakeSet("QUIZ.WQM"))->SetDirty();
+    Open(MakeSet("QUIZ.WQM"))->SetDirty(true);
     Manage([](Visit visit) {
         visit.Press(MoreMeetingId);
         person::Answer(Cancel);
