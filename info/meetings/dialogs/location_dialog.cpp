@@ -3,8 +3,8 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/validators.h"
 #include "info/meetings/texts.h"
-#include "info/toolfiles/browse_dialog.h"
 #include "info/workspace/ini_files.h"
+#include "platform/window/choosers.h"
 
 namespace dialog {
 constexpr uint32_t Locations = 2007;
@@ -52,8 +52,9 @@ void LocationDlg::EvCommand(uint32_t id, int code)
 void LocationDlg::CmBrowse()
 {
     std::string folder = Entry.GetStrippedText();
-    if (BrowseDlg(this, folder).Execute() == control::Ok)
-        Entry.SetText(ChosenFolder() = folder);
+    // PENDING(meetings): BrowseDlg
+    if (const auto chosen = ChooseFolder(this, Title(), folder))
+        Entry.SetText(ChosenFolder() = *chosen);
     Entry.SetFocus();
 }
 

@@ -58,11 +58,17 @@ inline std::vector<std::string> EntriesOf(const TWindow* box)
     return entries;
 }
 
-// The next message, of either kind of box, must say this.
+// Of the program's message box, or of one that shows a path.
+inline std::string TextOfMessage(const TDialog& box)
+{
+    return box.GetItemText(3590) + box.GetItemText(6596);
+}
+
+// The next message must say this.
 inline void ExpectMessage(const std::string& words, uint32_t button = control::Ok)
 {
     person::InNextDialog([=](TDialog& box) {
-        EXPECT_THAT(box.GetItemText(3590) + box.GetItemText(6596), testing::HasSubstr(words));
+        EXPECT_THAT(TextOfMessage(box), testing::HasSubstr(words));
         person::Press(box, button);
     });
 }

@@ -3,6 +3,7 @@
 #include "platform/window/sheet.h"
 #include "tests/info/meetings/folder_test.h"
 #include "tests/support/meeting_fixture.h"
+#include "tests/support/sample_tool.h"
 
 using namespace control;
 using testing::ElementsAre;
@@ -50,10 +51,12 @@ class Sheet : public MeetingFixture
 protected:
     Sheet()
     {
-        Put("ANNA\\TOUR.CON", {{"CRVMTG.INI", "[Variables]\r\nStartUpMode=LastUsed\r\n[LastUsed]\r\nSubMeeting=SOUTH\r\n"},
-                               {"NORTH\\CRVMTG.INI", AnIni},
-                               {"SOUTH\\CRVMTG.INI", AnIni}});
+        Put("ANNA\\TOUR.CON",
+            {{"CRVMTG.INI", "[Variables]\r\nStartUpMode=LastUsed\r\n[LastUsed]\r\nSubMeeting=SOUTH\r\n"},
+             {"NORTH\\CRVMTG.INI", AnIni},
+             {"SOUTH\\CRVMTG.INI", AnIni}});
         Put("BEN\\FAIR", {{"CRVMTG.INI", AnIni}});
+        host::CreateFolder(Root + "MANAGER\\NEWMST.CON\\NEWSUB");
     }
 
     void Manage(std::function<void(Visit)> deed)
@@ -63,7 +66,10 @@ protected:
         Settle();
     }
 
-    std::string OpenFolder() const { return Manager().IsMeetingOpen() ? Manager().DataFolder().substr(Root.size()) : ""; }
+    std::string OpenFolder() const
+    {
+        return Manager().IsMeetingOpen() ? Manager().DataFolder().substr(Root.size()) : "";
+    }
 
     void Protect(const std::string& path)
     {
@@ -185,19 +191,26 @@ TEST_F(Sheet, RenamesTheOpenMeetingAndDoesNotEndWithoutOne)
 
 TEST_F(Sheet, LeavesAMeetingAloneThatWillNotClose)
 {
-    MakeRoster("PEOPLE", 7);
-    Open(MakeSet("QUIZ.WQM"))->SetDirty(true);
+    Open(MakeSet("QUIZ.WQM"));
+    ActiveView<SampleView>()->Refuses = true;
     Manage([](Visit visit) {
         visit.Press(MoreMeetingId);
-        person::Answer(Cancel);
         visit.Run(6523);
         AnswerWith(NameId, "COSTS");
-        person::Answer(Cancel);
         visit.Run(6524);
+        visit.Press(SheetApply);
+        visit.Press(MoreUserId);
+        person::InNextDialog([](TDialog& dialog) {
+            person::Press(dialog, 6675);
+            person::Press(dialog, Ok);
+        });
+        visit.Run(6521);
         visit.Press(Cancel);
     });
     EXPECT_EQ(OpenFolder(), "ANNA\\BUDGET\\");
     EXPECT_TRUE(host::FileExists(Folder + "QUIZ.WQM"));
+    EXPECT_FALSE(At("ANNA\\TOUR.CON\\NEWSUB").Exists());
+    ActiveView<SampleView>()->Refuses = false;
 }
 
 TEST_F(Sheet, DeletesTheOpenMeetingAndGoesOnWithAnother)

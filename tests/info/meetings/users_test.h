@@ -13,8 +13,16 @@ protected:
     {
         EXPECT_TRUE(Users.InitSystem());
         host::CreateFolder(Root);
+        person::InUnexpectedDialog([](TDialog& box) {
+            ADD_FAILURE() << "Nobody expected " << box.TemplateId() << ": " << TextOfMessage(box);
+            box.Destroy(control::Cancel);
+        });
     }
-    ~UsersTest() override { EXPECT_FALSE(person::IsAnswerLeft()) << "a dialog was expected"; }
+    ~UsersTest() override
+    {
+        EXPECT_FALSE(person::IsAnswerLeft()) << "a dialog was expected";
+        person::InUnexpectedDialog(nullptr);
+    }
 
     // The boxes of a caller show this folder.
     void Show(const std::string& path)
