@@ -1,6 +1,6 @@
 #pragma once
-// A list: items that the audience rates on criteria, by labels, on a scale or pair by pair; their votes, and how they are
-// polled and shown. Items are stored as stems, criteria as choices.
+// A list: items that the audience rates on criteria, by labels, on a scale or pair by pair; their votes, and how they
+// are polled and shown. Items are stored as stems, criteria as choices.
 
 #include "app/common/data/behavior_file.h"
 #include "app/common/data/choice_cache.h"
@@ -79,8 +79,11 @@ public:
     bool EraseCritVotes(int id);
     bool EraseCritData(int id); // in a master meeting also of all its sub-meetings
     bool EraseStemData(int id);
-    bool ComputeDisplayData() { return CheckSetManager() && Display.ComputeDisplayData(); }
-    bool ComputeCritDisplay(int id) { return CheckSetManager() && Display.ComputeCritDisplay(id); } // the scores of pairs
+    bool ComputeDisplayData() override { return CheckSetManager() && Display.ComputeDisplayData(); }
+    bool ComputeCritDisplay(int id)
+    {
+        return CheckSetManager() && Display.ComputeCritDisplay(id);
+    }                                                                             // the scores of pairs
     bool ExportData(TWindow* parent, std::string_view name, ExportFormat format); // asks what the file shall hold
     void SaveCurrentFileInfo() { SaveFileInfo(PollItem, PollCriterion); }
 

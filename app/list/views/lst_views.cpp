@@ -1,15 +1,18 @@
 #include "app/list/views/lst_views.h"
 
 #include "app/list/views/lst_text_graph.h"
+#include "app/list/views/lst_vote_grid.h"
 
 TView* MakeLstView(ListSetDocument& document, uint32_t viewId)
 {
     switch (viewId) {
-    // PENDING(questions): List, Criteria, ItemEditor, CriterionEditor, ListTitleEditor, EndSegmentEditor, GraphLabelEditor
+        // PENDING(questions): List, Criteria, ItemEditor, CriterionEditor, ListTitleEditor, EndSegmentEditor,
+        // GraphLabelEditor
 
     case viewid::GraphText:
         return new LvwListTextGraph(document);
-    // PENDING(screens): VoteGrid
+    case viewid::VoteGrid:
+        return new LstEditPollView(document);
 
     // PENDING(polling): Polling, Graph, EndSegment
     default:
