@@ -18,7 +18,8 @@ bool AgendaActions::Begin()
         return false;
     // Only what the way back leads through stays below; the documents of all else have been closed.
     const tWAGNACTION_tag& first = Appended.front();
-    while (!first.Waiter && !Sequences.empty() && !(Running() && host::SameNoCase(Running()->ToolPath, first.AgendaPath)))
+    while (!first.Waiter && !Sequences.empty() &&
+           !(Running() && host::SameNoCase(Running()->ToolPath, first.AgendaPath)))
         Sequences.pop_back();
     Finished.reset();
     Sequences.push_back({std::exchange(Appended, {}), std::nullopt});
@@ -27,7 +28,8 @@ bool AgendaActions::Begin()
 
 bool AgendaActions::End(uint32_t number, const ResultStruct& result)
 {
-    const auto own = std::ranges::find_if(Sequences, [&](const Sequence& one) { return one.Running && one.Running->Number == number; });
+    const auto own = std::ranges::find_if(
+        Sequences, [&](const Sequence& one) { return one.Running && one.Running->Number == number; });
     if (own == Sequences.end())
         return false;
     Sequences.erase(own + 1, Sequences.end());
@@ -35,10 +37,10 @@ bool AgendaActions::End(uint32_t number, const ResultStruct& result)
     if (result.EndSequence) {
         Clear();
     } else if (result.Kind != ActionStatus::Ended || Sequences.back().Waiting.empty()) {
+        if (!ended.Waiter)
+            Result = {ended.TopicId, result.Kind, !Sequences.back().Waiting.empty()};
         Sequences.pop_back();
         Finished = ended;
-        if (!ended.Waiter)
-            Result = {ended.TopicId, result.Kind};
     }
     return true;
 }
@@ -77,5 +79,6 @@ const tWAGNACTION_tag* AgendaActions::Running() const
 
 bool AgendaActions::HasActions() const
 {
-    return !Appended.empty() || std::ranges::any_of(Sequences, [](const Sequence& one) { return !one.Waiting.empty(); });
+    return !Appended.empty() ||
+           std::ranges::any_of(Sequences, [](const Sequence& one) { return !one.Waiting.empty(); });
 }

@@ -37,6 +37,7 @@ struct tWAGNRESULT_tag
 {
     int16_t TopicId = -1;
     ActionStatus Status = ActionStatus::None;
+    bool RestDropped = false; // topics that were to follow have not been run
 };
 
 struct ResultStruct

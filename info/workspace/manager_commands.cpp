@@ -285,8 +285,10 @@ void ManagerCommands::CmPurgeFile()
         return;
     }
     if (RunPurge_File(_MtgPurge, document->DocPath(), Main(), document->GetToolType() != tool::List) &&
-        DoPathConfirm(Main(), text::PurgeThisFile, Manager.Paths(), document->GetFileName(), text::PurgeCaption) == control::Yes &&
-        (!_MtgPurge.ConfirmPurge || Manager.App.UserYesNo(text::ReallyPurgeFile, zt5xbaseApp::Default::Second) == control::Yes)) {
+        DoPathConfirm(Main(), text::PurgeThisFile, Manager.Paths(), document->GetFileName(), text::PurgeCaption) ==
+            control::Yes &&
+        (!_MtgPurge.ConfirmPurge ||
+         Manager.App.UserYesNo(text::ReallyPurgeFile, zt5xbaseApp::Default::Second) == control::Yes)) {
         document->PurgeData(_MtgPurge);
     }
     _MtgPurge.BlankLists = false;
@@ -332,13 +334,14 @@ void ManagerCommands::CmMeetingStartUp()
 {
     const IniPathManager& paths = Manager.Paths();
     if (paths.MtgIni() && Manager.AllowAccess(eAccessLevel::Author))
-        MtgStartDlg(Main(), paths.InSubMeeting() ? paths.GetSubMeetingName() : paths.GetMasterName(), *paths.MtgIni()).Execute();
+        MtgStartDlg(Main(), paths.InSubMeeting() ? paths.GetSubMeetingName() : paths.GetMasterName(), *paths.MtgIni())
+            .Execute();
 }
 
 void ManagerCommands::CmLookFeel()
 {
-    if (Manager.AllowAccess(eAccessLevel::Facilitator) && RunMtgbeh(_MtgLookFeel, Main()))
-        Manager.ApplyLookFeel();
+    if (Manager.AllowAccess(eAccessLevel::Facilitator))
+        RunMtgbeh(_MtgLookFeel, Main()); // which calls ApplyLookFeel
 }
 
 void ManagerCommands::CmVariables()
@@ -372,7 +375,8 @@ void ManagerCommands::CmRosters()
 
 void ManagerCommands::CmConsolidate()
 {
-    if (const std::optional<ConsolidStruct> request = AskForConsolidation(Main(), Manager, Manager.Paths().GetMasterPath(true)))
+    if (const std::optional<ConsolidStruct> request =
+            AskForConsolidation(Main(), Manager, Manager.Paths().GetMasterPath(true)))
         RequestConsolidation(*request);
 }
 

@@ -56,5 +56,6 @@ struct MtgDocManager::Details
     bool ClearingDesk = false;
     bool ComingBack = false; // from an action
     bool WantsHome = false;
+    bool ScreenHeld = false; // between two steps of an agenda
     bool InFront = true;
 };

@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
 #include "core/util/files.h"
+#include "core/util/installation.h"
 #include "core/util/open_meeting.h"
 #include "core/util/screen_colors.h"
 #include "core/util/tool_files.h"
@@ -62,7 +63,8 @@ void Choose(IniPathManager& paths, const CPathManager& meeting)
 {
     paths.SetDataRootPath(meeting.GetDataRootPath());
     if (meeting.InSubMeeting())
-        paths.SetSubMtg(meeting.GetUserName(), meeting.GetMasterName(), meeting.GetSubMeetingName(), meeting.GetDrive());
+        paths.SetSubMtg(meeting.GetUserName(), meeting.GetMasterName(), meeting.GetSubMeetingName(),
+                        meeting.GetDrive());
     else
         paths.SetMaster(meeting.GetUserName(), meeting.GetMasterName(), meeting.GetDrive());
 }
@@ -98,6 +100,12 @@ bool MtgDocManager::Init()
     if (!UserManager->InitSystem()) {
         App.DoMessage(text::FolderNotMade, {App.GetStartupPath() + "SYSTEM"});
         return false;
+    }
+    // The converters find the program's folders there.
+    if (const std::string& program = App.GetStartupPath(); !InstallationValue("InstallDir")) {
+        SetInstallationValue("InstallDir", program.substr(0, program.size() - 1));
+        SetInstallationValue("DataDir",
+                             CPathManager(Paths().SysIni()->GetDataDrive(), CPathManager::Kind::Drive).GetDataPath());
     }
     const CSysIni::Zoom zoom = Paths().SysIni()->GetZoomApp();
     App.StartMinimized = zoom == CSysIni::Zoom::Minimized;
@@ -202,10 +210,6 @@ bool MtgDocManager::RestoreArchives()
     const std::string wanted = paths.ToolFile();
     if (paths.GetMasterName().empty()) {
         if (!UserManager->ExpandUser() || !UserManager->MtgStartup())
-            return false;
-        // Nobody has been asked for the password of a meeting that lay inside the archive.
-        if (!UserManager->ValidateMtg(*paths.MasterIni(), paths.GetMasterName()) ||
-            (paths.InSubMeeting() && !UserManager->ValidateMtg(*paths.SubIni(), paths.GetSubMeetingName())))
             return false;
         return RestoreArchives();
     }
@@ -331,15 +335,16 @@ void MtgDocManager::SetAppLookFeel()
     App.Frame->Send(msg::SetBlankColor, 0, intptr_t(ScreenColor(_MtgLookFeel.Colours[lookcolor::Curtain]).Value));
 }
 
-void MtgDocManager::ApplyLookFeel()
+bool MtgDocManager::ApplyLookFeel()
 {
-    TellUnless(Own->Settings.SaveChangedLook(), Own->Settings.PathOf(File::LookFeel));
+    const bool saved = TellUnless(Own->Settings.SaveChangedLook(), Own->Settings.PathOf(File::LookFeel));
     SetAppLookFeel();
     for (TDocument* document : std::vector(Documents())) {
         if (auto* tool = dynamic_cast<ToolSetDoc*>(document))
             tool->LoadLAFLocal();
         document->NotifyViews(vn::LookFeel);
     }
+    return saved;
 }
 
 bool MtgDocManager::SaveGraphLabels()

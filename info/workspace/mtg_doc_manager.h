@@ -99,7 +99,7 @@ public:
     void LoadMtgData();
     void UpdateMtgShw(bool ask = false); // `_AppMode` applies from now on
     void SetAppLookFeel();
-    void ApplyLookFeel();   // `_MtgLookFeel` or the palette changed: saves both, and tells all documents and views
+    bool ApplyLookFeel();   // `_MtgLookFeel` or the palette changed: saves both, and tells all documents and views
     bool SaveGraphLabels(); // `_MtgLabels` and `_MtgTitles`; tells a failure
     const tWPADDEFS0x01_tag& KeypadTable() const;        // with the data source
     bool SetKeypadTable(const tWPADDEFS0x01_tag& table); // saves it and tells all views
@@ -150,7 +150,7 @@ public:
     TDocument* CreateDoc(const TDocTemplate& made, std::string_view path = {}, TDocument* parent = nullptr,
                          TemplateFlags flags = TemplateFlags::None) override;
     bool CloseDocument(TDocument& document) override; // asks its views first
-    bool IsClearingDesk() const; // the manager itself is closing documents
+    bool IsClearingDesk() const;                      // the manager itself is closing documents
     bool InitDoc(TDocument& document, std::string_view path, TemplateFlags flags) override;
     void PostDocError(TDocument& document, uint32_t text) override;
     bool Find(TMessage& message) override;
@@ -179,7 +179,9 @@ private:
     bool MayOpen(const TDocTemplate& made, std::string_view path);
 
     // running_actions.cpp
-    void EvNextAction();
+    void HoldScreen(bool held);
+    void PostNextStep();
+    void EvNextAction(uintptr_t stepShown, intptr_t);
     void StartAction(const tWAGNACTION_tag& action);
     TDocument* OpenForAction(const tWAGNACTION_tag& action);
     void ReturnFrom(const tWAGNACTION_tag& action);

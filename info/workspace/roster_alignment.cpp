@@ -35,7 +35,8 @@ bool HasVotes(const ToolSetDoc& document)
 bool AnyVotesName(const std::string& folder, const std::string& roster)
 {
     for (int tool : {tool::Group, tool::Question, tool::List})
-        for (const FileInfo& file : host::ListFolder(folder, ToolMask(tool, toolfile::Votes) + '?', host::ListKind::Files)) {
+        for (const FileInfo& file :
+             host::ListFolder(folder, ToolMask(tool, toolfile::Votes) + '?', host::ListKind::Files)) {
             // What cannot be read may name it.
             std::string named;
             if (file.Size > 0 && (getVoteRoster(folder + file.Name, named) <= 0 || host::SameNoCase(named, roster)))
@@ -102,7 +103,8 @@ bool PollingDoc::AlignRosterToDataSet()
     const int universe = getVoteRoster(GetDataPath(), roster);
     if (universe <= 0)
         return false;
-    return host::SameNoCase(roster, GetCurParName()) || MakeRosterCurrent(roster) || CompatibleRosterFound(universe, true);
+    return host::SameNoCase(roster, GetCurParName()) || MakeRosterCurrent(roster) ||
+           CompatibleRosterFound(universe, true);
 }
 
 bool PollingDoc::CompatibleRosterFound(int universe, bool report)
@@ -158,8 +160,11 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
 bool PollingDoc::MakePollRoster()
 {
     IniPathManager& paths = Manager.Paths();
-    std::string path = paths.GetPath(true) + std::string(_AutoPar.substr(0, _AutoPar.size() - 1));
-    MakeUniquePath(path, tool::Roster, 0);
+    std::string path = paths.GetPath(true) + RosterFile(_AutoPar);
+    if (_fileExists(path, true)) {
+        path = paths.GetPath(true) + std::string(_AutoPar.substr(0, _AutoPar.size() - 1));
+        MakeUniquePath(path, tool::Roster, 1);
+    }
     if (path.empty())
         return false;
     ParSetManager roster(paths.GetPath(true), host::SplitPath(path).Name);

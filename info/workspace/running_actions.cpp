@@ -2,6 +2,7 @@
 // handler that closes one.
 
 #include "core/app/base_app.h"
+#include "core/app/base_frame.h"
 #include "core/util/files.h"
 #include "core/util/tool_files.h"
 #include "info/workspace/base_view.h"
@@ -46,20 +47,38 @@ void MtgDocManager::RegisterAction(const tWAGNACTION_tag& action, bool startNow)
     Actions.Append(action);
     if (!startNow)
         return;
-    if (!Actions.HasActions())
+    if (!Actions.HasActions()) {
         App.SysError(text::NoSequence);
-    else if (!action.Waiter && !CloseOtherDocs(nullptr))
-        Actions.DropAppended();
-    else if (Actions.Begin())
-        MainWindow()->Post(msg::NextAction);
+        return;
+    }
+    HoldScreen(true);
+    if (action.Waiter || CloseOtherDocs(nullptr))
+        Actions.Begin();
+    Actions.DropAppended();
+    PostNextStep();
+}
+
+// In show time the audience keeps seeing the last screen until the next one stands.
+void MtgDocManager::HoldScreen(bool held)
+{
+    if (App.Frame && (!held || App.Frame->IsShowTime()) && std::exchange(Own->ScreenHeld, held) != held)
+        App.Frame->SetRedraw(!held);
+}
+
+void MtgDocManager::PostNextStep()
+{
+    if (!MainWindow() || MainWindow()->IsClosing())
+        return;
+    HoldScreen(true);
+    MainWindow()->Post(msg::NextAction);
 }
 
 void MtgDocManager::EndAction(const TDocument* document, const ResultStruct& result)
 {
     const auto* ending = dynamic_cast<const zt5xbsedoc*>(document);
     const uint32_t number = ending ? ending->ActionNumber : Actions.Running() ? Actions.Running()->Number : 0;
-    if (!Own->ClearingDesk && Actions.End(number, result) && MainWindow())
-        MainWindow()->Post(msg::NextAction);
+    if (!Own->ClearingDesk && Actions.End(number, result))
+        PostNextStep();
 }
 
 void MtgDocManager::GoHome()
@@ -69,7 +88,7 @@ void MtgDocManager::GoHome()
     if (Actions.Running())
         return EndAction(nullptr, {ActionStatus::GivenUp});
     Own->WantsHome = HomePathSet();
-    MainWindow()->Post(msg::NextAction);
+    PostNextStep();
 }
 
 bool MtgDocManager::RunParAssignment(zt5xbsedoc& waiting)
@@ -99,8 +118,10 @@ void MtgDocManager::RunTurboQuestion()
                    true);
 }
 
-void MtgDocManager::EvNextAction()
+void MtgDocManager::EvNextAction(uintptr_t stepShown, intptr_t)
 {
+    if (stepShown)
+        return HoldScreen(Actions.HasStep());
     if (const std::optional<AgendaActions::Step> step = Actions.TakeStep()) {
         Own->WantsHome = false;
         if (step->What == AgendaActions::Step::Kind::Start)
@@ -113,6 +134,7 @@ void MtgDocManager::EvNextAction()
             if (ToolSetDoc* agenda = OpenToolDocument(runmode::Agenda, home))
                 agenda->FindView(viewid::Agenda);
     }
+    MainWindow()->Post(msg::NextAction, true); // behind what the new view has been posted
 }
 
 void MtgDocManager::StartAction(const tWAGNACTION_tag& action)
@@ -120,14 +142,14 @@ void MtgDocManager::StartAction(const tWAGNACTION_tag& action)
     if (!(action.Waiter ? CloseByPath(action.ToolPath) : CloseOtherDocs(nullptr))) {
         // The rest must not run with whatever is started next.
         if (Actions.End(action.Number, {ActionStatus::GivenUp, !action.Waiter}))
-            MainWindow()->Post(msg::NextAction);
+            PostNextStep();
         return;
     }
     ztbseview* view = FirstView(OpenForAction(action));
     if (view && action.RunMode == runmode::Results && action.Tool != topictool::KeypadTest)
         view->PostCommand(cmd::ShowGraph);
     if (!view && Actions.End(action.Number, {ActionStatus::GivenUp}))
-        MainWindow()->Post(msg::NextAction);
+        PostNextStep();
 }
 
 TDocument* MtgDocManager::OpenForAction(const tWAGNACTION_tag& action)

@@ -1,3 +1,4 @@
+#include "core/util/open_meeting.h"
 #include "core/util/tool_files.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/ini_path_manager.h"
@@ -23,4 +24,99 @@ TEST_F(Documents, OpenOnceAndAreRemembered)
 
     EXPECT_TRUE(Command(cmd::CloseDocument));
     EXPECT_THAT(Manager().Documents(), IsEmpty());
+}
+
+TEST_F(Documents, ThatHoldNothingGoWhenNobodyWantsThem)
+{
+    for (uint32_t keep : {control::No, control::Yes}) {
+        auto* fresh = static_cast<SampleDoc*>(Manager().NewToolDocument(tool::Question));
+        ASSERT_TRUE(fresh && fresh->Untitled);
+        fresh->Items = false;
+        ExpectBox("holds nothing yet", keep);
+        Command(cmd::CloseDocument);
+        EXPECT_EQ(host::ListFolder(Folder, "Question1.*").empty(), keep == control::No);
+    }
+}
+
+TEST_F(Documents, TakeTheirVotesToANewName)
+{
+    MakeRoster("STAFF", 5);
+    auto* quiz = static_cast<SampleDoc*>(Manager().NewToolDocument(tool::Question));
+    ASSERT_TRUE(quiz->Vote(1));
+    const auto saveAs = [&](const std::string& path) {
+        quiz->SetDocPath(path);
+        quiz->FlagNewSave();
+        return quiz->Commit();
+    };
+    MakeSet("FIRST.WQM");
+    host::ReplaceFile(Folder + "FIRST.PQ7", "votes of the set that is replaced");
+    ASSERT_TRUE(saveAs(Folder + "FIRST.WQM"));
+    EXPECT_THAT(host::ListFolder(Folder, "Question1.*"), IsEmpty());
+    EXPECT_THAT(quiz->Set->DataSets(), ElementsAre(0));
+    EXPECT_FALSE(quiz->Set->IsUntitled());
+    EXPECT_EQ(Manager().Paths().GetCurrent(tool::Question), "FIRST.WQM");
+
+    ASSERT_TRUE(saveAs(Folder + "SECOND.WQM"));
+    EXPECT_TRUE(host::FileExists(Folder + "FIRST.PQ0") && host::FileExists(Folder + "SECOND.PQ0"));
+
+    ExpectBox("keeps the one it has");
+    EXPECT_FALSE(saveAs("Q:\\THIRD.WQM"));
+    EXPECT_EQ(quiz->DocPath(), Folder + "SECOND.WQM");
+}
+
+TEST_F(Documents, ObeyTheSingleWindowButGetTheirNextView)
+{
+    _AppMode.SingleWindow = 1;
+    Manager().UpdateMtgShw();
+    auto* quiz = Open<SampleDoc>(MakeSet("QUIZ.WQM"));
+    ExpectBox("only one window");
+    EXPECT_FALSE(Open(MakeSet("IDEAS.WLM")));
+
+    for (uint32_t next : {viewid::Polling, viewid::Questions}) {
+        ztbseview* view = quiz->FindView(next);
+        ASSERT_TRUE(view);
+        quiz->CloseOtherViews(view);
+        Settle();
+        EXPECT_EQ(ActiveView<SampleView>()->Kind(), next);
+        EXPECT_THAT(quiz->Views(), SizeIs(1));
+    }
+}
+
+TEST_F(Documents, AreLentWithoutAViewAndGoWithTheLastLoan)
+{
+    EXPECT_FALSE(Manager().LendParDoc());
+    MakeRoster("STAFF", 5);
+    {
+        DocLoan outer = Manager().LendParDoc();
+        ASSERT_TRUE(outer);
+        EXPECT_EQ(Manager().LendParDoc().get(), outer.get());
+        EXPECT_EQ(outer->GetRosterSize(), 5);
+        EXPECT_TRUE(Manager().CloseOtherDocs(nullptr));
+        EXPECT_THAT(Manager().Documents(), SizeIs(1));
+        EXPECT_FALSE(Manager().GetCurrentDoc());
+    }
+    EXPECT_THAT(Manager().Documents(), IsEmpty());
+    EXPECT_THAT(App->Files(), IsEmpty());
+}
+
+TEST_F(Documents, ThatAreOpenAreLentWithoutAskingTheDisk)
+{
+    const std::string path = MakeRoster("STAFF", 5);
+    ToolSetDoc* roster = Open(path);
+    EXPECT_EQ(Manager().LendParDoc().get(), roster);
+    host::MoveFile(Folder + "CRVMTG.INI", Folder + "AWAY.INI");
+    DocLoan loan = Manager().LendParDoc();
+    EXPECT_EQ(loan.get(), roster);
+    host::MoveFile(Folder + "AWAY.INI", Folder + "CRVMTG.INI");
+
+    ExpectBox("being accessed");
+    Command(cmd::CloseDocument);
+    ASSERT_THAT(roster->Views(), SizeIs(1));
+    EXPECT_EQ(Open(path, runmode::Hidden), roster);
+    EXPECT_TRUE(Manager().CloseDocument(*roster)); // by who opened it without a view
+    ASSERT_THAT(roster->Views(), SizeIs(1));
+
+    Manager().CloseAll();
+    Settle();
+    EXPECT_FALSE(loan);
 }

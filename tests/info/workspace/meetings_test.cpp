@@ -1,0 +1,172 @@
+#include "core/app/base_frame.h"
+#include "core/util/open_meeting.h"
+#include "core/util/tool_files.h"
+#include "info/datafiles/keypads.h"
+#include "info/datafiles/settings.h"
+#include "info/meetings/user_manager.h"
+#include "info/workspace/commands.h"
+#include "info/workspace/notifications.h"
+#include "platform/host/files.h"
+#include "platform/window/recent_menu.h"
+#include "tests/support/meeting_fixture.h"
+#include "tests/support/sample_tool.h"
+
+using namespace testing;
+
+namespace {
+
+const std::string anna = "C:\\ZT5XDATA\\ANNA\\";
+
+std::string Content(const std::string& path)
+{
+    std::string content;
+    host::ReadWholeFile(path, content);
+    return content;
+}
+
+class Meetings : public MeetingFixture
+{
+protected:
+    void Switch(std::string_view meeting)
+    {
+        Folder = anna + std::string(meeting) + '\\';
+        host::CreateFolder(Folder);
+        Manager().Paths().SetMaster("ANNA", meeting, "C");
+        App->Frame->Post(msg::OpenMeeting);
+        Settle();
+    }
+
+    void StartWithLastUsed()
+    {
+        const IniPathManager& paths = Manager().Paths();
+        for (CIniBase* ini : std::initializer_list<CIniBase*>{paths.SysIni(), paths.UsrIni(), paths.MtgIni()})
+            ini->SetStartUpMode(StartUpMode::LastUsed);
+    }
+};
+
+} // namespace
+
+TEST_F(Meetings, OpenAgainWhereTheLastRunEnded)
+{
+    StartWithLastUsed();
+    const std::string quiz = MakeSet("QUIZ.WQM");
+    Open(quiz);
+    Stop();
+    StartWith({});
+    EXPECT_EQ(App->GetMeeting(), "BUDGET");
+    ASSERT_TRUE(Manager().GetCurrentDoc());
+    EXPECT_EQ(Manager().GetCurrentDoc()->DocPath(), quiz);
+
+    Stop();
+    host::DeleteFile(quiz);
+    ExpectBox("QUIZ.WQM, which this meeting opens");
+    StartWith({});
+    EXPECT_TRUE(Manager().IsMeetingOpen());
+}
+
+TEST_F(Meetings, OpenFromTheirArchiveWithAllTheirFiles)
+{
+    StartWithLastUsed();
+    Open(MakeSet("QUIZ.WQM"));
+    const std::string budget = Folder;
+    Switch("OTHER");
+    const size_t files = host::ListFolder(budget).size();
+    person::InUnexpectedDialog(
+        [](TDialog& box) { person::Press(box, box.Item(control::Yes) ? control::Yes : control::Ok); });
+    ASSERT_TRUE(Manager().Users().CompressMtg(App->Frame, "C", "ANNA", "BUDGET", false));
+    ASSERT_THAT(host::ListFolder(budget), SizeIs(1));
+    Switch("BUDGET");
+    EXPECT_THAT(host::ListFolder(budget), SizeIs(files));
+    ASSERT_TRUE(Manager().GetCurrentDoc());
+    EXPECT_EQ(Manager().GetCurrentDoc()->Title(), "QUIZ.WQM");
+}
+
+TEST_F(Meetings, StayOpenWhenADocumentRefuses)
+{
+    Open(MakeSet("QUIZ.WQM"));
+    ActiveView<SampleView>()->Refuses = true;
+    Switch("OTHER");
+    EXPECT_EQ(Manager().DataFolder(), anna + "BUDGET\\");
+    EXPECT_EQ(App->GetMeeting(), "BUDGET");
+}
+
+TEST_F(Meetings, OpenWithARecentFile)
+{
+    const std::string quiz = MakeSet("QUIZ.WQM");
+    Open(quiz);
+    Switch("OTHER");
+    ASSERT_TRUE(App->Frame->ShownMenu().Find(cmd::FirstRecentFile));
+    EXPECT_EQ(App->Frame->ShownMenu().Find(cmd::FirstRecentFile)->Text, "&1 BUDGET\\QUIZ.WQM");
+    Command(cmd::FirstRecentFile);
+    EXPECT_EQ(App->GetMeeting(), "BUDGET");
+    EXPECT_TRUE(Manager().FindDocument(quiz));
+
+    Command(cmd::CloseDocument);
+    host::DeleteFile(quiz);
+    ExpectBox("no longer there");
+    Command(cmd::FirstRecentFile);
+    EXPECT_FALSE(App->Frame->ShownMenu().Find(cmd::FirstRecentFile));
+}
+
+TEST_F(Meetings, InheritSettingsButNeverOverwriteThoseOfAnotherRelease)
+{
+    tWVARIABLESET0x01_tag variables = _MtgVariables;
+    variables.Variables[0].Value = "Acme";
+    saveVariables(anna + "VARIABLE.DEF", variables);
+    tWPADDEFS0x01_tag keypads = Manager().KeypadTable();
+    keypads.Ports[0].HighestAddress = 7;
+    saveKeypadSettings(anna + "KEYPADS.DEF", keypads);
+    std::string newer = Content(anna + "KEYPADS.DEF");
+    newer[newer.size() - sizeof keypads] = 9; // its version
+    host::CreateFolder(anna + "OTHER");
+    host::ReplaceFile(anna + "OTHER\\KEYPADS.DEF", newer);
+
+    Switch("OTHER");
+    EXPECT_EQ(_MtgVariables.Variables[0].Value, "Acme");
+    EXPECT_TRUE(host::FileExists(Folder + "VARIABLE.DEF"));
+    EXPECT_EQ(int(Manager().KeypadTable().Ports[0].HighestAddress), 50);
+    ExpectBox("KEYPADS.DEF");
+    Command(cmd::SourceSimulation);
+    Manager().CloseMeeting();
+    EXPECT_EQ(Content(Folder + "KEYPADS.DEF"), newer);
+}
+
+TEST_F(Meetings, KeepTheirKeypadPorts)
+{
+    Open(MakeSet("QUIZ.WQM"));
+    person::InNextDialog([](TDialog& ports) {
+        person::Press(ports, 4120);
+        person::Choose(ports, 4121, "Brillix");
+        person::Fill(ports, 4122, "11");
+        person::Fill(ports, 4123, "251");
+        person::Look(ports, "keypad_ports");
+        ExpectBox("COM3 must be numbers from 1 to 250");
+        person::Press(ports, control::Ok);
+        person::Fill(ports, 4123, "40");
+        person::Press(ports, control::Ok);
+    });
+    Command(cmd::DefineKeypads);
+    tWPADDEFS0x01_tag stored;
+    ASSERT_EQ(loadKeypadSettings(Folder + "KEYPADS.DEF", stored), 1);
+    const tWPADSETUP_tag third = stored.Ports[2];
+    EXPECT_THAT((std::vector<int>{stored.PortsInUse, stored.ActivePorts, third.Model, third.Keypads}),
+                ElementsAre(9, 2, 7, 30));
+    EXPECT_THAT(ActiveView<SampleView>()->Received, Contains(vn::KeypadsChanged));
+
+    Manager().GetCurrentTool()->FindView(viewid::Polling);
+    ExpectBox("while a poll is active");
+    Command(cmd::DefineKeypads);
+}
+
+TEST_F(Meetings, ArePurgedOfNamelessRostersAndBlankListsOnly)
+{
+    MakeRoster("AUTO_0", 5);
+    MakeSet("BLANK.WLM");
+    host::ReplaceFile(MakeSet("DAMAGED.WLM").substr(0, Folder.size()) + "DAMAGED.WLS", "no list items");
+    ExpectBox("DESTROY", control::Yes);
+    EXPECT_TRUE(Manager().PurgeAnonPars(Folder));
+    EXPECT_FALSE(Manager().PurgeAnonPars(Folder));
+    EXPECT_EQ(Manager().Paths().GetActiveRoster() + Manager().Paths().GetCurrent(tool::Roster), "");
+    PurgeBlankLists(Folder);
+    EXPECT_THAT(host::ListFolder(Folder, "*.W?M"), ElementsAre(Field(&FileInfo::Name, "DAMAGED.WLM")));
+}
