@@ -103,9 +103,10 @@ bool MtgDocManager::Find(TMessage& message)
 void MtgDocManager::RegisterTool(const ToolEntry& entry)
 {
     using enum TemplateFlags;
-    const std::pair<TemplateUse, TemplateFlags> uses[] = {{TemplateUse::Visible, AutoOpen | AutoDelete},
-                                                          {TemplateUse::ReadOnly, AutoOpen | AutoDelete | ReadOnly | Hidden},
-                                                          {TemplateUse::Lending, AutoOpen | NoAutoView | Hidden}};
+    const std::pair<TemplateUse, TemplateFlags> uses[] = {
+        {TemplateUse::Visible, AutoOpen | AutoDelete},
+        {TemplateUse::ReadOnly, AutoOpen | AutoDelete | ReadOnly | Hidden},
+        {TemplateUse::Lending, AutoOpen | NoAutoView | Hidden}};
     for (const auto& [use, flags] : uses) {
         const auto [place, isNew] = Own->Templates.try_emplace({entry.Tool, use});
         TDocTemplate& made = place->second;
@@ -115,7 +116,9 @@ void MtgDocManager::RegisterTool(const ToolEntry& entry)
                 .Flags = flags,
                 .MakeDocument = [this, make = entry.MakeDocument](TDocManager&) -> TDocument* { return make(*this); }};
         if (use != TemplateUse::Lending)
-            made.MakeView = [make = entry.MakeView](TDocument& document) { return make(static_cast<ToolSetDoc&>(document)); };
+            made.MakeView = [make = entry.MakeView](TDocument& document) {
+                return make(static_cast<ToolSetDoc&>(document));
+            };
         if (isNew)
             AddTemplate(&made);
     }
@@ -172,7 +175,8 @@ bool MtgDocManager::IsPollActive() const
 
 bool MtgDocManager::IsGraphActive() const
 {
-    return std::ranges::any_of(Documents(), [](TDocument* document) { return document->QueryViews(viewid::Graph) != nullptr; });
+    return std::ranges::any_of(Documents(),
+                               [](TDocument* document) { return document->QueryViews(viewid::Graph) != nullptr; });
 }
 
 // Opening.
@@ -227,7 +231,8 @@ bool MtgDocManager::MayOpen(const TDocTemplate& made, std::string_view path)
     return folder.GetUserName().empty() || UserManager->ValidatePath(folder);
 }
 
-TDocument* MtgDocManager::CreateDoc(const TDocTemplate& made, std::string_view path, TDocument* parent, TemplateFlags flags)
+TDocument* MtgDocManager::CreateDoc(const TDocTemplate& made, std::string_view path, TDocument* parent,
+                                    TemplateFlags flags)
 {
     const Details::Opening opening = std::exchange(Own->Next, {});
     const bool shown = made.MakeView && ToolOf(made) != tool::None;
@@ -292,7 +297,8 @@ ToolSetDoc* MtgDocManager::OpenToolDocument(int mode, const std::string& path)
         opening.AgendaFlag = opening.ViewMode = int16_t(mode);
     Own->Next = opening;
     const bool startsByItself = mode == runmode::Poll && tool != tool::Agenda;
-    TDocument* document = CreateDoc(*made, path, nullptr, startsByItself ? TemplateFlags::NoAutoView : TemplateFlags::None);
+    TDocument* document =
+        CreateDoc(*made, path, nullptr, startsByItself ? TemplateFlags::NoAutoView : TemplateFlags::None);
     if (document && document->Views().empty() && Holds(Documents(), document)) {
         static_cast<ToolSetDoc*>(document)->ActionNumber = 0; // it has not begun, so it has not ended
         CloseDocument(*document);
@@ -321,6 +327,13 @@ ToolSetDoc* MtgDocManager::NewToolDocument(int tool)
     return made ? static_cast<ToolSetDoc*>(CreateDoc(*made, {}, nullptr, TemplateFlags::NewDocument)) : nullptr;
 }
 
+bool MtgDocManager::CreateToolFile(const std::string& path)
+{
+    const TDocTemplate* made = TemplateOf(GetToolId(host::SplitPath(path).Ext), TemplateUse::Lending);
+    TDocument* document = made ? CreateDoc(*made, path, nullptr, TemplateFlags::NewDocument) : nullptr;
+    return document && CloseDocument(*document);
+}
+
 ToolSetDoc* MtgDocManager::EvOpenTool(uintptr_t mode, intptr_t path)
 {
     return path ? OpenToolDocument(int(mode), *reinterpret_cast<const std::string*>(path)) : nullptr;
@@ -338,7 +351,8 @@ bool MtgDocManager::CloseDocument(TDocument& document)
     if (!Holds(Documents(), &document))
         return true;
     // Whoever opened it without a view takes it from nobody else.
-    if (auto* own = dynamic_cast<zt5xbsedoc*>(&document); own && own->HiddenUses > 0 && !Own->ClearingDesk &&
+    if (auto* own = dynamic_cast<zt5xbsedoc*>(&document);
+        own && own->HiddenUses > 0 && !Own->ClearingDesk &&
         (--own->HiddenUses > 0 || !own->OpenedToLend || !document.Views().empty() || own->IsOnLoan()))
         return true;
     return ViewsAgreeToClose(document) && TDocManager::CloseDocument(document);
@@ -394,10 +408,12 @@ void MtgDocManager::UpdateMtgAgendas(std::string_view oldFile, std::string_view 
     if (Paths().InSubMeeting())
         folders.push_back(Paths().GetMasterPath(true));
     // An agenda tells whether a file lies in its own folder or in the other one.
-    const auto home = std::ranges::find_if(folders, [&](const std::string& one) { return host::FileExists(one + std::string(newFile)); });
+    const auto home = std::ranges::find_if(
+        folders, [&](const std::string& one) { return host::FileExists(one + std::string(newFile)); });
     const std::string fileFolder = home == folders.end() ? folders.front() : *home;
     for (const std::string& folder : folders)
-        for (const FileInfo& file : host::ListFolder(folder, ToolMask(tool::Agenda, toolfile::Definition), host::ListKind::Files))
+        for (const FileInfo& file :
+             host::ListFolder(folder, ToolMask(tool::Agenda, toolfile::Definition), host::ListKind::Files))
             if (ToolSetDoc* agenda = file.Size > 0 ? OpenToolDocument(runmode::Hidden, folder + file.Name) : nullptr) {
                 agenda->UpdateToolFileName(oldFile, newFile, tool, folder == fileFolder);
                 CloseDocument(*agenda);
@@ -407,7 +423,8 @@ void MtgDocManager::UpdateMtgAgendas(std::string_view oldFile, std::string_view 
 bool MtgDocManager::RunNotes(std::string_view path, ChildProcess& editor)
 {
     if (host::SplitPath(path).Name.empty()) {
-        App.DoMessage(text::DevelopmentPrompt, {path.empty() ? "No document path specified" : "No file name in document path"});
+        App.DoMessage(text::DevelopmentPrompt,
+                      {path.empty() ? "No document path specified" : "No file name in document path"});
         return false;
     }
     if (FileInfo info; host::GetFileInfo(path, info) == FileError::NotFound)

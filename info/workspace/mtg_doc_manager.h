@@ -111,9 +111,10 @@ public:
     ztbseview* GetActiveView(); // has the focus, or had it last
     // Of a main file, by a `runmode`. One that is open comes to the front.
     ToolSetDoc* OpenToolDocument(int mode, const std::string& path);
-    ToolSetDoc* NewToolDocument(int tool);       // untitled, with its first view
-    bool CloseByPath(std::string_view path);     // before a set's files are replaced, renamed or deleted
-    bool CloseOtherDocs(const TDocument* stays); // and those on loan stay too
+    ToolSetDoc* NewToolDocument(int tool);        // untitled, with its first view
+    bool CreateToolFile(const std::string& path); // an empty set as its tool makes one; tells a failure
+    bool CloseByPath(std::string_view path);      // before a set's files are replaced, renamed or deleted
+    bool CloseOtherDocs(const TDocument* stays);  // and those on loan stay too
     // To open: among the visible templates. To save: under another name.
     std::optional<DocChoice> SelectDocPath(TDocument* toSave = nullptr);
     bool SingleModeOk(const TDocTemplate& made, std::string_view path);
