@@ -1,7 +1,7 @@
 #include "core/dialogs/startup_dialog.h"
 
 #include "core/dialogs/dialog_base.h"
-#include "platform/host/settings.h"
+#include "core/util/installation.h"
 #include "platform/resource/module.h"
 #include "platform/window/application.h"
 
@@ -15,7 +15,7 @@ constexpr uint32_t Program = 11001;
 namespace {
 
 constexpr uint32_t productText = 3501, programPicture = 3505, nameText = 3552, companyText = 3553;
-constexpr std::string_view installation = "SOFTWARE\\Corvane\\Zentara\\5.0", release = "5.3";
+constexpr std::string_view release = "5.3";
 constexpr int shownFor = 10'000, pictureSize = 64;
 
 } // namespace
@@ -34,7 +34,7 @@ void SplashDlg::SetupWindow()
     if (program && !program->ProductName().empty())
         SetItemText(productText, program->ProductName() + "  " + std::string(release));
     for (auto [control, value] : {std::pair(nameText, "InstallName"), std::pair(companyText, "InstallOrg")}) {
-        if (auto text = host::ReadRegistry(host::RegistryRoot::LocalMachine, installation, value))
+        if (auto text = InstallationValue(value))
             SetItemText(control, *text);
         else
             delete Item(control); // and its place

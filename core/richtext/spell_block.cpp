@@ -1,6 +1,6 @@
 #include "core/richtext/spell_block.h"
 
-#include "platform/host/settings.h"
+#include "core/richtext/lexicons.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -17,16 +17,6 @@ bool IsInWord(char c)
 {
     return host::IsLetter(c) || IsDigit(c) || c == '\'' || c == Quote;
 }
-
-// The engine's lexicons by the names under which the installation stores them.
-struct
-{
-    std::string_view File, Language;
-} constexpr Lexicons[] = {
-    {"ssceam", "en_US"}, {"sscebr", "en_GB"}, {"sscefr", "fr_FR"}, {"sscege", "de_DE"},
-    {"sscesp", "es_ES"}, {"sscedu", "nl_NL"}, {"ssceda", "da_DK"}, {"sscefi", "fi_FI"},
-    {"ssceit", "it_IT"}, {"sscenb", "nb_NO"}, {"sscepb", "pt_BR"}, {"sscesw", "sv_SE"},
-};
 
 } // namespace
 
@@ -70,12 +60,11 @@ void SpellBlock::ReplaceBlockWord(std::string_view by)
 
 TSpeller OpenSpeller()
 {
-    std::string files =
-        host::ReadRegistry(host::RegistryRoot::LocalMachine, "SOFTWARE\\Corvane\\Zentara\\5.0", "MainLexFiles")
-            .value_or("ssceam2.clx");
     std::vector<std::string> languages;
-    for (auto& lexicon : Lexicons)
-        if (host::Lower(files).find(lexicon.File) != std::string::npos)
-            languages.emplace_back(lexicon.Language);
+    for (const std::string& file : AssignedLexicons()) {
+        const Lexicon* lexicon = LexiconOfFile(file);
+        if (lexicon && std::ranges::count(languages, lexicon->Language) == 0)
+            languages.emplace_back(lexicon->Language);
+    }
     return TSpeller(languages, "C:\\ZT5XWIN\\SYSTEM\\USERDIC.TXT");
 }
