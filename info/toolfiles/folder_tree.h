@@ -28,7 +28,7 @@ protected:
 
 private:
     std::string PathOf(Node node) const;
-    void AddFolder(Node parent, std::string_view text, uint32_t picture);
+    void AddFolder(Node parent, const std::string& text, uint32_t picture);
 
     Drives Offered;
     std::set<Node> Read;

@@ -1,6 +1,6 @@
 #pragma once
 // Scales and whole questions that are kept under a name, to be used again. Each function lets a person keep what is
-// passed as a template, or replace it by one; true only when that was done. Pass a copy: saving takes its ids away.
+// passed as a template, or replace it by one; true only when that was done. What is loaded has no ids yet.
 
 #include "records/question.h"
 #include "records/template.h"

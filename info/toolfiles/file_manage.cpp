@@ -1,0 +1,214 @@
+#include "info/toolfiles/file_manage.h"
+
+#include "core/app/base_app.h"
+#include "core/dialogs/apply_dialog.h"
+#include "core/util/files.h"
+#include "core/util/names.h"
+#include "core/util/tool_files.h"
+#include "info/meetings/boxes/file_boxes.h"
+#include "info/meetings/dialogs/path_messages.h"
+#include "info/meetings/user_manager.h"
+#include "info/toolfiles/set_transfer.h"
+#include "info/toolfiles/tool_boxes.h"
+#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/notifications.h"
+#include "info/workspace/requests.h"
+#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/tool_set_managers.h"
+#include "platform/host/text.h"
+
+namespace {
+
+namespace dialog {
+constexpr uint32_t FileManage = 1863;
+}
+namespace text {
+constexpr uint32_t Exists = 17139, ReallyDelete = 17652, IsOpen = 19674, RosterHasVotes = 19874, AlsoSubMeetings = 19875,
+                   IsPolled = 19876, NotRenamed = 48033;
+}
+constexpr uint32_t FileRows = 6764, NameEdit = 6789, KindBox = 6790, ActionBox = 6791;
+
+int LastTool = tool::None; // shown first the next time
+
+CMtgIni IniBeside(const FileSetManager& set)
+{
+    return CMtgIni(set.GetFolder() + std::string(_MtgIni));
+}
+
+class FileManageDlg : public ZTApplyDlg
+{
+public:
+    FileManageDlg(TWindow* parent, MtgDocManager& manager) : ZTApplyDlg(parent, dialog::FileManage), Manager(manager) {}
+
+    void SetupWindow() override
+    {
+        ZTApplyDlg::SetupWindow();
+        Fill();
+    }
+
+    bool Find(TMessage& message) override
+    {
+        using Self = FileManageDlg;
+        static constexpr TResponse<Self> table[] = {
+            OnNotice<Self, &Self::Fill>(KindBox, notice::Selected),
+            OnNotice<Self, &Self::ShowChoice>(FileRows, notice::Selected),
+            OnNotice<Self, &Self::ShowChoice>(ActionBox, notice::Selected),
+            OnNotice<Self, &Self::EnableButtons>(NameEdit, notice::Changed),
+        };
+        return Answer(table, *this, message) || ZTApplyDlg::Find(message);
+    }
+
+    std::span<const THelpContext> HelpRows() const override
+    {
+        static constexpr THelpContext rows[] = {{8110600, 0, dialog::FileManage}, {8110611, 0, NameEdit},
+                                                {8110312, 0, FileRows},           {8110451, 0, KindBox},
+                                                {8110661, 0, ActionBox}};
+        return rows;
+    }
+
+private:
+    void Fill()
+    {
+        LastTool = Kinds.Tool();
+        Files.SetDirectory(Manager.DataFolder(), {}, ToolExtension(LastTool, toolfile::Definition));
+        Actions.Offer(FileActionBox::FullAccess, {FileAction::Delete, FileAction::Rename});
+        Actions.Enable(Files.GetCount() > 0);
+        ShowChoice();
+    }
+
+    void ShowChoice()
+    {
+        Name.Enable(Actions.Action() == FileAction::Rename);
+        Name.SetText(Files.GetSelString());
+        EnableButtons();
+    }
+
+    void EnableButtons()
+    {
+        for (uint32_t id : {control::Ok, control::Apply})
+            EnableItem(id, Actions.Action() != FileAction::None && !Name.Name().empty());
+    }
+
+    bool DoApply() override
+    {
+        const auto set = MakeSetManager(Kinds.Tool(), Manager.DataFolder(), Files.GetSelString());
+        const uint32_t result = Actions.Action() == FileAction::Rename ? RenameToolFiles(*set) : DeleteToolFiles(*set);
+        if (result != control::Cancel || !ClosingByOk)
+            Fill();
+        return result != control::Cancel;
+    }
+
+    ToolSetDoc* DocumentOf(const FileSetManager& set) const
+    {
+        return dynamic_cast<ToolSetDoc*>(Manager.FindDocument(set.GetDefPath()));
+    }
+
+    // These three answer Yes when they went through, No when the person would rather not, and Cancel when the dialog
+    // shall stay.
+    uint32_t CheckOpenDocument(ToolSetDoc& document)
+    {
+        const TextArguments what = {Files.GetSelString(), host::Lower(GetString(FileActionBox::TextOf(Actions.Action())))};
+        if (!document.QueryView(viewid::Polling))
+            return BaseApp->UserConfirm(FormatText(GetString(text::IsOpen), what), zt5xbaseApp::Default::Second);
+        BaseApp->DoMessage(text::IsPolled, MsgType::Information, what);
+        return control::Cancel;
+    }
+
+    uint32_t DeleteToolFiles(const FileSetManager& set)
+    {
+        CUserManager& users = Manager.Users();
+        const bool roster = set.GetTool() == tool::Roster;
+        if (!Manager.AllowAccess(eAccessLevel::Facilitator, this))
+            return control::Cancel;
+        if (roster && users.HasData()) {
+            BaseApp->UserInfo(text::RosterHasVotes);
+            return control::Cancel;
+        }
+
+        uint32_t answer = control::Cancel;
+        if (ToolSetDoc* document = DocumentOf(set))
+            answer = CheckOpenDocument(*document);
+        else if (Manager.CanAccessDoc(set.GetDefPath()))
+            answer = DoPathConfirm(this, text::ReallyDelete, Manager.Paths(), set.GetName());
+        const auto inSubMeetings = InSubMeetings(set);
+        if (answer == control::Yes && !inSubMeetings.empty())
+            answer = BaseApp->UserConfirm(text::AlsoSubMeetings);
+        if (answer != control::Yes)
+            return answer;
+        if (!TrashSet(Manager, set))
+            return control::Cancel;
+
+        const std::string file = set.GetName() + set.GetDefExt();
+        users.ClearMeeting(nullptr, file, set.GetTool());
+        if (roster && host::SameNoCase(set.GetName(), Manager.Paths().GetActiveRoster()))
+            users.ClearActiveRoster();
+        for (const auto& there : inSubMeetings) {
+            CMtgIni ini = IniBeside(*there);
+            users.ClearMeeting(&ini, file, set.GetTool());
+        }
+        return control::Yes;
+    }
+
+    uint32_t RenameToolFiles(FileSetManager& set)
+    {
+        if (!Name.CheckName() || !Manager.CanAccessDoc(set.GetDefPath()) || !IsNewNameFree(set))
+            return control::Cancel;
+        ToolSetDoc* document = DocumentOf(set);
+        const bool wasShown = document && !document->Views().empty();
+        if (const uint32_t answer = document ? CheckOpenDocument(*document) : control::Yes; answer != control::Yes)
+            return answer;
+        const bool titled = !set.IsUntitled();
+        if (document && !(document->Commit() && Manager.CloseByPath(set.GetDefPath())))
+            return control::Cancel;
+
+        const std::string oldName = set.GetName(), newName = Name.Name();
+        const auto inSubMeetings = InSubMeetings(set);
+        const bool renamed = Rename(set);
+        if (renamed) {
+            if (set.IsUntitled())
+                set.SetUntitled(false);
+            Manager.CheckMeeting(oldName, newName, set.GetTool(), titled);
+            for (const auto& there : inSubMeetings) {
+                CMtgIni ini = IniBeside(*there);
+                if (there->Files().empty() || Rename(*there))
+                    Manager.Users().CheckMeeting(&ini, oldName + set.GetDefExt(), newName + set.GetDefExt(), set.GetTool());
+            }
+        }
+        if (wasShown)
+            Manager.OpenToolDocument(runmode::Person, set.GetDefPath());
+        return renamed ? control::Yes : control::Cancel;
+    }
+
+    // In a sub-meeting the master's sets count too: the votes of both would have one name.
+    bool IsNewNameFree(const FileSetManager& set)
+    {
+        for (const std::string& folder : {set.GetFolder(), Manager.Paths().GetMasterPath(true)}) {
+            if (_fileExists(folder + Name.Name() + set.GetDefExt(), true)) {
+                DoPathError(this, text::Exists, Manager.Paths(), host::Upper(Name.Name()));
+                return false;
+            }
+        }
+        return true;
+    }
+
+    bool Rename(FileSetManager& set)
+    {
+        if (set.Rename(Name.Name()))
+            return true;
+        BaseApp->DoMessage(text::NotRenamed, MsgType::Error, {set.GetFolder() + set.GetName(), Name.Name()});
+        return false;
+    }
+
+    MtgDocManager& Manager;
+    ToolKindBox Kinds{this, KindBox, Manager, LastTool};
+    ToolList Files{this, FileRows};
+    FileActionBox Actions{this, ActionBox};
+    FileNameEdit Name{this, NameEdit};
+};
+
+} // namespace
+
+bool RunFileManage(TWindow* parent, MtgDocManager& manager)
+{
+    return manager.AllowAccess(eAccessLevel::Author, parent) && FileManageDlg(parent, manager).Execute() == control::Ok;
+}

@@ -1,0 +1,162 @@
+#include "info/toolfiles/set_transfer.h"
+
+#include "core/app/base_app.h"
+#include "core/util/file_lists.h"
+#include "core/util/files.h"
+#include "core/util/names.h"
+#include "core/util/tool_files.h"
+#include "info/meetings/archive/expander.h"
+#include "info/meetings/dialogs/path_messages.h"
+#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/tool_set_managers.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
+
+namespace {
+
+namespace text {
+constexpr uint32_t NotSaved = 17148, NotDeleted = 14919, ReplaceWithVotes = 48030;
+}
+
+// Copies that wait beside their places, under names that no list shows. What has not taken its place goes again.
+class Waiting
+{
+public:
+    ~Waiting()
+    {
+        for (const std::string& place : Places)
+            host::DeleteFile(Beside(place));
+    }
+
+    bool Add(const std::string& from, const std::string& place)
+    {
+        Places.push_back(place);
+        return Done(host::CopyFile(from, Beside(place)), place) && Done(host::SetReadOnly(Beside(place), false), place);
+    }
+
+    bool TakePlaces()
+    {
+        return std::ranges::all_of(Places, [](const std::string& place) {
+            return Done(host::MoveFile(Beside(place), place, host::Existing::Replace), place);
+        });
+    }
+
+private:
+    static std::string Beside(const std::string& place) { return place + ".NEW"; }
+    static bool Done(FileError error, const std::string& path)
+    {
+        if (error != FileError::None)
+            DoMessage(text::NotSaved, {path});
+        return error == FileError::None;
+    }
+
+    std::vector<std::string> Places;
+};
+
+bool HasVotes(const FileSetManager& set)
+{
+    auto hasOwn = [](const auto& one) { return !one->DataSets().empty(); };
+    return hasOwn(&set) || std::ranges::any_of(InSubMeetings(set), hasOwn);
+}
+
+} // namespace
+
+std::vector<std::unique_ptr<FileSetManager>> InSubMeetings(const FileSetManager& set)
+{
+    std::vector<std::unique_ptr<FileSetManager>> sets;
+    const CPathManager folder(set.GetFolder());
+    if (!folder.IsConsolidated() || folder.InSubMeeting() || set.GetTool() == tool::Roster)
+        return sets;
+    for (const std::string& name : DirectoryList(set.GetFolder())) {
+        auto there = MakeSetManager(set.GetTool(), set.GetFolder() + name, set.GetName());
+        if (!_fileExists(there->GetDefPath(), true))
+            sets.push_back(std::move(there));
+    }
+    return sets;
+}
+
+std::vector<std::string> AllFilesOf(const FileSetManager& set)
+{
+    std::vector<std::string> paths;
+    for (const auto& there : InSubMeetings(set))
+        std::ranges::copy(there->Files(), std::back_inserter(paths));
+    std::ranges::copy(set.Files(), std::back_inserter(paths));
+    return paths;
+}
+
+uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetManager& old, uint32_t question)
+{
+    if (AllFilesOf(old).empty())
+        return control::Yes;
+    return DoPathConfirm(parent, HasVotes(old) ? text::ReplaceWithVotes : question, manager.Paths(),
+                         host::Upper(old.GetName()));
+}
+
+bool TrashSet(MtgDocManager& manager, const FileSetManager& set)
+{
+    if (!manager.CloseByPath(set.GetDefPath()))
+        return false;
+    for (const std::string& path : AllFilesOf(set)) {
+        if (host::TrashFile(path) != FileError::None) {
+            DoMessage(text::NotDeleted, {path});
+            return false;
+        }
+    }
+    CMtgIni(set.GetFolder() + std::string(_MtgIni)).RemoveFileData(set.GetName() + set.GetDefExt());
+    return true;
+}
+
+bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to)
+{
+    Waiting copies;
+    for (const std::string& path : from.Files()) {
+        if (!copies.Add(path, to.GetFolder() + to.GetName() + host::SplitPath(path).Ext))
+            return false;
+    }
+    return TrashSet(manager, to) && copies.TakePlaces();
+}
+
+ScratchFolder::ScratchFolder() : Path(BaseApp->GetTempDir())
+{
+    Clear();
+}
+
+ScratchFolder::~ScratchFolder()
+{
+    Clear();
+}
+
+bool ScratchFolder::Expand(const std::string& archive) const
+{
+    return !Path.empty() && Expander(*BaseApp, archive, Path, false).Expand();
+}
+
+std::vector<std::string> ScratchFolder::Files() const
+{
+    std::vector<std::string> paths;
+    if (Path.empty())
+        return paths;
+    for (const std::string& name : FileList(Path, "", false))
+        paths.push_back(Path + name);
+    return paths;
+}
+
+std::vector<std::unique_ptr<FileSetManager>> ScratchFolder::Sets(int tool) const
+{
+    std::vector<std::unique_ptr<FileSetManager>> sets;
+    for (const std::string& path : Files()) {
+        if (GetToolId(host::SplitPath(path).Ext) == tool)
+            sets.push_back(MakeSetManager(path));
+    }
+    return sets;
+}
+
+void ScratchFolder::Clear() const
+{
+    for (const std::string& path : Files()) {
+        host::SetReadOnly(path, false);
+        host::DeleteFile(path);
+    }
+}

@@ -1,0 +1,45 @@
+#pragma once
+// Brings the file set of a tool into a meeting, where it may take the place of another.
+
+#include "info/workspace/file_set_manager.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+class MtgDocManager;
+class TWindow;
+
+inline constexpr int ToolNameLength = 20; // of sets, templates and backups
+
+// What goes when a set is deleted or replaced: its files, and in a master meeting its votes in the sub-meetings.
+std::vector<std::string> AllFilesOf(const FileSetManager& set);
+// The set as each sub-meeting of its folder has it, but for those that have a set of their own under its name.
+std::vector<std::unique_ptr<FileSetManager>> InSubMeetings(const FileSetManager& set);
+
+// control::Yes when nothing stands in the place of the set, or the person lets it go; else No or Cancel.
+uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetManager& old, uint32_t question);
+
+// Each tells what fails. The old set goes to the trash with its votes, and only when the copy is ready beside it.
+bool TrashSet(MtgDocManager& manager, const FileSetManager& set);
+bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to);
+
+// The temporary folder, for one piece of work: empty at its beginning and at its end.
+class ScratchFolder
+{
+public:
+    ScratchFolder();
+    ~ScratchFolder();
+    ScratchFolder(const ScratchFolder&) = delete;
+    ScratchFolder& operator=(const ScratchFolder&) = delete;
+
+    const std::string Path; // with its backslash; empty, after a message, when there is none
+
+    bool Expand(const std::string& archive) const; // tells what fails
+    std::vector<std::string> Files() const;        // their paths
+    std::vector<std::unique_ptr<FileSetManager>> Sets(int tool) const;
+
+private:
+    void Clear() const;
+};

@@ -1,0 +1,158 @@
+#include "info/toolfiles/shelf_page.h"
+
+#include "core/app/base_app.h"
+#include "core/util/files.h"
+#include "info/meetings/dialogs/path_messages.h"
+#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/mtg_doc_manager.h"
+#include "platform/host/text.h"
+
+#include <utility>
+
+namespace {
+
+namespace text {
+constexpr uint32_t NoFolder = 14916, NotDeleted = 14919, NotSaved = 17148;
+}
+
+bool Succeeded(FileError error, uint32_t message, const std::string& path)
+{
+    if (error != FileError::None)
+        DoMessage(message, {path});
+    return error == FileError::None;
+}
+
+} // namespace
+
+ShelfPage::ShelfPage(ZTPropertySheet& sheet, MtgDocManager& manager, const Layout& layout,
+                     std::span<const THelpContext> help)
+    : ZTPropertyPage(sheet, layout.Dialog), Owner(sheet), Manager(manager), Does(layout.Does), List(this, layout.List),
+      Help(help)
+{
+    if (layout.Name)
+        Name.emplace(this, layout.Name);
+    if (layout.Actions)
+        Actions.emplace(this, layout.Actions);
+}
+
+void ShelfPage::SetupWindow()
+{
+    ZTPropertyPage::SetupWindow();
+    if (Name && Does == Role::Save)
+        Name->SetSelection(0, -1);
+}
+
+bool ShelfPage::SetActive(TNotify& notify)
+{
+    if (Does == Role::Manage && Guarded && !Manager.AllowAccess(eAccessLevel::Facilitator, &Owner)) {
+        notify.GoToPage = Owner.Pages().front()->TemplateId();
+        return true;
+    }
+    const bool applied = Applied;
+    ShowPlace();
+    Refill();
+    Applied = applied;
+    EnableButtons();
+    return true;
+}
+
+bool ShelfPage::KillActive(TNotify& notify)
+{
+    Changed(false);
+    return ZTPropertyPage::KillActive(notify);
+}
+
+void ShelfPage::EvCommand(uint32_t id, int code)
+{
+    if (Filling)
+        return;
+    const bool choice = code == notice::Selected && (id == List.Id() || (Actions && id == Actions->Id()));
+    if (choice || (Name && id == Name->Id() && code == notice::Changed)) {
+        Applied = false;
+        if (choice)
+            ShowChoice();
+        EnableButtons();
+    } else if (id == List.Id() && code == notice::DoubleClicked && Does == Role::Load)
+        Owner.PostCommand(control::Ok);
+    else
+        ZTPropertyPage::EvCommand(id, code);
+}
+
+void ShelfPage::FillList()
+{
+    List.SetDirectory(Folder(), {}, Extension());
+}
+
+void ShelfPage::Refill()
+{
+    const bool was = std::exchange(Filling, true);
+    const std::string chosen = Chosen();
+    FillList();
+    List.SetSelIndex(Does == Role::Save ? -1 : std::max(List.FindExactString(chosen), 0));
+    if (Actions) {
+        Actions->Offer(Access());
+        Actions->Enable(List.GetCount() > 0);
+    }
+    ShowChoice();
+    Filling = was;
+    Applied = false;
+    EnableButtons();
+}
+
+void ShelfPage::ShowChoice()
+{
+    if (!Name || (Does == Role::Save && Chosen().empty()))
+        return;
+    const FileAction action = Actions ? Actions->Action() : FileAction::Copy;
+    Name->Enable(List.GetCount() > 0 && (action == FileAction::Copy || action == FileAction::Rename));
+    Name->SetText(Chosen());
+}
+
+bool ShelfPage::IsReady() const
+{
+    return (!Name || !Name->Name().empty()) && (Does == Role::Save || !Chosen().empty()) &&
+           (!Actions || Actions->Action() != FileAction::None);
+}
+
+void ShelfPage::EnableButtons()
+{
+    if (Owner.CurrentPage() != this)
+        return;
+    Owner.EnableOk(IsReady() || Applied);
+    Changed(IsReady() && !Applied);
+}
+
+bool ShelfPage::Apply(TNotify&)
+{
+    if (Owner.CurrentPage() != this || Applied)
+        return true;
+    if (!IsReady() || (Name && Name->IsEnabled() && !CheckName()))
+        return false;
+    const std::string name = Name ? Name->Name() : Chosen();
+    Applied = Does == Role::Save ? Save(name) : Does == Role::Load ? Load(name) : Manage(Actions->Action(), name);
+    if (Applied)
+        Owner.ZTCancelToClose();
+    return Applied;
+}
+
+bool ShelfPage::Manage(FileAction action, const std::string& newName)
+{
+    const std::string from = PathOf(Chosen()), to = PathOf(newName);
+    if (action == FileAction::Delete)
+        return DoPathConfirm(this, DeleteText, Manager.Paths(), host::Upper(Chosen())) == control::Yes &&
+               Succeeded(host::DeleteFile(from), text::NotDeleted, from);
+    if (_fileExists(to, true)) {
+        DoPathError(this, ExistsText, Manager.Paths(), host::Upper(newName));
+        return false;
+    }
+    return Succeeded(action == FileAction::Copy ? host::CopyFile(from, to) : host::MoveFile(from, to), text::NotSaved, to);
+}
+
+uint32_t ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
+{
+    if (!ZTMakeDirectory(Folder())) {
+        DoMessage(text::NoFolder, {Folder()});
+        return control::Cancel;
+    }
+    return _fileExists(PathOf(name), true) ? DoPathConfirm(this, question, Manager.Paths(), host::Upper(name)) : control::Yes;
+}
