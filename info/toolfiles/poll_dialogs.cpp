@@ -14,7 +14,7 @@ constexpr uint32_t Picklist = 1864, DataSets = 1866, PollData = 1870, EditExerci
 namespace text {
 constexpr uint32_t ReallyReplace = 19641, CannotLoad = 19873;
 }
-constexpr uint32_t DataSetBox = 6806, ActionFrame = 6816, Replace = 6813, FillGaps = 6814, Keep = 6815;
+constexpr uint32_t DataSetBox = 6806, ActionFrame = 6816, ReplaceAll = 6813, FillGaps = 6814, Keep = 6815;
 constexpr uint32_t TitleEdit = 6799, OptionBox = 6801, EditItself = 3356, EditCopy = 3357;
 constexpr int TitleLength = 255;
 
@@ -27,7 +27,7 @@ public:
     {
         static constexpr THelpContext rows[] = {
             {8971800, 0, dialog::DataSets}, {8971811, 0, DataSetBox}, {8221010, 0, dialog::PollData},
-            {8221011, 0, ActionFrame},      {8221021, 0, Replace},    {8221021, 0, FillGaps},
+            {8221011, 0, ActionFrame},      {8221021, 0, ReplaceAll},    {8221021, 0, FillGaps},
             {8221021, 0, Keep},             {8350011, 0, TitleEdit},  {8350000, 0, dialog::Picklist},
             {8350021, 0, OptionBox},        {8216750, 0, dialog::EditExercise},
         };
@@ -111,13 +111,13 @@ public:
     void CmOk() override
     {
         const bool isNew = Sets.GetSelIndex() == NewRow;
-        if (!isNew && ZTIsChecked(Replace) &&
+        if (!isNew && ZTIsChecked(ReplaceAll) &&
             BaseApp->UserYesNo(text::ReallyReplace, zt5xbaseApp::Default::Second) != control::Yes)
             return;
         if (!IsCurrentChosen() && !(isNew ? Doc.NewDataSet() : LoadChosen()))
             return;
         Action = isNew                   ? DataExists::AddRun
-                 : ZTIsChecked(Replace)  ? DataExists::Replace
+                 : ZTIsChecked(ReplaceAll)  ? DataExists::Replace
                  : ZTIsChecked(FillGaps) ? DataExists::FillGaps
                                          : DataExists::Keep;
         Destroy(control::Ok);
@@ -128,7 +128,7 @@ private:
     {
         const int row = Sets.GetSelIndex();
         const bool holes = row >= 0 && Holes[size_t(row)];
-        for (uint32_t id : {ActionFrame, Replace, FillGaps, Keep})
+        for (uint32_t id : {ActionFrame, ReplaceAll, FillGaps, Keep})
             ShowItem(id, row != NewRow);
         EnableItem(FillGaps, holes);
         ZTCheck(holes ? FillGaps : Keep, true);

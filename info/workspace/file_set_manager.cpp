@@ -211,6 +211,13 @@ std::vector<std::string> FileSetManager::DataFiles() const
     return paths;
 }
 
+std::vector<std::string> FileSetManager::Files() const
+{
+    std::vector<std::string> paths = DataFiles();
+    std::ranges::move(DesignFiles(), std::back_inserter(paths));
+    return paths;
+}
+
 // A copy in the set's own folder has its votes where this one has them.
 std::vector<FileSetManager::Move> FileSetManager::MovesTo(const std::string& folder, std::string_view name,
                                                           bool withData) const

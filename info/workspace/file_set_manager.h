@@ -60,6 +60,8 @@ public:
     std::string SetMask() const;
     std::vector<std::string> DataMask() const;
 
+    std::vector<std::string> Files() const; // those that are there, with their folders; the main file last
+
     // The whole set, or false. Rename leaves the manager on the new name.
     bool Copy(std::string_view folder, std::string_view name, bool withData) const;
     bool Rename(std::string_view name);

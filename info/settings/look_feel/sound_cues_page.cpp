@@ -24,9 +24,9 @@ struct Cue
     size_t Offset; // of the number of its sound, which is its row in the box; 0 none
 };
 constexpr Cue Cues[] = {
-    {7453, 7482, 3344, 8125011, &Record::ScreenCue},
-    {7454, 7483, 3345, 8125012, &Record::QuarterCue},
-    {7455, 7484, 3346, 8125013, &Record::EndCue},
+    {7453, 7482, 3344, 8125011, offsetof(Record, ScreenCue)},
+    {7454, 7483, 3345, 8125012, offsetof(Record, QuarterCue)},
+    {7455, 7484, 3346, 8125013, offsetof(Record, EndCue)},
 };
 
 class LAFSounds : public LAFPage
