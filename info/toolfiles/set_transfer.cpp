@@ -55,6 +55,12 @@ private:
     std::vector<std::string> Places;
 };
 
+std::string TempFolder()
+{
+    const std::string folder = BaseApp->GetTempDir();
+    return folder.empty() ? folder : folder + '\\';
+}
+
 bool HasVotes(const FileSetManager& set)
 {
     auto hasOwn = [](const auto& one) { return !one->DataSets().empty(); };
@@ -118,7 +124,7 @@ bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSe
     return TrashSet(manager, to) && copies.TakePlaces();
 }
 
-ScratchFolder::ScratchFolder() : Path(BaseApp->GetTempDir())
+ScratchFolder::ScratchFolder() : Path(TempFolder())
 {
     Clear();
 }

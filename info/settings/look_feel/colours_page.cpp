@@ -41,6 +41,7 @@ public:
         LAFColorFont::SetupWindow();
         for (uint32_t id : {PaletteBox, PaletteLabel, EditButton, PalettesButton})
             ShowItem(id, !Owner.Doc);
+        SupplyPalettes(SystemFolder());
         FillPalettes();
     }
 
@@ -52,20 +53,22 @@ public:
             OnCommand<Self, &Self::CmEdit>(EditButton),
             OnCommand<Self, &Self::CmPalettes>(PalettesButton),
         };
+        if (message.What == TMessage::Kind::Notice && Swatches.IsColor(message.Id)) {
+            SwatchTells(message.Id, message.Code);
+            return true;
+        }
         return Answer(table, *this, message) || LAFColorFont::Find(message);
     }
 
-    void EvCommand(uint32_t id, int code) override
+private:
+    void SwatchTells(uint32_t id, int code)
     {
-        if (!Swatches.IsColor(id))
-            LAFColorFont::EvCommand(id, code);
-        else if (code == notice::Clicked)
+        if (code == notice::Clicked)
             Give(uint8_t(id - FirstSwatch));
         else if (code == notice::DoubleClicked && Swatches.EditColor(id))
             Edited();
     }
 
-private:
     void ShowCurrent() override
     {
         const auto common = Common([&](int element) { return int(Copy.Colours[element]); });

@@ -65,17 +65,11 @@ public:
             OnCommand<Self, &Self::CmNew>(New),
             OnCommand<Self, &Self::CmDelete>(Delete),
         };
+        if (message.What == TMessage::Kind::Notice && Swatches.IsColor(message.Id)) {
+            SwatchTells(message.Id, message.Code);
+            return true;
+        }
         return Answer(table, *this, message) || ZTDialog::Find(message);
-    }
-
-    void EvCommand(uint32_t id, int code) override
-    {
-        if (!Swatches.IsColor(id))
-            return ZTDialog::EvCommand(id, code);
-        if (code == notice::Clicked || code == notice::DoubleClicked)
-            Swatches.UpdateColor(id);
-        if (code == notice::DoubleClicked)
-            CmEdit();
     }
 
     void CmOk() override
@@ -88,9 +82,9 @@ public:
     std::span<const THelpContext> HelpRows() const override
     {
         static const auto rows = [] {
-            std::vector<THelpContext> all = {{8120100, 0, dialog::Palettes}, {8120127, 0, EditButton},
-                                             {8120121, 0, New},              {8120122, 0, Delete},
-                                             {8120111, 0, PaletteBox},       {8120126, 0, Marker}};
+            std::vector<THelpContext> all = {
+                {8120100, 0, dialog::Palettes}, {8120127, 0, EditButton}, {8120121, 0, New},
+                {8120122, 0, Delete},           {8120111, 0, PaletteBox}, {8120126, 0, Marker}};
             for (uint32_t i = 0; i < _ScreenColorSize; ++i)
                 all.push_back({8120125, 0, FirstSwatch + i});
             return all;
@@ -142,6 +136,14 @@ private:
         return true;
     }
 
+    void SwatchTells(uint32_t id, int code)
+    {
+        if (code == notice::Clicked || code == notice::DoubleClicked)
+            Swatches.UpdateColor(id);
+        if (code == notice::DoubleClicked)
+            CmEdit();
+    }
+
     void CmEdit()
     {
         if (Swatches.EditColorDbx() && !Chosen().empty())
@@ -180,6 +182,25 @@ private:
 };
 
 } // namespace
+
+// The default one cannot be deleted, so it tells that the others were there once.
+void SupplyPalettes(std::string_view folder)
+{
+    if (_fileExists(PalettePath(folder, BuiltIn), true))
+        return;
+    constexpr std::pair<const char*, bool (*)(std::string_view)> supplied[] = {
+        {"White on blue", SaveWhiteOnBluePal},       {"Blue on white", SaveBlueOnWhitePal},
+        {"Black on white", SaveBlackOnWhitePal},     {"Maroon on white", SaveMaroonOnWhitePal},
+        {"Yellow on maroon", SaveYellowOnMaroonPal}, {"Yellow on blue", SaveYellowOnBluePal},
+    };
+    for (auto [name, save] : supplied) {
+        if (!_fileExists(PalettePath(folder, name), true))
+            save(PalettePath(folder, name));
+    }
+    Palette colours;
+    loadDefaultPalette(colours, DefaultPalette::Colour);
+    savePalette(PalettePath(folder, BuiltIn), colours);
+}
 
 std::vector<std::string> PaletteNames(std::string_view folder)
 {

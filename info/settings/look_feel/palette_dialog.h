@@ -8,6 +8,7 @@
 
 class TWindow;
 
+void SupplyPalettes(std::string_view folder); // those that come with the system, unless it has them
 std::vector<std::string> PaletteNames(std::string_view folder);
 std::string PalettePath(std::string_view folder, std::string_view name);
 

@@ -19,9 +19,10 @@ constexpr uint32_t PutIn = 3040, TakeOut = 3030, FindButton = 3041, FindEdit = 6
 constexpr int FindLength = 1023;
 
 constexpr THelpContext Rows[] = {
-    {8216840, 0, dialog::Assign}, {8216811, 0, SubsetBox},        {8216861, 0, OutsideList}, {8216862, 0, InsideList},
-    {8216881, 0, Exclusive},      {8991060, 0, PutIn},            {8991061, 0, TakeOut},     {8991070, 0, FindButton},
-    {8991076, 0, FindEdit},       {8991075, 0, dialog::FindItem},
+    {8216840, 0, dialog::Assign},   {8216811, 0, SubsetBox},  {8216861, 0, OutsideList},
+    {8216862, 0, InsideList},       {8216881, 0, Exclusive},  {8991060, 0, PutIn},
+    {8991061, 0, TakeOut},          {8991070, 0, FindButton}, {8991076, 0, FindEdit},
+    {8991075, 0, dialog::FindItem},
 };
 
 class SubsetFindDlg : public ZTInputDlg
@@ -100,18 +101,22 @@ private:
         EnableMoves();
     }
 
-    void CmPutIn() { Move(Outside, Inside, &SubsetEdit::PutIn); }
-    void CmTakeOut() { Move(Inside, Outside, &SubsetEdit::TakeOut); }
+    void CmPutIn() { Move(Outside, Inside); }
+    void CmTakeOut() { Move(Inside, Outside); }
 
-    void Move(ZTDataList& from, ZTDataList& to, void (SubsetEdit::*move)(int, int))
+    void Move(ZTDataList& from, ZTDataList& to)
     {
         const std::vector<int> rows = from.GetSelIndexes();
         if (rows.empty() || Edit.Count() == 0)
             return;
         const intptr_t first = from.GetItemData(rows.front());
         const int top = from.GetTopIndex();
-        for (int row : rows)
-            (Edit.*move)(Owner.Current, int(from.GetItemData(row)));
+        for (int row : rows) {
+            if (&to == &Inside)
+                Edit.PutIn(Owner.Current, int(from.GetItemData(row)));
+            else
+                Edit.TakeOut(Owner.Current, int(from.GetItemData(row)));
+        }
         from.SetFocus();
         Edited();
         from.SetTopIndex(top);

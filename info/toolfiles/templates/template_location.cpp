@@ -21,7 +21,8 @@ std::string TemplateUserOf(const IniPathManager& paths)
 {
     const std::string named = paths.UsrIni() ? paths.UsrIni()->GetTemplateUser() : "";
     CPathManager other(paths);
-    if (named.size() > 2 && host::SameNoCase(named.substr(0, 2), paths.GetDrive()) && other.SetUserName(named.substr(2)))
+    if (named.size() > 2 && host::SameNoCase(named.substr(0, 2), paths.GetDrive()) &&
+        other.SetUserName(named.substr(2)))
         return other.GetUserName();
     return paths.GetUserName();
 }
@@ -83,22 +84,34 @@ void TmpLocDlg::ShowLocation()
     Meetings.Enable(inMeeting);
 }
 
-void TmpLocDlg::EvCommand(uint32_t id, int code)
+bool TmpLocDlg::Find(TMessage& message)
 {
-    if (id == UserBoxId && code == notice::Selected)
-        Chosen.User = Users.GetSelString();
-    else if (id == MeetingBoxId && code == notice::Selected)
-        Chosen.Meeting = Meetings.GetText();
-    else if (id == InMeetingBox && code == notice::Clicked) {
-        Chosen.Meeting = ZTIsChecked(InMeetingBox) ? Paths.GetMasterName() : "";
-        ShowLocation();
-    } else
-        return;
+    using Self = TmpLocDlg;
+    static constexpr TResponse<Self> table[] = {
+        OnNotice<Self, &Self::TransferLocation>(UserBoxId, notice::Selected),
+        OnNotice<Self, &Self::TransferLocation>(MeetingBoxId, notice::Selected),
+        OnCommand<Self, &Self::MeetingLevelChanged>(InMeetingBox),
+    };
+    return Answer(table, *this, message) || ZTDialog::Find(message);
+}
+
+void TmpLocDlg::TransferLocation()
+{
+    Chosen.User = Users.GetSelString();
+    Chosen.Meeting = Meetings.GetCount() > 0 ? Meetings.GetText() : "";
     Parent()->Post(msg::TemplateLocationChanged);
+}
+
+void TmpLocDlg::MeetingLevelChanged()
+{
+    Chosen.Meeting = ZTIsChecked(InMeetingBox) ? Paths.GetMasterName() : "";
+    ShowLocation();
+    TransferLocation();
 }
 
 std::span<const THelpContext> TmpLocDlg::HelpRows() const
 {
-    static constexpr THelpContext rows[] = {{8110021, 0, UserBoxId}, {8110022, 0, InMeetingBox}, {8110023, 0, MeetingBoxId}};
+    static constexpr THelpContext rows[] = {
+        {8110021, 0, UserBoxId}, {8110022, 0, InMeetingBox}, {8110023, 0, MeetingBoxId}};
     return rows;
 }

@@ -25,10 +25,13 @@ public:
     void CreateAt(TDialog& page, uint32_t placeholder);
     void ShowLocation();
 
-    void EvCommand(uint32_t id, int code) override;
+    bool Find(TMessage& message) override;
     std::span<const THelpContext> HelpRows() const override;
 
 private:
+    void TransferLocation();
+    void MeetingLevelChanged();
+
     const IniPathManager& Paths;
     AccessUserBox Users;
     ExpandedMtgBox Meetings;

@@ -1,0 +1,290 @@
+#include "core/util/files.h"
+#include "core/util/tool_files.h"
+#include "info/toolfiles/browse_dialog.h"
+#include "info/toolfiles/file_manage.h"
+#include "info/toolfiles/open_save_dialogs.h"
+#include "info/toolfiles/poll_dialogs.h"
+#include "info/toolfiles/roster_dialogs.h"
+#include "info/toolfiles/set_transfer.h"
+#include "info/toolfiles/tool_backup.h"
+#include "info/toolfiles/where_am_i.h"
+#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/tool_set_managers.h"
+#include "platform/testing/broken_disk.h"
+#include "tests/support/meeting_fixture.h"
+#include "tests/support/sample_tool.h"
+#include "tests/support/sheets.h"
+
+namespace {
+
+using host::FileExists;
+using testing::HasSubstr;
+
+std::string Read(const std::string& path)
+{
+    std::string content;
+    host::ReadWholeFile(path, content);
+    return content;
+}
+
+class ToolFiles : public MeetingFixture
+{
+protected:
+    TWindow* Main() const { return App->MainWindow(); }
+
+    SampleDoc* Polled(std::string_view file)
+    {
+        if (!FileExists(Folder + "ROOM.WPM"))
+            MakeRoster("ROOM", 5);
+        auto* set = Open<SampleDoc>(MakeSet(file));
+        EXPECT_TRUE(set->Vote(1));
+        return set;
+    }
+
+    std::optional<ToolFileChoice> ChooseToOpen(int tool, const std::function<void(TDialog&)>& deed)
+    {
+        person::InNextDialog(deed);
+        return RunOpenToolDlg(Main(), Manager(), Manager().VisibleTemplates(), tool - tool::Agenda);
+    }
+
+    // What happens when OK is pressed is prepared by `answers`.
+    void ManageFile(std::string action, std::string newName, const std::function<void()>& answers)
+    {
+        person::InNextDialog([&](TDialog& dialog) {
+            dynamic_cast<TComboBox&>(*dialog.Item(6790)).SetSelIndex(tool::Question - tool::Agenda);
+            dialog.Item(6790)->Notify(notice::Selected);
+            person::Choose(dialog, 6791, action);
+            if (!newName.empty())
+                person::Fill(dialog, 6789, newName);
+            person::Look(dialog, "file-manage");
+            answers();
+            person::Press(dialog, control::Ok);
+            if (!dialog.IsClosing())
+                person::Press(dialog, control::Cancel);
+        });
+        RunFileManage(Main(), Manager());
+    }
+};
+
+struct InSubMeeting : ToolFiles
+{
+    const std::string Master = "C:\\ZT5XDATA\\ANNA\\TOUR.CON\\";
+    InSubMeeting() { Folder = Master + "NORTH\\"; }
+};
+
+struct InMasterMeeting : ToolFiles
+{
+    InMasterMeeting() { Folder = "C:\\ZT5XDATA\\ANNA\\TOUR.CON\\"; }
+};
+
+TEST_F(ToolFiles, AreOpenedByTheirKindAndName)
+{
+    MakeSet("A.WLM");
+    MakeSet("QUIZ.WQM");
+    const auto choice = ChooseToOpen(tool::List, [](TDialog& dialog) {
+        EXPECT_EQ(dialog.GetItemText(3566), "A");
+        person::Look(dialog, "open");
+        person::Fill(dialog, 3566, "QUIZ");
+        ExpectBox("no file of this kind");
+        person::Press(dialog, control::Ok);
+        person::Fill(dialog, 3566, "a");
+        person::Press(dialog, control::Ok);
+    });
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->Path, Folder + "a.WLM");
+}
+
+TEST_F(InSubMeeting, AMastersSetIsOpenedAfterAWarningOrAsACopyWithoutTheMastersVotes)
+{
+    MakeSetManager(Master + "QUIZ.WQM")->CreateDefaultSet(true);
+    host::ReplaceFile(Master + "QUIZ.PQ0", "of the master");
+    auto choice = ChooseToOpen(tool::Question, [](TDialog& dialog) {
+        EXPECT_EQ(dynamic_cast<TComboBox&>(*dialog.Item(3563)).GetCount(), 4) << "no rosters";
+        person::Look(dialog, "open-in-sub-meeting");
+        ExpectBox("belongs to the master meeting");
+        person::Press(dialog, control::Ok);
+    });
+    EXPECT_EQ(choice.value().Path, Master + "QUIZ.WQM");
+
+    choice = ChooseToOpen(tool::Question, [](TDialog& dialog) {
+        person::Press(dialog, 3573);
+        person::Fill(dialog, 3566, "OURS");
+        person::Press(dialog, control::Ok);
+    });
+    EXPECT_EQ(choice.value().Path, Folder + "OURS.WQM");
+    EXPECT_TRUE(FileExists(Folder + "OURS.WQB"));
+    EXPECT_FALSE(FileExists(Folder + "OURS.PQ0"));
+}
+
+TEST_F(ToolFiles, AreSavedOverAnotherOnlyAfterAQuestionThatNamesItsVotes)
+{
+    Polled("OLD.WQM");
+    person::InNextDialog([&](TDialog& dialog) {
+        person::Fill(dialog, 3567, "old");
+        person::Look(dialog, "save-as");
+        ExpectBox("votes", control::No);
+        person::Press(dialog, control::Ok);
+        EXPECT_TRUE(FileExists(Folder + "OLD.PQ0"));
+        ExpectBox("votes", control::Yes);
+        person::Press(dialog, control::Ok);
+    });
+    EXPECT_EQ(RunSaveToolDlg(Main(), Manager(), MakeSet("NEW.WQM"), "Questions"), Folder + "old.WQM");
+    EXPECT_FALSE(FileExists(Folder + "OLD.PQ0"));
+}
+
+TEST_F(ToolFiles, AreRenamedWithTheirVotesWhileTheyAreOpen)
+{
+    Polled("QUIZ.WQM");
+    MakeSet("QUIZ.WLM");
+    MakeSet("TAKEN.WQM");
+    ManageFile("Rename", "taken", [] { ExpectBox("TAKEN"); });
+    ManageFile("Rename", "TEST", [] { ExpectBox("is open", control::Yes); });
+    Settle();
+    EXPECT_TRUE(FileExists(Folder + "TEST.PQ0") && FileExists(Folder + "QUIZ.WLM"));
+    EXPECT_FALSE(_fileExists(Folder + "QUIZ.?Q?", true));
+    ASSERT_TRUE(Manager().GetCurrentTool());
+    EXPECT_EQ(Manager().GetCurrentTool()->GetFileName(), "TEST.WQM");
+    EXPECT_TRUE(Manager().GetCurrentTool()->DataExists());
+}
+
+TEST_F(InMasterMeeting, ASetIsDeletedWithTheVotesOfSubMeetingsThatHaveNoneOfThatName)
+{
+    MakeSet("QUIZ.WQM");
+    for (const char* sub : {"NORTH\\", "SOUTH\\"}) {
+        ZTMakeDirectory(Folder + sub);
+        host::ReplaceFile(Folder + sub + "QUIZ.PQ0", "votes");
+    }
+    MakeSetManager(Folder + "SOUTH\\QUIZ.WQM")->CreateDefaultSet(true);
+    ManageFile("Delete", "", [] {
+        ExpectBox("delete QUIZ", control::Yes);
+        ExpectBox("sub-meetings", control::Yes);
+    });
+    EXPECT_FALSE(_fileExists(Folder + "QUIZ.*", true) || FileExists(Folder + "NORTH\\QUIZ.PQ0"));
+    EXPECT_TRUE(FileExists(Folder + "SOUTH\\QUIZ.PQ0"));
+}
+
+TEST_F(ToolFiles, AreBackedUpChangedAndRestoredWithTheirOwnVotesAlone)
+{
+    SampleDoc* set = Polled("QUIZ.WQM");
+    const std::string votes = Read(Folder + "QUIZ.PQ0"), backups = "C:\\ZT5XDATA\\ANNA\\BACKUP\\";
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Fill(*sheet.CurrentPage(), 7239, "MONDAY");
+        person::Look(sheet, "backup");
+        person::Press(sheet, control::SheetApply);
+        person::Press(sheet, control::Ok); // has nothing left to do, and asks nothing
+    });
+    EXPECT_TRUE(ToolBackup(Main(), Manager(), true));
+    set->Vote(2);
+    host::ReplaceFile(Folder + "QUIZ.PQ1", "later votes");
+
+    InNextSheet([&](TPropertySheet& sheet) {
+        TDialog& manage = Turn(sheet, 1);
+        person::Choose(manage, 7244, "Rename");
+        person::Fill(manage, 7240, "FIRST");
+        person::Look(sheet, "backup-manage");
+        person::Press(sheet, control::SheetApply);
+        EXPECT_TRUE(FileExists(backups + "FIRST.WQ!") && !FileExists(backups + "MONDAY.WQ!"));
+
+        person::Fill(Turn(sheet, 0), 7238, "QUIZ");
+        ExpectBox("together with its votes", control::Yes);
+        ExpectBox("roster", control::Yes);
+        ExpectBox("restored as QUIZ");
+        person::Press(sheet, control::Ok);
+    });
+    EXPECT_TRUE(ToolBackup(Main(), Manager(), false));
+    EXPECT_EQ(Read(Folder + "QUIZ.PQ0"), votes);
+    EXPECT_FALSE(FileExists(Folder + "QUIZ.PQ1"));
+    EXPECT_TRUE(host::ListFolder(App->GetTempDir()).empty());
+}
+
+TEST_F(ToolFiles, StayWholeWhenTheSetThatShallReplaceThemCannotBeCopied)
+{
+    const auto from = MakeSetManager(MakeSet("NEW.WQM")), to = MakeSetManager(MakeSet("OLD.WQM"));
+    host::ReplaceFile(Folder + "OLD.PQ0", "votes");
+    const DiskContent before = ReadDisk();
+    host::testing::FailOperation(int(from->Files().size()));
+    ExpectBox("could not be");
+    EXPECT_FALSE(InstallSet(Manager(), *from, *to));
+    EXPECT_EQ(ReadDisk(), before);
+}
+
+TEST_F(ToolFiles, AskWhereTheVotesOfAnotherPollGo)
+{
+    constexpr uint32_t dataSets = 6806, replace = 6813, fillGaps = 6814;
+    SampleDoc* set = Polled("QUIZ.WQM");
+    auto ask = [&](bool holes, const std::function<void(TDialog&)>& deed) {
+        DataExists action{};
+        person::InNextDialog([&](TDialog& dialog) {
+            deed(dialog);
+            person::Press(dialog, control::Ok);
+        });
+        EXPECT_TRUE(RunPollData(Main(), *set, action, holes, nullptr));
+        return action;
+    };
+    EXPECT_EQ(ask(true, [](TDialog& dialog) { person::Look(dialog, "poll-data"); }), DataExists::FillGaps);
+    EXPECT_EQ(ask(false, [](TDialog& dialog) { EXPECT_FALSE(dialog.Item(fillGaps)->IsEnabled()); }), DataExists::Keep);
+    EXPECT_EQ(ask(false,
+                  [](TDialog& dialog) {
+                      person::Press(dialog, replace);
+                      ExpectBox("deleted", control::No);
+                      person::Press(dialog, control::Ok);
+                      ExpectBox("deleted", control::Yes);
+                  }),
+              DataExists::Replace);
+    EXPECT_EQ(ask(false, [](TDialog& dialog) { person::Choose(dialog, dataSets, "Data set 2 (new)"); }),
+              DataExists::AddRun);
+    EXPECT_EQ(set->GetDataSet(), 1);
+
+    person::InNextDialog([](TDialog& dialog) {
+        person::Choose(dialog, dataSets, "Data set 1");
+        person::Press(dialog, control::Ok);
+    });
+    EXPECT_TRUE(RunDataSets(Main(), *set, false));
+    EXPECT_EQ(set->GetDataSet(), 0);
+}
+
+TEST_F(ToolFiles, OfferRostersToBecomeActiveOrToFitOldVotes)
+{
+    MakeRoster("LARGE", 9);
+    MakeRoster("SMALL", 4);
+    for (auto [entry, active] : {std::pair("LARGE", "LARGE"), {"create new at polling", ""}}) {
+        person::InNextDialog([entry](TDialog& dialog) {
+            person::Choose(dialog, 3589, entry);
+            person::Look(dialog, "rosters");
+            person::Press(dialog, control::Ok);
+        });
+        EXPECT_TRUE(MeetingRosters(Main(), Manager(), false));
+        EXPECT_EQ(Manager().Paths().GetActiveRoster(), active);
+    }
+    std::string file;
+    person::Answer(control::Ok);
+    EXPECT_TRUE(SetWildRoster(Main(), Manager(), 4, file));
+    EXPECT_EQ(file, "SMALL.WPM");
+}
+
+TEST_F(ToolFiles, TellWhereTheyLie)
+{
+    Open(MakeSet("QUIZ.WQM"));
+    person::InNextDialog([](TDialog& dialog) {
+        EXPECT_THAT(TextsOf(dialog), testing::AllOf(HasSubstr("BUDGET"), HasSubstr("Questions"), HasSubstr("QUIZ")));
+        person::Look(dialog, "where-am-i");
+        person::Press(dialog, control::Cancel);
+    });
+    RunWhereAmI(Main(), Manager());
+
+    std::string folder;
+    person::InNextDialog([](TDialog& dialog) {
+        auto& tree = dynamic_cast<FolderTree&>(*dialog.Item(6732));
+        EXPECT_FALSE(dialog.Item(control::Ok)->IsEnabled());
+        tree.SelectPath("c:\\zt5xdata");
+        tree.SetFocus();
+        for (int key : {key::Right, key::Down, key::Right, key::Down})
+            person::Key(key);
+        person::Look(dialog, "browse");
+        person::Press(dialog, control::Ok);
+    });
+    BrowseDlg(Main(), folder).Execute();
+    EXPECT_EQ(folder + '\\', Folder);
+}
+
+} // namespace
