@@ -318,6 +318,10 @@ void DialogParts::Connect(const std::vector<Item>& items, QWidget& around)
         QWidget* page = item.What == Kind::Tab ? new QWidget(&around) : nullptr;
         Made[&item].Page = page;
         Connect(item.Items, page ? *page : around);
+        if (item.What == Kind::Row && part.Label && !item.Items.empty()) {
+            if (TWindow* first = Of(item.Items.front()).Control) // the letter of a row's label leads there
+                static_cast<QLabel*>(host::Outer(*part.Label))->setBuddy(host::Client(*first));
+        }
         if (item.What == Kind::Tabs)
             TurnPages(item);
     }
