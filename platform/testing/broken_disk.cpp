@@ -123,7 +123,8 @@ public:
             names.push_back(fs::read_symlink(PathOf(file.Handle)));
         names.insert(names.end(), Folders.begin(), Folders.end());
         std::erase_if(names, [](const fs::path& name) {
-            return !fs::exists(name) || IsTemporary(name) || name.filename().native().starts_with('.');
+            const bool inStagedFolder = name.native().find(".new/") != std::string::npos;
+            return !fs::exists(name) || IsTemporary(name) || inStagedFolder || name.filename().native().starts_with('.');
         });
         return names;
     }

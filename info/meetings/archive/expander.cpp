@@ -96,7 +96,8 @@ bool Expander::Unpack(bool askEach)
     }
     if (RemoveArchive && all) {
         host::SetReadOnly(Path, false);
-        host::DeleteFile(Path); // one that stays is stale, and goes the next time
+        if (host::DeleteFile(Path) != FileError::None) // then it is stale, and goes the next time
+            App.DoMessage(text::CannotDelete, {Path});
     }
     return true;
 }

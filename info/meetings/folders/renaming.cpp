@@ -16,16 +16,21 @@
 namespace dialog {
 constexpr uint32_t Rename = 1978;
 }
+namespace text {
+constexpr uint32_t NotConfirmed = 41015;
+}
 
 namespace {
 
 bool Move(const std::string& from, const std::string& to)
 {
-    // A failure to flush comes after the move.
-    if (host::MoveFile(from, to) == FileError::None || (_dirExists(to) && !_dirExists(from)))
+    if (host::MoveFile(from, to) == FileError::None)
         return true;
-    BaseApp->DoMessage(text::CannotRename, MsgType::Error, {from});
-    return false;
+    // What has failed may be the flush, after the move.
+    FileInfo info;
+    const bool moved = host::GetFileInfo(from, info) == FileError::NotFound && host::GetFileInfo(to, info) == FileError::None;
+    BaseApp->DoMessage(moved ? text::NotConfirmed : text::CannotRename, MsgType::Error, {moved ? to : from});
+    return moved;
 }
 
 std::optional<TreeFolder> AskNewName(CUserManager& users, TWindow* parent, const TreeFolder& old)

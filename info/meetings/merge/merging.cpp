@@ -56,12 +56,17 @@ public:
     {
     }
 
-    bool CanCopy(const std::string& path, std::string& other, bool&) override
+    bool CanCopy(const std::string& path, std::string& other, bool& go) override
     {
         const host::PathParts file = host::SplitPath(path);
         const auto [group, isNew] = Names.try_emplace(host::Upper(GroupOf(file, file.Name)));
-        if (isNew)
-            group->second = IsTaken(file, file.Name) ? Resolve(file) : file.Name;
+        if (isNew) {
+            const Presence theirs = FilePresence(GroupOf(file, file.Name), false);
+            if (go = theirs != Presence::Unknown; !go)
+                App.DoMessage(text::CannotUseFile, {file.Name + file.Ext});
+            else
+                group->second = theirs == Presence::There ? Resolve(file) : file.Name;
+        }
         other = file.Drive + file.Dir + group->second + file.Ext;
         return !group->second.empty();
     }
@@ -76,11 +81,6 @@ private:
     {
         constexpr size_t dotAndTwoLetters = 3;
         return file.Drive + file.Dir + name + file.Ext.substr(0, dotAndTwoLetters) + (file.Ext.empty() ? "" : "*");
-    }
-
-    static bool IsTaken(const host::PathParts& file, const std::string& name)
-    {
-        return _fileExists(GroupOf(file, name), false);
     }
 
     // The name that the group gets; empty when it is left out.
@@ -101,7 +101,7 @@ private:
         while (ZTUserInputDlg(Parent, dialog::NewName, name).Execute() == control::Ok) {
             if (!_isValidName(name + file.Ext))
                 App.DoMessage(text::NameRefused, MsgType::Error, {name});
-            else if (IsTaken(file, name))
+            else if (_fileExists(GroupOf(file, name), false))
                 App.DoMessage(text::FileNameTaken, {name});
             else
                 return name;

@@ -34,7 +34,7 @@ protected:
                                      messages.Count = 0;
                                      const bool done = work();
                                      EXPECT_TRUE(done || messages.Count > 0);
-                                     return done;
+                                     return done && messages.Count == 0;
                                  },
                              .AfterFailure = [&] { look(false); },
                              .AfterSuccess = [&] { look(true); }});
