@@ -19,12 +19,14 @@ std::unique_ptr<Ini> IniIn(const std::string& folder, std::string_view name)
 
 // Where an ini names `old` as what opens at the start, or as last used, it names `name` from now on.
 template <class Ini>
-void Replace(Ini* ini, std::string (Ini::*get)(StartUpMode) const, bool (Ini::*set)(StartUpMode, std::string_view),
+bool Replace(Ini* ini, std::string (Ini::*get)(StartUpMode) const, bool (Ini::*set)(StartUpMode, std::string_view),
              std::string_view old, std::string_view name)
 {
+    bool written = true;
     for (StartUpMode mode : bothModes)
         if (ini && !old.empty() && host::SameNoCase((ini->*get)(mode), old))
-            (ini->*set)(mode, name);
+            written &= (ini->*set)(mode, name);
+    return written;
 }
 
 bool CompleteLastTool(CMtgIni* ini)
@@ -208,20 +210,20 @@ void IniPathManager::ClearSubMtg()
     SetSubMeetingName({});
 }
 
-void IniPathManager::RenameUser(const CPathManager& old, const CPathManager& renamed)
+bool IniPathManager::RenameUser(const CPathManager& old, const CPathManager& renamed)
 {
-    if (Sys && renamed.GetDrive() == Sys->GetDataDrive())
-        Replace(Sys.get(), &CSysIni::GetUsr, &CSysIni::SetUsr, old.GetUserName(), renamed.GetUserName());
+    return !Sys || renamed.GetDrive() != Sys->GetDataDrive() ||
+           Replace(Sys.get(), &CSysIni::GetUsr, &CSysIni::SetUsr, old.GetUserName(), renamed.GetUserName());
 }
 
-void IniPathManager::RenameMaster(std::string_view old)
+bool IniPathManager::RenameMaster(std::string_view old)
 {
-    Replace(Usr.get(), &CUsrIni::GetMtg, &CUsrIni::SetMtg, old, GetMasterName());
+    return Replace(Usr.get(), &CUsrIni::GetMtg, &CUsrIni::SetMtg, old, GetMasterName());
 }
 
-void IniPathManager::RenameSubMtg(std::string_view old)
+bool IniPathManager::RenameSubMtg(std::string_view old)
 {
-    Replace(Master.get(), &CMtgIni::GetSubMtg, &CMtgIni::SetSubMtg, old, GetSubMeetingName());
+    return Replace(Master.get(), &CMtgIni::GetSubMtg, &CMtgIni::SetSubMtg, old, GetSubMeetingName());
 }
 
 bool IniPathManager::SetTemplateUsr(std::string_view user)

@@ -50,10 +50,10 @@ public:
     void NullSubMtg();
     void ClearSubMtg(); // the level alone
 
-    // The ini above gets the new name where it had the old one.
-    void RenameUser(const CPathManager& old, const CPathManager& renamed);
-    void RenameMaster(std::string_view old);
-    void RenameSubMtg(std::string_view old);
+    // The ini above gets the new name where it had the old one. False when it could not be written.
+    bool RenameUser(const CPathManager& old, const CPathManager& renamed);
+    bool RenameMaster(std::string_view old);
+    bool RenameSubMtg(std::string_view old);
 
     bool SetTemplateUsr(std::string_view user);
 

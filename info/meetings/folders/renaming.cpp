@@ -28,7 +28,8 @@ bool Move(const std::string& from, const std::string& to)
         return true;
     // What has failed may be the flush, after the move.
     FileInfo info;
-    const bool moved = host::GetFileInfo(from, info) == FileError::NotFound && host::GetFileInfo(to, info) == FileError::None;
+    const bool moved =
+        host::GetFileInfo(from, info) == FileError::NotFound && host::GetFileInfo(to, info) == FileError::None;
     BaseApp->DoMessage(moved ? text::NotConfirmed : text::CannotRename, MsgType::Error, {moved ? to : from});
     return moved;
 }
@@ -68,19 +69,23 @@ bool RenameFolder(CUserManager& users, const TreeFolder& old, const TreeFolder& 
 void CUserManager::RenameInIniAbove(const TreeFolder& folder, std::string_view newName)
 {
     const std::string user = folder.NameAt(FolderLevel::User);
+    bool written = false;
     if (folder.Level() == FolderLevel::User) {
         WorkingModel.Copy(folder.Model());
         WorkingModel.SetUserName(newName);
-        CurrentModel.RenameUser(folder.Model(), WorkingModel);
+        written = CurrentModel.RenameUser(folder.Model(), WorkingModel);
     } else if (folder.Level() == FolderLevel::SubMeeting) {
         WorkingModel.SetMaster(user, folder.Parent().Name(), folder.Drive());
         WorkingModel.SetSubMeetingName(newName);
-        WorkingModel.RenameSubMtg(folder.Name());
+        written = WorkingModel.RenameSubMtg(folder.Name());
     } else {
         WorkingModel.SetUser(user, folder.Drive());
         WorkingModel.SetMasterName(newName);
-        WorkingModel.RenameMaster(folder.Name());
+        written = WorkingModel.RenameMaster(folder.Name());
     }
+    if (!written)
+        App.DoMessage(text::CannotUseFile,
+                      {folder.Level() == FolderLevel::User ? std::string(_SysIni) : folder.Parent().IniPath()});
 }
 
 bool CUserManager::RenameUser(TWindow* parent, DriveBox& drives, std::string_view oldUser)
