@@ -1,5 +1,6 @@
 #include "app/common/participant_list.h"
 
+#include "app/polling/participant_name.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/input_dialogs.h"
 
@@ -9,7 +10,7 @@ namespace dialog {
 constexpr uint32_t FindParticipant = 1862;
 }
 namespace text {
-constexpr uint32_t NobodyFound = 17157, NamelessParticipant = 45000;
+constexpr uint32_t NobodyFound = 17157;
 }
 
 namespace {
@@ -64,8 +65,7 @@ std::string ParticipantNaming::TextOf(size_t position) const
         return "address " + std::to_string(person.Address) +
                (SeveralPorts ? " on port " + std::to_string(person.Port) : "");
     default:
-        return person.Name.Empty() ? FormatText(::GetString(text::NamelessParticipant), {position + 1})
-                                   : person.Name.Str();
+        return ParticipantName(person, position);
     }
 }
 

@@ -8,10 +8,13 @@
 namespace cmd {
 
 // Moving between the views of a tool; also Advance (F5) and ShowGraph (F6).
-inline constexpr uint32_t PollSelected = 789;  // Shift+F5: of a names view
-inline constexpr uint32_t CloseToolView = 793; 
+inline constexpr uint32_t PollSelected = 789; // Shift+F5: of a names view
+inline constexpr uint32_t CloseToolView = 793;
 inline constexpr uint32_t EditShownItem = 611, EditShownCriterion = 612, EditShownQuestion = 613,
                           EditShownGroup = 614; // Ctrl+E; the criterion Ctrl+Shift+E
+
+// Of a whole set; greyed in a poll or a graph.
+inline constexpr uint32_t ExportVotes = 518, EditTitle = 593, EditVotes = 604;
 
 // While people vote.
 inline constexpr uint32_t NextScreen = 790, PreviousScreen = 791; // Ctrl+Right, Ctrl+Left; in a graph: participant
@@ -23,7 +26,7 @@ inline constexpr uint32_t ToggleMissing = 825, ShowMissing = 826, HideMissing = 
 
 // Moving in a graph.
 inline constexpr uint32_t GraphFirst = 664, GraphPrevious = 665, GraphNext = 666,
-                          GraphLast = 667;                               // Home, Left, Right, End
+                          GraphLast = 667;                              // Home, Left, Right, End
 inline constexpr uint32_t GraphPreviousPage = 668, GraphNextPage = 669; // PageUp, PageDown
 inline constexpr uint32_t GraphSegment = 764;                           // Ctrl+G
 

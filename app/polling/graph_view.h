@@ -22,7 +22,7 @@ struct ShownRecords
     int Id = -1; // of the question, the group or the list's item
     int CriterionId = -1;
     int Run = -1;
-    bool Active = true;   // it takes part in polls
+    bool Active = true;    // it takes part in polls
     bool ShowsItem = true; // on its vote screen; a question with a maximum key has its text in the scale
 };
 
@@ -56,13 +56,15 @@ public:
     void Paint(TDC& dc, bool erase, const TRect& area) override;
 
 protected:
+    std::span<const uint32_t> DisabledCommands() const override;
+
     // The last thing that the tool's constructor does. The view is not OK when there is nothing to show.
     void Open();
 
     virtual GraphDefinition Build() = 0; // of what the engine shows now
     virtual bool Allows(GraphCommands group) const = 0;
     virtual const GraphTexts& Texts() const = 0;
-    virtual uint32_t HelpOfType() = 0; // 0 none
+    virtual uint32_t HelpOfType() = 0;                        // 0 none
     virtual std::optional<GraphEngineState>& KeptState() = 0; // the document's
     virtual GraphBehaviours Behaviours() const = 0;
     virtual void KeepBehaviours(int counts, int valueMode) = 0;
@@ -79,7 +81,7 @@ protected:
     virtual void RebuildFailed() { CloseByPerson(); } // after the message
     virtual void HelpKey(const TKeyEvent& key);       // F1 without Shift: the averages
     virtual void ShowSample();
-    virtual int CumulativePartner(); // the type that cmd::GraphCumulative leads to
+    virtual int CumulativePartner();  // the type that cmd::GraphCumulative leads to
     virtual int GroundColour() const; // its number in the look and feel
 
     static int FirstTypeOf(int behaviour); // the distribution, for what no graph can begin with
@@ -90,7 +92,6 @@ protected:
     bool CheckSlices(bool shownAlready);
 
     bool PersonCloses() override;
-    
 
 private:
     bool IsAllowed(uint32_t command);
@@ -99,8 +100,7 @@ private:
     void ApplyBehaviours(const GraphBehaviours* before);
     void DrawTextForm(TDC& dc, const SingleBarDef& bars);
     void UpdateDataBox();
-    
-    
+
     void KeepState();
     bool ChooseParticipant(ParSelection::Step step);
     void ShowParticipant();
@@ -110,13 +110,13 @@ private:
 
     void EvChar(TCharEvent& event);
     void EvKeyDown(TKeyEvent& event);
-    
+
     void EvSize();
     void EvRebuild(uintptr_t groupId, intptr_t);
     bool VnBehaviours();
     bool VnLook();
     bool VnVariables() override { return Refresh(), true; }
-    
+
     void CmNothing() {}
     void CmType(TMessage& message);
     void CmCumulative();
@@ -131,12 +131,12 @@ private:
     void CmGrouping();
     void CmDataSet();
     void CmLabels();
-    
+
     void CmEdit(TMessage& message);
     void CmParticipant();
     void CmOtherParticipant(TMessage& message);
     void CmPollAgain();
-    
+
     void CmEndSeries() { CloseByPerson(); }
     void CmRecount() { Reload(); }
 

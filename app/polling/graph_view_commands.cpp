@@ -43,6 +43,14 @@ int TypeOf(uint32_t command)
 
 } // namespace
 
+std::span<const uint32_t> GraphView::DisabledCommands() const
+{
+    static constexpr uint32_t commands[] = {
+        cmd::OpenDocument,  cmd::CloseDocument,  cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::MeetingVariables,
+        cmd::SourceKeypads, cmd::SourceKeyboard, cmd::SourceSimulation, cmd::EditTitle,        cmd::EditVotes};
+    return commands;
+}
+
 bool GraphView::Find(TMessage& message)
 {
     using Self = GraphView;

@@ -1,14 +1,11 @@
 #include "app/polling/par_selection.h"
 
-#include "core/app/base_app.h"
+#include "app/polling/participant_name.h"
 #include "core/dialogs/data_lists.h"
 #include "core/dialogs/dialog_base.h"
 
 namespace dialog {
 constexpr uint32_t ParSelection = 2013;
-}
-namespace text {
-constexpr uint32_t NamelessParticipant = 45000;
 }
 
 namespace {
@@ -21,12 +18,8 @@ public:
     ParSelectionDlg(TWindow* parent, std::span<const tWPARTICIPANT0x02_tag> people, ParSelection& selection)
         : ZTDialog(parent, dialog::ParSelection), List(this, PeopleList), Selection(selection)
     {
-        for (const tWPARTICIPANT0x02_tag& person : people) {
-            const int number = List.GetCount() + 1;
-            List.AddString(person.Name.Empty() ? FormatText(GetString(text::NamelessParticipant), {number})
-                                               : person.Name.Str(),
-                           person.Id);
-        }
+        for (size_t i = 0; i < people.size(); ++i)
+            List.AddString(ParticipantName(people[i], i), people[i].Id);
     }
 
     void SetupWindow() override

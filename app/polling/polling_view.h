@@ -64,8 +64,8 @@ public:
 
     bool IsPollActive() const { return Now == State::Voting || Now == State::Unsaved; }
     void Advance() override;
-    void Resume();     // open voting goes on; else the first screen that is not stored opens
-    void PollAnew(bool stepsChanged = false); // the present screen, whose records have changed
+    void Resume();                              // open voting goes on; else the first screen that is not stored opens
+    void PollAnew(bool stepsChanged = false);   // the present screen, whose records have changed
     bool PollItem(int itemId, int criterionId); // jumps there and opens voting; the series keeps its place
     void HandOverRun(int run) { RunHanded = run; }
     bool StoreScreen(); // false: it stays, with its votes
@@ -83,6 +83,8 @@ public:
     bool CanClose() override;
 
 protected:
+    std::span<const uint32_t> DisabledCommands() const override;
+
     virtual PollSelectionManager& Sequence() = 0;
     virtual PollRules Rules() const = 0;
     virtual const PollTexts& Texts() const = 0;
@@ -90,10 +92,10 @@ protected:
     virtual const tWCHOICE0x04_tag* LoadScreen(const VoteScreen& screen) = 0;
     // The votes, then the statistics; of a step the votes alone.
     virtual bool Save(const VoteScreen& screen, const PollResult& result) = 0;
-    virtual int NextViewMode() const = 0; // after the end
+    virtual int NextViewMode() const = 0;                                  // after the end
     virtual void EditScreen(uint32_t command, const VoteScreen& screen) {} // opens the editor, to return to mode 3
     virtual PollSteps* Steps() { return nullptr; }
-    virtual void SeriesEnded() {} // but not given up
+    virtual void SeriesEnded() {}                                  // but not given up
     virtual void ShowAfterwards(int mode) { Route().ShowNames(); } // the names of view mode 4 or 5
     virtual void StyleScreen(PollScrn& screen);                    // colours and fonts
 
@@ -132,9 +134,8 @@ private:
         Waiting, // a screen shows, and its voting is not open yet
         Voting,
         Unsaved, // voting is closed, and the votes could not be stored
-        Between // a screen is done, and the next one not taken yet
+        Between  // a screen is done, and the next one not taken yet
     };
-    
 
     // The way through the screens: polling_view.cpp.
     void Start();
@@ -145,7 +146,7 @@ private:
     Verdict TakeNextScreen();
     Verdict Decide(const VoteScreen& screen, bool again);
     bool EnterSteps(const VoteScreen& screen);
-    
+
     void Wait();
     void OpenWaiting();
     void StoreAndGoOn();
@@ -220,10 +221,10 @@ private:
     const tWCHOICE0x04_tag* Scale = nullptr;
     PollResult Result;
     int RunHanded = -1;
-    bool Walked = false;     // a person went to the waiting screen: nothing was asked about its votes yet
+    bool Walked = false; // a person went to the waiting screen: nothing was asked about its votes yet
     int StepsBehindFirst = 0;
-    bool InSteps = false;    // of the present screen
-    bool EraseDue = false;   // the screen's old steps go when its first new one is stored
+    bool InSteps = false;  // of the present screen
+    bool EraseDue = false; // the screen's old steps go when its first new one is stored
     bool OrderChanged = false;
     bool GraphAsked = false, ConfirmGraph = true;
     bool RosterSwitched = false, ShrinkDue = false;
@@ -232,7 +233,6 @@ private:
         bool InSteps, Waiting; // of the screen that was left
     };
     std::optional<Jump> Jumped;
-    
 
     VoteLoan Loan;
     int Source = 0;  // see DataSource

@@ -42,6 +42,17 @@ PollingView::PollingView(PollingDoc& document, const ToolViews& table)
 
 PollingView::~PollingView() = default;
 
+std::span<const uint32_t> PollingView::DisabledCommands() const
+{
+    static constexpr uint32_t commands[] = {
+        cmd::OpenDocument,     cmd::CloseDocument, cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::Save,
+        cmd::SaveAs,           cmd::BackupTool,    cmd::RestoreTool,      cmd::ManageFiles,      cmd::FileNotes,
+        cmd::ExportVotes,      cmd::Print,         cmd::PrinterSetup,     cmd::PrintPreview,     cmd::ManageMeetings,
+        cmd::MeetingVariables, cmd::KeypadTest,    cmd::DefineKeypads,    cmd::ShowtimeModes,    cmd::MeetingStartUp,
+        cmd::Consolidate,      cmd::SourceKeypads, cmd::SourceKeyboard,   cmd::SourceSimulation};
+    return commands;
+}
+
 bool PollingView::Find(TMessage& message)
 {
     using Self = PollingView;
@@ -78,7 +89,12 @@ bool PollingView::Find(TMessage& message)
         OnCommand<Self, &Self::CmEdit>(cmd::EditShownGroup),
         OnCommand<Self, &Self::CmEndPoll>(cmd::EndPoll),
         OnCommand<Self, &Self::CmGoHome>(cmd::GoHome),
-        simulate(0), simulate(1), simulate(2), simulate(3), simulate(4), simulate(5),
+        simulate(0),
+        simulate(1),
+        simulate(2),
+        simulate(3),
+        simulate(4),
+        simulate(5),
     };
     return Answer(table, *this, message) || ToolView::Find(message);
 }

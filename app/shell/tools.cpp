@@ -1,13 +1,16 @@
 #include "app/shell/tools.h"
 
+#include "app/group/group_tool.h"
 #include "app/list/list_tool.h"
 #include "app/question/question_tool.h"
+#include "app/roster/roster_tool.h"
 
 void RegisterTools(MtgDocManager& manager)
 {
     // Agendas
 
     // Group sets
+    RegisterGroupTool(manager);
 
     // Question sets
     RegisterQuestionTool(manager);
@@ -16,4 +19,5 @@ void RegisterTools(MtgDocManager& manager)
     RegisterListTool(manager);
 
     // Rosters
+    RegisterRosterTool(manager);
 }

@@ -188,14 +188,18 @@ int saveVoteMatrix(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fil
     if (const int code = file.OpenToWrite(path, fileHeader, 0); code != filecode::Done)
         return code;
 
-    std::vector<bool> rewritten(matrix.Cols());
+    std::vector<bool> met(matrix.Cols()), rewritten(matrix.Cols());
     Edits edits;
     const int code = CollectRewrites(file, matrix, rows, edits, [&](const RecordHeader& header) {
-        const int col = ColumnOf(matrix, header);
-        if (col < 0 || !matrix.IsChanged(col) || rewritten[col])
-            return -1;
-        rewritten[col] = true;
-        return col;
+        // Where a file holds a record twice, each of the two has its column.
+        for (int col = 0; col < matrix.Cols(); ++col) {
+            if (met[col] || !isEqual(matrix.GetColHeaders()[col], header))
+                continue;
+            met[col] = true;
+            rewritten[col] = matrix.IsChanged(col);
+            return rewritten[col] ? col : -1;
+        }
+        return -1;
     });
     if (code != filecode::Done)
         return code;

@@ -1,6 +1,7 @@
 #include "app/common/data/question_set_doc.h"
 
 #include "app/common/data/document_file.h"
+#include "app/polling/graph_view.h"
 #include "info/datafiles/pick_names.h"
 #include "info/settings/subsets/label_list.h"
 #include "info/workspace/ini_path_manager.h"
@@ -154,4 +155,31 @@ int QuestionSetDoc::VerifyQuestionFiles()
     tWQUESTION0x01_tag first;
     const int code = loadQuestion(GetDefPath(), GetStemExt(), GetChoiceExt(), 0, first);
     return code == filecode::Nothing ? filecode::Done : code;
+}
+
+GraphView* QuestionSetDoc::OpenGraph()
+{
+    return dynamic_cast<GraphView*>(QueryView(viewid::Graph));
+}
+
+bool QuestionSetDoc::GetCurrentGraph(SingleBarDef& graph)
+{
+    GraphView* view = OpenGraph();
+    const GraphDefinition shown = view ? view->CurrentGraph() : GraphDefinition();
+    const auto* bars = std::get_if<SingleBarDef>(&shown);
+    if (bars)
+        graph = *bars;
+    return bars != nullptr;
+}
+
+bool QuestionSetDoc::GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& stem, tWCHOICE0x04_tag& choice,
+                                         tWPROMPT0x01_tag& prompt)
+{
+    ShownRecords shown;
+    if (!GetCurrentGraph(graph) || !OpenGraph()->LoadCurrent(shown))
+        return false;
+    stem = shown.Item;
+    choice = shown.Choice;
+    prompt = shown.Prompt;
+    return true;
 }

@@ -6,6 +6,8 @@
 #include "app/common/data/vote_store.h"
 #include "info/workspace/polling_doc.h"
 
+class GraphView;
+
 class QuestionSetDoc : public PollingDoc
 {
 public:
@@ -49,6 +51,9 @@ public:
     bool MergeVotes(const VoteMatrix& matrix, int subMeeting, std::span<const tCONSPARMAP_tag> map) override;
     bool LoadDisplayRecord(int position, tWGRAPHSTATS0x01_tag& stats) override;
     bool GetAllDisplays(GraphRecordContainer& records) override;
+    bool GetCurrentGraph(SingleBarDef& graph) override;
+    bool GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& stem, tWCHOICE0x04_tag& choice,
+                             tWPROMPT0x01_tag& prompt) override;
 
 protected:
     // `saved` is the notification that tells the views of a saved question.
@@ -57,6 +62,7 @@ protected:
     virtual QuestionCache& Questions() = 0; // the tool's member, made with FileOf(&ToolSetDoc::GetDefPath)
     CachedFile FileOf(std::string (ToolSetDoc::*path)() const);
     int VerifyQuestionFiles(); // a filecode; Done also when there are none
+    GraphView* OpenGraph();
 
 private:
     uint32_t SavedEvent;

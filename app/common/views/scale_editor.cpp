@@ -8,6 +8,7 @@
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/polling_doc.h"
+#include "platform/window/frame.h"
 #include "records/poll_kind.h"
 
 ScaleEditor::ScaleEditor(PollingDoc& document, const ToolViews& views, const ScaleEditorText& text,
@@ -16,6 +17,18 @@ ScaleEditor::ScaleEditor(PollingDoc& document, const ToolViews& views, const Sca
 {
     QueryId = Items->Texts.EditorView;
     Item.Id = Target.Id;
+}
+
+std::span<const uint32_t> ScaleEditor::DisabledCommands() const
+{
+    static constexpr uint32_t commands[] = {cmd::OpenDocument,     cmd::LoadToolTemplate,
+                                            cmd::SaveToolTemplate, cmd::SaveAs,
+                                            cmd::BackupTool,       cmd::RestoreTool,
+                                            cmd::ManageFiles,      cmd::Print,
+                                            cmd::PrintPreview,     cmd::PrinterSetup,
+                                            cmd::MeetingVariables, cmd::ShowtimeModes,
+                                            cmd::PrintLabels,      cmd::Undo};
+    return commands;
 }
 
 bool ScaleEditor::Find(TMessage& message)
@@ -105,7 +118,8 @@ ScaleEditor::Votes ScaleEditor::AskAboutVotes()
     }
     if (!Polling.HasDataRecord(Item.Id) && !Polling.Manager.Paths().IsConsolidated())
         return Votes::Stay;
-    return BaseApp->UserYesNo(texts.DestroyVotes, zt5xbaseApp::Default::Second) == control::Yes ? Votes::Go : Votes::Forbid;
+    return BaseApp->UserYesNo(texts.DestroyVotes, zt5xbaseApp::Default::Second) == control::Yes ? Votes::Go
+                                                                                                : Votes::Forbid;
 }
 
 std::string ScaleEditor::DefaultName()

@@ -34,6 +34,7 @@ protected:
     bool ChangedSteps() const override { return StoredLabels != FirstLabels; }
     bool ShowsRecord(int id) override { return id == Item.Id && !Leaving; }
     int FrameColour() const override;
+    std::span<const uint32_t> DisabledCommands() const override;
 
     bool StoreEditors();    // ReadFields, and what the tool adds
     bool SaveWithoutName(); // for what needs the item in the file

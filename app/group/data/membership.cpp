@@ -133,12 +133,3 @@ void Memberships::UpdateWholeGroup(int groupId, int kind)
     if (const auto words = WordsOfSingleRecords(groupId, kind))
         Put(header, *words);
 }
-
-void Memberships::UpdateWholeGroups()
-{
-    for (int column = 0; column < Matrix.Cols(); ++column) {
-        const RecordHeader header = Matrix.GetColHeaders()[column];
-        if (Matrix.IsChanged(column) && IsSingleRecord(header))
-            UpdateWholeGroup(header.ItemId, header.Kind);
-    }
-}

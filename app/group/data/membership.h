@@ -42,8 +42,6 @@ public:
     // Replaces the record or adds it; where `votes` ends nobody has voted.
     void PutVotes(const tWQMDDATARECORDHEADER0x01_tag& header, std::span<const int16_t> votes);
     void PutWords(int groupId, int kind, int choices, std::span<const int16_t> words);
-    // For who has changed single records in the matrix itself.
-    void UpdateWholeGroups();
 
 private:
     int ColumnOf(const tWQMDDATARECORDHEADER0x01_tag& header) const;

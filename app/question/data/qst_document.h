@@ -1,5 +1,6 @@
 #pragma once
-// A question set: questions that the audience answers one after the other, their votes, and how they are polled and shown.
+// A question set: questions that the audience answers one after the other, their votes, and how they are polled and
+// shown.
 
 #include "app/common/data/behavior_file.h"
 #include "app/common/data/choice_cache.h"
@@ -68,9 +69,6 @@ public:
     bool ExpandGrpRotations(Rotations& rotations) override;
     bool GetQuestionRecord(int id, tWQUESTION0x01_tag& question) override { return LoadQuestion(id, question); }
     bool LoadQstRecords(QstRecordContainer& questions) override { return LoadAllQuestions(questions); }
-    bool GetCurrentGraph(SingleBarDef& graph) override;
-    bool GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& stem, tWCHOICE0x04_tag& choice,
-                             tWPROMPT0x01_tag& prompt) override;
     int GetSortOrder() override;
 
 protected:

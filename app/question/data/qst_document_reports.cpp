@@ -12,11 +12,6 @@
 
 namespace {
 
-GraphView* OpenGraph(QstSetDocument& document)
-{
-    return dynamic_cast<GraphView*>(document.QueryView(viewid::Graph));
-}
-
 using NamesById = std::multimap<int, tWPICKEMNAME_tag>;
 
 NamesById NamesOf(const ToolSetDoc::Rotations& rotations)
@@ -89,30 +84,8 @@ bool QstSetDocument::ExpandGrpRotations(Rotations& rotations)
     return true;
 }
 
-bool QstSetDocument::GetCurrentGraph(SingleBarDef& graph)
-{
-    GraphView* view = OpenGraph(*this);
-    const GraphDefinition shown = view ? view->CurrentGraph() : GraphDefinition();
-    const auto* bars = std::get_if<SingleBarDef>(&shown);
-    if (bars)
-        graph = *bars;
-    return bars != nullptr;
-}
-
-bool QstSetDocument::GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& stem, tWCHOICE0x04_tag& choice,
-                                         tWPROMPT0x01_tag& prompt)
-{
-    ShownRecords shown;
-    if (!GetCurrentGraph(graph) || !OpenGraph(*this)->LoadCurrent(shown))
-        return false;
-    stem = shown.Item;
-    choice = shown.Choice;
-    prompt = shown.Prompt;
-    return true;
-}
-
 int QstSetDocument::GetSortOrder()
 {
-    GraphView* view = OpenGraph(*this);
+    GraphView* view = OpenGraph();
     return view ? int(view->Engine().GetSortOrder()) : Behaviors.AvgSortOrder;
 }

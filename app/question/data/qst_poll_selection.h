@@ -1,18 +1,17 @@
 #pragma once
-// The screens of a poll of questions: in their order, or subset by subset.
+// The screens of a poll of questions, each of which may be polled several times.
 
-#include "info/workspace/poll_selection.h"
+#include "app/common/data/question_sequence.h"
 #include "records/question.h"
 
-class QstPollSelectionMgr : public BsePollSelectionMgr
+class QstPollSelectionMgr : public QuestionSequence
 {
 public:
-    QstPollSelectionMgr(PollingDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours);
+    QstPollSelectionMgr(QuestionSetDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours);
     bool StartNewRun() override;
 
 protected:
-    void FillPollingArray() override;
-    void LoadRunNumbers() override;
+    bool OpensBySubset() const override;
 
 private:
     const tWQMDBEHAVIORS0x01_tag& Behaviours;

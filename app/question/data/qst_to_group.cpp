@@ -1,5 +1,6 @@
 // A question that has been polled becomes a group: who pressed the same key belongs together.
 
+#include "app/group/group_tool.h"
 #include "app/question/data/qst_document.h"
 #include "core/app/base_app.h"
 #include "core/util/file_lists.h"
@@ -63,5 +64,5 @@ bool QstSetDocument::ConvertQuestionToGroup(int id, int run)
     DocLoan groups = GetCurGrpDoc();
     if (!groups)
         groups = FindOrMakeGroupSet(*this);
-    return false; // PENDING(groups): groups && AddGroupFromQuestion(*groups, question, votes, roster)
+    return groups && AddGroupFromQuestion(*groups, question, votes, roster);
 }

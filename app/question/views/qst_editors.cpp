@@ -61,19 +61,26 @@ bool QstEditVw<Base>::Find(TMessage& message)
 template <class Base>
 std::vector<uint32_t> QstEditVw<Base>::GetToolBarIds()
 {
-    return {cmd::SaveCloseView, 0, cmd::FileNotes, 0, cmd::CheckSpelling, cmd::GraphLabels, cmd::TakeScale,
-            cmd::LoadRecordTemplate, 0, cmd::FontSizeUp, cmd::FontSizeDown, 0, cmd::Advance, 0, cmd::MeetingLookFeel,
-            cmd::PollingBehaviors, cmd::GraphBehaviors, cmd::QuestionBehaviors, 0, cmd::ShowSample};
-}
-
-template <class Base>
-std::span<const uint32_t> QstEditVw<Base>::DisabledCommands() const
-{
-    static constexpr uint32_t commands[] = {
-        cmd::OpenDocument,     cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::SaveAs,       cmd::BackupTool,
-        cmd::RestoreTool,      cmd::ManageFiles,      cmd::Print,            cmd::PrintPreview, cmd::PrinterSetup,
-        cmd::MeetingVariables, cmd::ShowtimeModes,    cmd::PrintLabels,      cmd::Undo};
-    return commands;
+    return {cmd::SaveCloseView,
+            0,
+            cmd::FileNotes,
+            0,
+            cmd::CheckSpelling,
+            cmd::GraphLabels,
+            cmd::TakeScale,
+            cmd::LoadRecordTemplate,
+            0,
+            cmd::FontSizeUp,
+            cmd::FontSizeDown,
+            0,
+            cmd::Advance,
+            0,
+            cmd::MeetingLookFeel,
+            cmd::PollingBehaviors,
+            cmd::GraphBehaviors,
+            cmd::QuestionBehaviors,
+            0,
+            cmd::ShowSample};
 }
 
 template <class Base>

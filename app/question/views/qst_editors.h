@@ -21,8 +21,6 @@ protected:
     void PrepareReturn() override;
     bool ClosesWithoutReturn() const override;
 
-    std::span<const uint32_t> DisabledCommands() const override;
-
 private:
     void CmTakeScale();
     void CeTurbo(TCommandEnabler& enabler);

@@ -16,7 +16,6 @@ constexpr uint32_t Graph = 198, GraphPopup = 199;
 
 namespace {
 
-
 constexpr int SubsetJustPolled = -1;
 constexpr uint32_t EditSelection = 620, GraphOptions = 746;
 
@@ -41,16 +40,9 @@ QstGraphView::QstGraphView(QstSetDocument& document) : QstViewOf(document), Grap
 
 std::vector<uint32_t> QstGraphView::GetToolBarIds()
 {
-    return {cmd::FileNotes, cmd::Print, 0, cmd::GraphLabels, 0, cmd::Advance, cmd::TurboQuestion, cmd::GoHome,
-            cmd::EndSeries, 0, cmd::PollingBehaviors, cmd::GraphBehaviors};
-}
-
-std::span<const uint32_t> QstGraphView::DisabledCommands() const
-{
-    static constexpr uint32_t commands[] = {cmd::OpenDocument, cmd::CloseDocument, cmd::LoadToolTemplate,
-        cmd::SaveToolTemplate, cmd::MeetingVariables, cmd::SourceKeypads, cmd::SourceKeyboard, cmd::SourceSimulation,
-        cmd::EditTitle, cmd::EditVotes};
-    return commands;
+    return {cmd::FileNotes,        cmd::Print,         0,           cmd::GraphLabels, 0,
+            cmd::Advance,          cmd::TurboQuestion, cmd::GoHome, cmd::EndSeries,   0,
+            cmd::PollingBehaviors, cmd::GraphBehaviors};
 }
 
 std::span<const uint32_t> QstGraphView::UnavailableCommands() const

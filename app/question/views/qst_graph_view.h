@@ -16,7 +16,6 @@ public:
     bool Find(TMessage& message) override;
 
 protected:
-    std::span<const uint32_t> DisabledCommands() const override;
     std::span<const uint32_t> UnavailableCommands() const override;
     GraphDefinition Build() override;
     bool Allows(GraphCommands group) const override;

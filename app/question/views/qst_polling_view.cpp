@@ -22,19 +22,20 @@ QstPollingView::QstPollingView(QstSetDocument& document) : QstViewOf(document), 
 
 std::vector<uint32_t> QstPollingView::GetToolBarIds()
 {
-    return {cmd::FileNotes, cmd::DefineKeypads, cmd::ExpandRoster, cmd::ShrinkRoster, 0, cmd::EditShownQuestion, 0,
-            cmd::Advance, cmd::GoHome, cmd::EndPoll, 0, cmd::MeetingLookFeel, 0, cmd::ShowGraph};
-}
-
-std::span<const uint32_t> QstPollingView::DisabledCommands() const
-{
-    static constexpr uint32_t commands[] = {
-        cmd::OpenDocument, cmd::CloseDocument, cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::Save, cmd::SaveAs,
-        cmd::BackupTool, cmd::RestoreTool, cmd::ManageFiles, cmd::FileNotes, cmd::ExportVotes, cmd::Print,
-        cmd::PrinterSetup, cmd::PrintPreview, cmd::ManageMeetings, cmd::MeetingVariables, cmd::KeypadTest,
-        cmd::DefineKeypads, cmd::ShowtimeModes, cmd::MeetingStartUp, cmd::Consolidate, cmd::SourceKeypads,
-        cmd::SourceKeyboard, cmd::SourceSimulation};
-    return commands;
+    return {cmd::FileNotes,
+            cmd::DefineKeypads,
+            cmd::ExpandRoster,
+            cmd::ShrinkRoster,
+            0,
+            cmd::EditShownQuestion,
+            0,
+            cmd::Advance,
+            cmd::GoHome,
+            cmd::EndPoll,
+            0,
+            cmd::MeetingLookFeel,
+            0,
+            cmd::ShowGraph};
 }
 
 PollRules QstPollingView::Rules() const

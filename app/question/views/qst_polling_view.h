@@ -12,7 +12,6 @@ public:
     std::vector<uint32_t> GetToolBarIds() override;
 
 protected:
-    std::span<const uint32_t> DisabledCommands() const override;
     PollSelectionManager& Sequence() override { return Screens; }
     PollRules Rules() const override;
     const PollTexts& Texts() const override;

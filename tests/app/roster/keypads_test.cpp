@@ -1,6 +1,6 @@
-#include "app/roster/keypad_holders.h"
-#include "app/roster/keypad_table.h"
-#include "app/roster/roster_checks.h"
+#include "app/roster/data/keypad_holders.h"
+#include "app/roster/data/keypad_table.h"
+#include "app/roster/data/roster_checks.h"
 #include "info/datafiles/keypads.h"
 #include "info/datafiles/roster.h"
 
@@ -10,7 +10,7 @@ namespace {
 
 struct Seat
 {
-    int Port, Address;
+    int16_t Port, Address;
     bool Active = true;
 };
 

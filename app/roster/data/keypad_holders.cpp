@@ -1,9 +1,9 @@
-#include "app/roster/keypad_holders.h"
+#include "app/roster/data/keypad_holders.h"
 
 void GiveKeypad(tWPARTICIPANT0x02_tag& person, KeypadId keypad)
 {
-    person.Port = int16_t(keypad.Port);
-    person.Address = int16_t(keypad.Address);
+    person.Port = keypad.Port;
+    person.Address = keypad.Address;
 }
 
 std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, KeypadId keypad)

@@ -1,4 +1,4 @@
-#include "app/roster/keypad_table.h"
+#include "app/roster/data/keypad_table.h"
 
 #include <algorithm>
 

@@ -1,16 +1,11 @@
 #pragma once
 // Who holds which keypad.
 
+#include "app/polling/keypad_driver.h"
 #include "records/roster.h"
 
 #include <optional>
 #include <span>
-
-struct KeypadId
-{
-    int Port = 0, Address = 0;
-    auto operator<=>(const KeypadId&) const = default;
-};
 
 inline KeypadId KeypadOf(const tWPARTICIPANT0x02_tag& person)
 {

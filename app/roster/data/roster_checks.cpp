@@ -1,7 +1,7 @@
-#include "app/roster/roster_checks.h"
+#include "app/roster/data/roster_checks.h"
 
-#include "app/roster/keypad_holders.h"
-#include "app/roster/keypad_table.h"
+#include "app/roster/data/keypad_holders.h"
+#include "app/roster/data/keypad_table.h"
 
 #include <map>
 

@@ -1,0 +1,110 @@
+#include "app/group/data/gdc_vote.h"
+
+#include "app/group/data/group_kinds.h"
+#include "info/datafiles/vote_data.h"
+#include "info/datafiles/vote_matrix.h"
+#include "info/workspace/polling_doc.h"
+
+using RecordHeader = tWQMDDATARECORDHEADER0x01_tag;
+
+std::optional<Memberships> GdcVote::Load(bool report)
+{
+    if (!Doc.CheckSetManager())
+        return {};
+    const std::string path = Doc.GetDataPath();
+    if (!_fileExists(path, false))
+        return Memberships({}, Doc.GetRosterSize());
+    std::string roster;
+    VoteMatrix records;
+    const int width = getVoteRoster(path, roster);
+    if (const int code = loadVoteMatrix(path, records, width); code < filecode::Nothing) {
+        Doc.CheckError(code, path, report);
+        return {};
+    }
+    return Memberships(std::move(records), width);
+}
+
+bool GdcVote::Store(Memberships& all)
+{
+    VoteMatrix& records = all.Records();
+    bool changed = false;
+    for (int column = 0; column < records.Cols(); ++column)
+        changed = changed || records.IsChanged(column);
+    if (!changed && all.Participants() > 0)
+        return true;
+    defaultVoteSet0x01(FileHeader, std::max(Doc.GetRosterSize(), all.Participants()));
+    FileHeader.Roster = Doc.GetCurParName();
+    const std::string path = Doc.GetDataPath();
+    return Doc.CheckVotesSaved(saveVoteMatrix(path, FileHeader, records, all.Participants()), path);
+}
+
+// A vote file keeps its width: who joined the roster later has no place in it.
+bool GdcVote::Fits(const Memberships& all, std::span<const int16_t> values, int16_t nobody)
+{
+    const auto beyond = values.subspan(std::min(values.size(), size_t(all.Participants())));
+    return std::ranges::count(beyond, nobody) == std::ssize(beyond) ||
+           Doc.CheckVotesSaved(filecode::Nothing, Doc.GetDataPath());
+}
+
+bool GdcVote::LoadMembership(int groupId, int kind, MembershipWords& words)
+{
+    const std::optional<Memberships> all = Load(false);
+    std::optional<MembershipWords> stored = all ? all->Words(groupId, kind) : std::nullopt;
+    if (!stored)
+        return false;
+    words = std::move(*stored);
+    words.resize(Doc.GetRosterCount());
+    return true;
+}
+
+bool GdcVote::SaveVotes(const RecordHeader& header, std::span<const int16_t> votes)
+{
+    std::optional<Memberships> all = Load();
+    if (!all || !Fits(*all, votes, NoVote))
+        return false;
+    all->PutVotes(header, votes);
+    return Store(*all);
+}
+
+bool GdcVote::StoreMembership(const tWQUESTION0x01_tag& group, std::span<const int16_t> words)
+{
+    std::optional<Memberships> all = IsGroupKind(group.Kind) ? Load() : std::nullopt;
+    if (!all || !Fits(*all, words, 0))
+        return false;
+    all->PutWords(group.Id, group.Kind, SubgroupCount(group), words);
+    return Store(*all);
+}
+
+bool GdcVote::Loaded(int columns, bool report)
+{
+    return columns > 0 || Doc.CheckError(columns, Doc.GetDataPath(), report);
+}
+
+bool GdcVote::LoadGroupVoteMatrix(VoteMatrix& matrix, bool report)
+{
+    return Doc.CheckSetManager() && Loaded(loadGrpVoteMatrix(Doc.GetDataPath(), matrix, Doc.GetRosterCount()), report);
+}
+
+bool GdcVote::LoadOverlapMatrix(int groupId, VoteMatrix& matrix, bool report)
+{
+    return Doc.CheckSetManager() &&
+           Loaded(loadVoteOverlapMatrix(Doc.GetDataPath(), groupId, matrix, Doc.GetRosterCount()), report);
+}
+
+bool GdcVote::SaveVoteMatrix(VoteMatrix& matrix)
+{
+    std::optional<Memberships> all = Load();
+    if (!all)
+        return false;
+    for (bool single : {false, true}) { // the single records have the last word
+        for (int column = 0; column < matrix.Cols(); ++column) {
+            const RecordHeader& header = matrix.GetColHeaders()[column];
+            if (!matrix.IsChanged(column) || IsSingleRecord(header) != single)
+                continue;
+            if (!Fits(*all, matrix.Column(column), NoVote))
+                return false;
+            all->PutVotes(header, matrix.Column(column));
+        }
+    }
+    return Store(*all);
+}

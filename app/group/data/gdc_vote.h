@@ -1,0 +1,36 @@
+#pragma once
+// The memberships of a group set's current data set, in its vote file. Each store writes all that it changes at once,
+// and tells its failures.
+
+#include "app/group/data/membership.h"
+#include "info/workspace/vote_bases.h"
+
+class LogicEvaluator;
+
+class GdcVote : public BseVote
+{
+public:
+    using BseVote::BseVote;
+
+    std::optional<Memberships> Load(bool report = true); // without records where there is no file yet
+    bool Store(Memberships& all);
+
+    bool LoadMembership(int groupId, int kind, MembershipWords& words); // false for a group without records
+    bool SaveVotes(const tWQMDDATARECORDHEADER0x01_tag& header, std::span<const int16_t> votes);
+    bool StoreMembership(const tWQUESTION0x01_tag& group, std::span<const int16_t> words);
+
+    bool LoadGroupVoteMatrix(VoteMatrix& matrix, bool report);            // the words of each group
+    bool LoadOverlapMatrix(int groupId, VoteMatrix& matrix, bool report); // a column for each choice
+    bool SaveVoteMatrix(VoteMatrix& matrix);
+
+    // Logical groups, from the memberships in the others. A set without any has nothing to do, which is no failure.
+    bool RecomputeLogicalGroups();
+    bool LoadLogicEquation(std::string& text, int groupId, int choice);
+    bool SaveLogicEquation(const std::string& text, int16_t& groupId, int choice); // id -1: the next new group's
+
+private:
+    bool Fits(const Memberships& all, std::span<const int16_t> values, int16_t nobody);
+    bool Loaded(int columns, bool report);
+    bool EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice, MembershipWords& words);
+    size_t PeopleIn(const Memberships& all);
+};

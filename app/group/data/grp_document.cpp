@@ -1,0 +1,209 @@
+#include "app/group/data/grp_document.h"
+
+#include "app/common/behaviors/scale_pages.h"
+#include "app/group/data/group_kinds.h"
+#include "app/group/data/grp_data_export.h"
+#include "app/group/dialogs/grp_behavior_sheets.h"
+#include "app/group/views/grp_views.h"
+#include "core/app/base_app.h"
+#include "core/util/tool_files.h"
+#include "info/datafiles/behaviors.h"
+#include "info/datafiles/groups.h"
+#include "info/workspace/notifications.h"
+#include "info/workspace/requests.h"
+#include "platform/host/text.h"
+
+namespace text {
+constexpr uint32_t NoGroupsToPoll = 18784, GroupTool = 18785;
+constexpr uint32_t NoMembersToExport = 18808, NoGroupsToExport = 18809, GroupsExported = 18810;
+} // namespace text
+
+namespace {
+
+bool CanBecomeGroup(int kind)
+{
+    constexpr int olderLabelChoices = 3;
+    return kind == pollkind::LabelChoices || kind == olderLabelChoices || kind == pollkind::CorrectAnswer;
+}
+
+// Subgroups count from key 1: who pressed 0 would be in none, and all others in the one before theirs.
+void BeginAtKeyOne(tWCHOICE0x04_tag& choice, std::span<int16_t> votes)
+{
+    if (!choice.ZeroKey || choice.HighestKey > MostSubgroups)
+        return;
+    for (int16_t& key : votes)
+        key += key >= 0 && key <= choice.HighestKey;
+    MoveKeys(choice, false);
+}
+
+} // namespace
+
+GrpSetDocument::GrpSetDocument(MtgDocManager& manager)
+    : QuestionSetDoc(manager, vn::GroupSaved),
+      BehaviorsOnDisk(*this, Behaviors,
+                      {defaultGrpBehaviors0x02, loadGrpBehaviors, saveGrpBehaviors, transferGrpBehaviors}),
+      Definitions(FileOf(&ToolSetDoc::GetDefPath))
+{
+}
+
+std::string GrpSetDocument::GetApplicationTitle()
+{
+    return GetString(text::GroupTool);
+}
+
+int GrpSetDocument::GetToolTypeId()
+{
+    return tool::Group;
+}
+
+bool GrpSetDocument::Open(OpenMode mode, std::string_view path)
+{
+    return QuestionSetDoc::Open(mode, path) && (!GoesOnByItself() || StartByItself());
+}
+
+bool GrpSetDocument::StartByItself()
+{
+    if (Behaviors.OpenAction == grpopen::Pick || Behaviors.OpenAction == grpopen::BySubset)
+        return ActivatePick(viewid::Groups);
+    if (Behaviors.OpenAction == grpopen::Series && HasItems())
+        return ActivatePoll(pollrequest::Series);
+    BaseApp->UserInfo(text::NoGroupsToPoll);
+    return false;
+}
+
+int GrpSetDocument::VerifyFiles()
+{
+    const int code = VerifyQuestionFiles();
+    if (code != filecode::Done || !_fileExists(GetBehPath(), false))
+        return code;
+    tWGMDBEHAVIORS0x02_tag behaviors;
+    tWMTGLOOKFEEL0x05_tag look;
+    return loadGrpBehaviors(GetBehPath(), behaviors, look);
+}
+
+// Views.
+
+ztbseview* GrpSetDocument::OpenViewById(uint32_t viewId, int id)
+{
+    if (viewId != viewid::GroupEditor && viewId != viewid::GraphLabelEditor)
+        return CreateView([&] { return MakeGrpView(*this, viewId); });
+    tWQUESTION0x01_tag group;
+    return LoadQuestion(id, group) ? OpenEditor(viewId, id, group.Kind, group.Order) : nullptr;
+}
+
+ztbseview* GrpSetDocument::OpenEditor(uint32_t viewId, int id, int kind, int place)
+{
+    EditInfo = {.Id = int16_t(id),
+                .Place = int16_t(place),
+                .HasTarget = id > 0,
+                .Kind = int16_t(kind),
+                .FirstPlace = int16_t(place)};
+    if (viewId == viewid::GroupEditor && !IsGroupKind(kind))
+        return nullptr;
+    return CreateView([&] { return MakeGrpView(*this, viewId); });
+}
+
+void GrpSetDocument::ChooseSlicingGroup(TWindow& graphView, int groupId)
+{
+    RunGrpSliceBehaviors(*this, graphView, groupId);
+}
+
+// Groups.
+
+void GrpSetDocument::NewGroupRecord(tWQUESTION0x01_tag& group, int kind) const
+{
+    defaultGroup(group, -1);
+    group.Kind = group.Choice.Kind = int16_t(kind);
+    if (IsGroupKind(kind))
+        group.Stem.Text = IsLogicalGroup(kind)       ? Behaviors.LogicalQuestion
+                          : IsOverlappingGroup(kind) ? Behaviors.OverlappingQuestion
+                                                     : Behaviors.ExclusiveQuestion;
+}
+
+bool GrpSetDocument::LoadItem(int groupId, tWQUESTION0x01_tag& group)
+{
+    return LoadQuestion(groupId, group, QuestionCache::Faults::Silent);
+}
+
+bool GrpSetDocument::LoadItemVotes(int groupId, int kind, std::vector<int16_t>& membership)
+{
+    return Members.LoadMembership(groupId, kind, membership);
+}
+
+int GrpSetDocument::GetGroupResultCount(int groupId)
+{
+    int count = 0;
+    return CheckSetManager() && Votes.GetRunCount(groupId, count) ? count : 0;
+}
+
+bool GrpSetDocument::AddGroupFromQuestion(tWQUESTION0x01_tag group, std::span<const int16_t> votes,
+                                          std::string_view roster)
+{
+    const auto warn = [](const char* why) {
+        BaseApp->UserWarning(why);
+        return false;
+    };
+    if (!CanBecomeGroup(group.Kind))
+        return warn("Cannot convert this polling type into a group.");
+    // Votes count by position, so they mean nothing with another roster.
+    const std::string ownRoster = GetVoteRoster().empty() ? GetCurParName() : GetVoteRoster();
+    if (!votes.empty() && !host::SameNoCase(roster, ownRoster)) {
+        if (BaseApp->UserYesNo("The participant rosters do not match.  Should the group be created without the polling "
+                               "data?") != control::Yes)
+            return false;
+        votes = {};
+    }
+
+    std::vector<int16_t> keys(votes.begin(), votes.end());
+    group.Id = group.Stem.Id = group.Choice.Id = group.Order = -1;
+    group.Kind = group.Choice.Kind = pollkind::ExclusiveGroups;
+    group.Choice.CorrectKeys = 0;
+    BeginAtKeyOne(group.Choice, keys);
+    if (!SaveQuestion(group))
+        return warn("Could not save the question to the group file.");
+    if (keys.empty())
+        return true;
+    if (!Members.SaveVotes(GroupVoteHeader(group.Id, group.Kind), keys))
+        return warn("Error saving vote data to the group file");
+    SaveFileInfo(group.Id);
+    UpdateResults();
+    return true;
+}
+
+// Exports.
+
+bool GrpSetDocument::ExportData(TWindow* parent, std::string_view name, ExportFormat format)
+{
+    const auto write = [this](TextExport& out) {
+        QstRecordContainer groups;
+        if (!LoadAllQuestions(groups) || groups.Empty()) {
+            BaseApp->SysWarning(text::NoGroupsToExport);
+            return false;
+        }
+        std::optional<Memberships> all = Members.Load();
+        if (!all || all->Records().Cols() == 0) {
+            BaseApp->SysWarning(text::NoMembersToExport);
+            return false;
+        }
+        GrpDataExport(out, groups, *all).Export();
+        return true;
+    };
+    tWEXPSETTINGS_tag settings;
+    return CheckSetManager() && GetExpSettings(parent, settings, format, ExportTool::Group) &&
+           ExportDocument(*this, name, settings, text::GroupsExported, write);
+}
+
+bool GrpSetDocument::WriteGroupSections(TextExport& out)
+{
+    QstRecordContainer groups;
+    std::optional<Memberships> all = Members.Load();
+    if (!all || !LoadAllQuestions(groups))
+        return false;
+    out.ForgetVoters();
+    GrpDataExport sections(out, groups, *all);
+    if (out.Settings.GroupData)
+        sections.WriteGroupData();
+    if (out.Settings.GroupDefinitions)
+        sections.WriteGroupDefinitions();
+    return true;
+}

@@ -1,0 +1,113 @@
+#include "app/group/data/grp_poll_selection.h"
+
+#include "app/group/data/group_kinds.h"
+#include "app/group/data/grp_document.h"
+
+GrpPollSelectionMgr::GrpPollSelectionMgr(GrpSetDocument& groupSet)
+    : QuestionSequence(groupSet, screenkind::Group), GroupSet(groupSet)
+{
+}
+
+bool GrpPollSelectionMgr::OpensBySubset() const
+{
+    return GroupSet.Behaviors.OpenAction == grpopen::BySubset;
+}
+
+void GrpPollSelectionMgr::FillPollingArray()
+{
+    QuestionSequence::FillPollingArray();
+    for (VoteScreen& screen : Screens)
+        if (screen.Active && HasSteps(screen))
+            screen.Active = CountSubgroups(screen.ItemId) > 0;
+}
+
+int GrpPollSelectionMgr::CountSubgroups(int groupId)
+{
+    tWQUESTION0x01_tag group;
+    const bool fits = GroupSet.LoadQuestion(groupId, group) && group.Choice.LabelCount <= MostSubgroups;
+    return SubgroupsOf[groupId] = fits ? SubgroupCount(group) : 0;
+}
+
+int GrpPollSelectionMgr::PollsOf(const VoteScreen& screen) const
+{
+    return !screen.IsRunnable() ? 0 : HasSteps(screen) ? SubgroupsOf.at(screen.ItemId) : 1;
+}
+
+int GrpPollSelectionMgr::RemainingPolls(int mode) const
+{
+    int polls = 0;
+    for (const VoteScreen& screen : ScreensAhead())
+        polls += screen.Run == 0 || mode == AddsRuns ? PollsOf(screen) : 0;
+    return polls;
+}
+
+// Groups count their polls from 0, so a quarter is reached one poll later than with questions.
+int GrpPollSelectionMgr::CueWith(int stepsLeft, bool atEnd) const
+{
+    int total = 0;
+    for (const VoteScreen& screen : Screens)
+        total += PollsOf(screen);
+    return SoundCue(total - RemainingPolls(AddsRuns) - stepsLeft - 1, total, atEnd);
+}
+
+bool GrpPollSelectionMgr::CheckEvents(PollEvent& event, const EventBeh& behaviour)
+{
+    const bool happened = QuestionSequence::CheckEvents(event, behaviour);
+    if (CurrScreen())
+        event.SoundCue = CueWith(0, event.End);
+    return happened || event.SoundCue != soundcue::None;
+}
+
+// Subgroups.
+
+bool GrpPollSelectionMgr::HasSteps(const VoteScreen& screen) const
+{
+    return screen.Method == pollkind::OverlappingGroups;
+}
+
+bool GrpPollSelectionMgr::Begin(const VoteScreen& screen)
+{
+    Subgroup = 0;
+    Subgroups = CountSubgroups(screen.ItemId);
+    return Subgroups > 0;
+}
+
+bool GrpPollSelectionMgr::Next()
+{
+    if (Left() <= 0)
+        return false;
+    ++Subgroup;
+    return true;
+}
+
+void GrpPollSelectionMgr::CheckStep(PollEvent& event)
+{
+    event.SoundCue = CueWith(Left(), false);
+}
+
+bool GrpPollSelectionMgr::Erase(const VoteScreen& screen)
+{
+    return GroupSet.EraseQuestionVotes(screen.ItemId);
+}
+
+bool GrpPollSelectionMgr::Finish(const VoteScreen& screen)
+{
+    return GroupSet.RebuildGroupDisplay(screen.ItemId);
+}
+
+// Nobody walks past a subgroup that has no votes yet: the group is left as a whole.
+bool GrpPollSelectionMgr::Walk(const VoteScreen& screen, bool forward)
+{
+    if (forward)
+        return screen.Run > 0 && Next();
+    if (Subgroup == 0)
+        return false;
+    --Subgroup;
+    return true;
+}
+
+void GrpPollSelectionMgr::EnterFromBehind(const VoteScreen& screen)
+{
+    if (screen.Run > 0)
+        Subgroup = Subgroups - 1;
+}

@@ -1,0 +1,99 @@
+#include "app/group/views/grp_items.h"
+
+#include "app/group/data/group_kinds.h"
+#include "app/group/data/grp_document.h"
+#include "app/group/dialogs/grp_behavior_sheets.h"
+#include "core/util/names.h"
+#include "info/workspace/notifications.h"
+
+namespace dialog {
+constexpr uint32_t GroupName = 1615;
+}
+namespace text {
+constexpr uint32_t NameCaption = 18753, NamePrompt = 18754, DefaultName = 18795;
+constexpr uint32_t SaveChanges = 18765, SaveLabels = 18766, NoLabels = 18831;
+constexpr uint32_t DestroyVotes = 18839, OtherDataSet = 45016, SaveIntoCopy = 18847;
+constexpr uint32_t NoEditor = 18794, NoLabelEditor = 18802, TooManySubgroups = 18830;
+} // namespace text
+
+namespace {
+
+constexpr size_t longestName = 25;
+
+constexpr ScaledItemTexts texts{
+    .EditorView = viewid::GroupEditor,
+    .Saved = vn::GroupSaved,
+    .NameDialog = dialog::GroupName,
+    .NameCaption = text::NameCaption,
+    .NamePrompt = text::NamePrompt,
+    .DefaultName = text::DefaultName,
+    .SaveChanges = text::SaveChanges,
+    .SaveLabels = text::SaveLabels,
+    .NoLabels = text::NoLabels,
+    .DestroyVotes = text::DestroyVotes,
+    .OtherDataSet = text::OtherDataSet,
+    .SaveIntoCopy = text::SaveIntoCopy,
+    .NoEditor = text::NoEditor,
+    .NoLabelEditor = text::NoLabelEditor,
+    .TooManyBars = text::TooManySubgroups,
+};
+
+} // namespace
+
+GroupItems::GroupItems(GrpSetDocument& groupSet) : QuestionSetItems(groupSet, texts), GroupSet(groupSet) {}
+
+void GroupItems::MakeNew(Item& group, int kind)
+{
+    GroupSet.NewGroupRecord(group, kind);
+}
+
+bool GroupItems::Save(Item& group, Side side)
+{
+    const bool logical = IsLogicalGroup(group.Choice.Kind);
+    if (logical)
+        group.Active = 0;
+    if (!QuestionSetItems::Save(group, side))
+        return false;
+    // Its equations or the number of its subgroups may have changed.
+    if (logical && GroupSet.DataExists())
+        RecountGraphs(GroupSet);
+    return true;
+}
+
+bool GroupItems::RunTemplate(TWindow* parent, Item& group, TemplateAction action, bool inEditor)
+{
+    if (action == TemplateAction::Load && !inEditor)
+        group.Kind = 0; // any kind may be chosen
+    return GroupTemplate(parent, group, action, inEditor);
+}
+
+bool GroupItems::RunBehaviors(TWindow* parent, Item& group)
+{
+    return RunGrpCurBehaviors(GroupSet, parent, group);
+}
+
+bool GroupItems::SaveBehaviors()
+{
+    return GroupSet.BehaviorsOnDisk.Save();
+}
+
+bool GroupItems::ShowsKeyNumbers() const
+{
+    return !GroupSet.Behaviors.HideKeyNumbers;
+}
+
+bool GroupItems::ShowsCounts() const
+{
+    return GroupSet.Behaviors.FreqMode != 0;
+}
+
+bool GroupItems::HasVotesOfKeys(const Item& group) const
+{
+    return !IsLogicalGroup(group.Choice.Kind);
+}
+
+void GroupItems::MendName(std::string& name, int kind) const
+{
+    if (IsLogicalGroup(kind) && !name.ends_with(_LogicalGrp))
+        name = name.substr(0, longestName - _LogicalGrp.size()) + std::string(_LogicalGrp);
+}

@@ -1,0 +1,36 @@
+#pragma once
+// The groups of a set in their order, from which they are written, filled, polled and graphed.
+
+#include "app/common/views/names_view.h"
+#include "app/group/views/grp_base_view.h"
+
+class GroupNamesVw : public GrpViewOf<NamesView>
+{
+public:
+    explicit GroupNamesVw(GrpSetDocument& groupSet);
+
+    void Advance() override;
+    void SelectRequested() override { SelectRecord(GroupSet.SeqInfo.PollQuestionId); }
+    std::vector<uint32_t> GetToolBarIds() override;
+    bool Find(TMessage& message) override;
+    void EvActivate() override;
+
+protected:
+    TextField<256>& TitleText() override { return GroupSet.Behaviors.NamesTitle; }
+    bool WantsSample() const override { return GroupSet.Behaviors.ShowPreview != 0; }
+    void SetWantsSample(bool on) override { GroupSet.Behaviors.ShowPreview = on; }
+
+    bool MayTag(int row) override;
+    void NewRecord(int place) override;
+    bool CopyRecords(CopyMode mode) override;
+    bool PasteRecords() override;
+    bool PollsSelected() override { return GroupSet.Behaviors.OpenAction == grpopen::Pick; }
+    void PollSelected() override;
+    void PrepareGraph() override { GroupSet.SeqInfo.LastPolledId = GroupSet.SeqInfo.LastPolledRun = -1; }
+
+private:
+    void CmAssign();
+    void CeAssign(TCommandEnabler& enabler) { enabler.Enable(MeetingHasRoster && GroupSet.HasItems()); }
+
+    bool MeetingHasRoster = false; // listing the folder each time that the program is idle would be slow
+};

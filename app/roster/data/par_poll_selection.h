@@ -1,0 +1,22 @@
+#pragma once
+// The screens of a keypad assignment: one for each active participant. A screen counts as polled when its participant
+// has a keypad.
+
+#include "info/workspace/poll_selection.h"
+
+class ParSetDocument;
+
+class ParPollSelectionMgr : public BsePollSelectionMgr
+{
+public:
+    explicit ParPollSelectionMgr(ParSetDocument& roster);
+
+    bool StartNewRun() override;
+
+protected:
+    void FillPollingArray() override;
+    void LoadRunNumbers() override;
+
+private:
+    ParSetDocument& Roster;
+};

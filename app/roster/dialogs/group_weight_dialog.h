@@ -1,0 +1,10 @@
+#pragma once
+// Gives all members of a subgroup one weight.
+
+#include "info/datafiles/roster.h"
+
+class PollingDoc;
+class TWindow;
+
+// The groups are those of the meeting's designated group set. True when weights in `people` were changed.
+bool RunGroupWeights(TWindow* parent, PollingDoc& roster, Participants& people);

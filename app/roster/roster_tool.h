@@ -1,0 +1,5 @@
+#pragma once
+
+class MtgDocManager;
+
+void RegisterRosterTool(MtgDocManager& manager);

@@ -1,0 +1,117 @@
+#include "app/roster/views/par_grid.h"
+
+#include "app/roster/views/par_cells.h"
+#include "core/app/base_app.h"
+#include "platform/window/validator.h"
+
+#include <cstdlib>
+
+namespace text {
+constexpr uint32_t NameColumn = 19404, ActiveColumn = 19405, AddressColumn = 19406, WeightColumn = 19407;
+constexpr uint32_t PortColumn = 19408, ExportColumn = 19409, NumberThereColumn = 19410, SubMeetingColumn = 19411;
+} // namespace text
+
+namespace {
+
+constexpr int RowHeight = 18;
+
+// In the order of ParColumn.
+constexpr struct
+{
+    uint32_t Header, ConsolidatedHeader;
+    int Width;
+    CellType Cells;
+} ColumnTable[] = {
+    {text::NameColumn, 0, 160, parcell::Name},
+    {text::ActiveColumn, 0, 70, parcell::Check},
+    {text::AddressColumn, text::NumberThereColumn, 70, parcell::Address},
+    {text::WeightColumn, 0, 70, parcell::Weight},
+    {text::PortColumn, text::SubMeetingColumn, 70, parcell::Port},
+    {text::ExportColumn, 0, 70, parcell::Check},
+};
+
+} // namespace
+
+void ParGridPane::RegisterControls()
+{
+    for (std::unique_ptr<CellControl>& control : MakeParCellControls(*this))
+        Controls.Register(std::move(control));
+    GridPane::RegisterControls();
+}
+
+void ParGridPane::Build(size_t rows, bool consolidated)
+{
+    DeferLayout(true);
+    for (int row = 0; row < int(rows); ++row)
+        AddRow(row, std::to_string(row + 1), RowHeight);
+    for (const auto& column : ColumnTable) {
+        const int index = Columns().Count();
+        const bool fixed = consolidated && column.ConsolidatedHeader;
+        AddCol(index, GetString(fixed ? column.ConsolidatedHeader : column.Header), column.Width, column.Cells,
+               index + 1);
+        if (fixed)
+            SetColReadOnly(index, true);
+    }
+    DeferLayout(false);
+}
+
+void ParGridPane::ShowPeople(std::span<const tWPARTICIPANT0x02_tag> people)
+{
+    DeferLayout(true);
+    for (size_t row = 0; row < people.size(); ++row) {
+        const tWPARTICIPANT0x02_tag& person = people[row];
+        const auto show = [&](ParColumn column, int number) { SetData(ParCell(column, row), std::to_string(number)); };
+        SetData(ParCell(ParColumn::Name, row), person.Name);
+        show(ParColumn::Active, person.Active != 0);
+        show(ParColumn::Address, person.Address);
+        show(ParColumn::Weight, person.Weight);
+        show(ParColumn::Port, person.Port);
+        show(ParColumn::Export, person.Selected != 0);
+    }
+    DeferLayout(false);
+}
+
+void ParGridPane::ReadPeople(std::span<tWPARTICIPANT0x02_tag> people) const
+{
+    for (size_t row = 0; row < people.size(); ++row) {
+        tWPARTICIPANT0x02_tag& person = people[row];
+        person.Name = GetData(ParCell(ParColumn::Name, row));
+        person.Active = int16_t(NumberIn(ParColumn::Active, row));
+        person.Address = int16_t(NumberIn(ParColumn::Address, row));
+        person.Weight = int16_t(NumberIn(ParColumn::Weight, row, 1));
+        person.Port = int16_t(NumberIn(ParColumn::Port, row, 1));
+        person.Selected = int16_t(NumberIn(ParColumn::Export, row));
+    }
+}
+
+int ParGridPane::NumberIn(ParColumn column, size_t row, int whenEmpty) const
+{
+    const std::string number = GetData(ParCell(column, row));
+    return number.empty() ? whenEmpty : std::atoi(number.c_str());
+}
+
+bool ParGridPane::AskView(uint32_t message) const
+{
+    return Parent()->Parent()->Send(message) != 0;
+}
+
+bool ParGridPane::Find(TMessage& message)
+{
+    using Self = ParGridPane;
+    static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::EvChar>(msg::Char),
+    };
+    return Answer(table, *this, message) || GridPane::Find(message);
+}
+
+// Typing replaces what the cell holds, so that a list of names goes in without a key between them but Enter.
+void ParGridPane::EvChar(TCharEvent& event)
+{
+    auto* editor = GetControl<GridEdit>(GetControlId(CurrentCell()));
+    const bool printable = static_cast<unsigned char>(event.Char) > ' ' && event.Char != '\x7f';
+    std::string typed(1, event.Char);
+    if (!editor || !printable || IsEditing() || (editor->Validator() && !editor->Validator()->IsValid(typed)))
+        return;
+    if (BeginEdit(CurrentCell()))
+        editor->Insert(typed);
+}

@@ -1,0 +1,312 @@
+#include "app/polling/commands.h"
+#include "app/polling/par_selection.h"
+#include "app/roster/data/keypad_holders.h"
+#include "app/roster/data/par_document.h"
+#include "app/roster/views/par_names_view.h"
+#include "app/roster/views/par_polling_view.h"
+#include "info/datafiles/keypads.h"
+#include "info/meetings/consolidation_request.h"
+#include "info/workspace/commands.h"
+#include "platform/host/clock.h"
+#include "platform/window/controls.h"
+#include "tests/simulated/brillix_station.h"
+#include "tests/support/program_fixture.h"
+
+namespace {
+
+constexpr uint32_t OldAddress = 7521, NewAddress = 7526, OldPort = 7523, OldPortSpin = 7524, KeypadChoice = 3579;
+
+class Roster : public ProgramFixture
+{
+protected:
+    Participants Stored() const
+    {
+        tWPARSET0x02_tag header;
+        Participants people;
+        loadParFile(Path, header, people);
+        return people;
+    }
+
+    template <class Change>
+    void Alter(Change change)
+    {
+        tWPARSET0x02_tag header;
+        Participants people;
+        ASSERT_EQ(loadParFile(Path, header, people), filecode::Done);
+        change(header, people);
+        ASSERT_EQ(saveParFile(Path, header, people), filecode::Done);
+    }
+
+    // The active roster, with these people on port 1; an address of 0 is none.
+    void Named(std::vector<std::pair<const char*, int>> seats)
+    {
+        Path = MakeRoster("TEAM", int(seats.size()));
+        Alter([&](tWPARSET0x02_tag& header, Participants& people) {
+            header.Method = RosterMethod::Named;
+            header.Untitled = 0;
+            for (size_t i = 0; i < seats.size(); ++i) {
+                people[i].Name = seats[i].first;
+                people[i].Address = int16_t(seats[i].second);
+            }
+        });
+    }
+
+    ParGridPane& OpenSheet()
+    {
+        Doc = Open<ParSetDocument>(Path);
+        return *ActiveView<ParNamesVw>()->Sheet();
+    }
+
+    static void Enter(ParGridPane& sheet, ParColumn column, size_t row, std::string_view text)
+    {
+        sheet.SetFocus();
+        sheet.SetCurrent(ParCell(column, row));
+        person::Type(text);
+        person::Key(key::Enter);
+    }
+
+    std::string KeypadFile() const { return Folder + "KEYPADS.DEF"; }
+
+    std::string Path;
+    ParSetDocument* Doc = nullptr;
+};
+
+class Assignment : public Roster
+{
+protected:
+    void SetUp() override
+    {
+        Station.Line.ConnectTo(1);
+        Roster::SetUp();
+        tWPADDEFS0x01_tag table = Manager().KeypadTable();
+        table.DataSource = DataSource::Keypads;
+        table.Ports[0].Model = 7;
+        ASSERT_TRUE(Manager().SetKeypadTable(table));
+    }
+
+    template <class Condition>
+    static bool Soon(Condition holds)
+    {
+        for (int tries = 0; tries < 1000 && !holds(); ++tries) {
+            host::Sleep(10);
+            Settle();
+        }
+        return holds();
+    }
+
+    // A press before the station listens for this screen is forgotten, so people press until they are heard.
+    void PressUntil(int remote, const std::function<bool()>& heard)
+    {
+        int round = 0;
+        ASSERT_TRUE(Soon([&] {
+            if (!heard() && round++ % 100 == 50)
+                Station.Press(remote, "1");
+            return heard();
+        }));
+        Settle();
+    }
+
+    void Press(int remote, size_t position)
+    {
+        PressUntil(remote, [&] { return Stored()[position].Address == remote; });
+    }
+
+    simulated::BrillixStation Station;
+};
+
+} // namespace
+
+TEST_F(Roster, BecomesNamedAndTakesNamesWithoutTheMouse)
+{
+    Path = MakeRoster("AUTO_0", 30);
+    ParGridPane& sheet = OpenSheet();
+    ExpectBox("anonymous", control::No);
+    person::Type("A");
+    EXPECT_FALSE(sheet.IsEditing());
+
+    ExpectBox("anonymous", control::Yes);
+    for (int i = 0; i < 30; ++i) {
+        person::Type("Person " + std::to_string(i));
+        person::Key(key::Enter);
+    }
+    person::Look(*App->MainWindow(), "roster");
+    EXPECT_TRUE(Doc->Untitled) << "it is asked for a name of its own";
+    ASSERT_TRUE(Doc->Commit());
+    EXPECT_TRUE(Doc->IsNamed());
+    EXPECT_EQ(Stored()[0].Name, "Person 0");
+    EXPECT_EQ(Stored()[29].Name, "Person 29");
+}
+
+TEST_F(Roster, ANameMakesItsRowActiveAndSpaceTicks)
+{
+    Named({{"Ann", 1}, {"", 0}});
+    Alter([](auto&, Participants& people) { people[1].Active = 0; });
+    ParGridPane& sheet = OpenSheet();
+    Enter(sheet, ParColumn::Name, 1, "Bob");
+    sheet.BeginEdit(ParCell(ParColumn::Name, 0));
+    person::Key(key::Delete);
+    person::Key(key::Enter);
+    sheet.SetCurrent(ParCell(ParColumn::Export, 1));
+    person::Key(key::Space);
+    ASSERT_TRUE(Doc->Commit());
+    EXPECT_TRUE(!Stored()[0].Active && Stored()[1].Active && !Stored()[1].Selected);
+    EXPECT_FALSE(Doc->AreKeypadsAssigned());
+}
+
+TEST_F(Roster, TwoOnOneKeypadAreRefusedAndTheRowOpens)
+{
+    Named({{"Ann", 1}, {"Bob", 2}, {"Cy", 3}});
+    ParGridPane& sheet = OpenSheet();
+    Enter(sheet, ParColumn::Address, 0, "3");
+    ExpectBox("Row 3 has the same keypad as row 1");
+    Command(cmd::Save);
+    EXPECT_TRUE(sheet.IsEditing() && sheet.CurrentCell() == ParCell(ParColumn::Address, 2));
+    EXPECT_EQ(Stored()[0].Address, 1);
+
+    person::Type("1");
+    Command(cmd::Save);
+    EXPECT_TRUE(Stored()[0].Address == 3 && Stored()[2].Address == 1);
+}
+
+TEST_F(Roster, CellsOfTheActiveOneTakeOnlyWhatThePortsServe)
+{
+    Named({{"Ann", 1}});
+    ParGridPane& sheet = OpenSheet();
+    const std::tuple<ParColumn, const char*, const char*> cases[] = {
+        {ParColumn::Address, "51", "Port 1 serves the keypads 1 to 50"}, {ParColumn::Port, "2", "keypads on COM1"}};
+    for (const auto& [column, typed, why] : cases) {
+        ExpectBox(why);
+        Enter(sheet, column, 0, typed);
+        EXPECT_TRUE(sheet.IsEditing());
+        person::Key(key::Escape);
+    }
+    EXPECT_FALSE(Doc->IsDirty());
+}
+
+TEST_F(Roster, ThatCouldNotBeSavedStaysChanged)
+{
+    Named({{"Ann", 1}});
+    Enter(OpenSheet(), ParColumn::Weight, 0, "5");
+    host::SetReadOnly(Path, true);
+    ExpectBox("TEAM.WPM");
+    EXPECT_FALSE(Doc->Commit());
+    EXPECT_TRUE(Doc->IsDirty());
+
+    host::SetReadOnly(Path, false);
+    ExpectBox("save the changes", control::Yes);
+    Command(cmd::CloseToolView);
+    EXPECT_EQ(Stored()[0].Weight, 5);
+}
+
+TEST_F(Roster, LeavesAKeypadTableThatItCannotReadAlone)
+{
+    Named({{"Ann", 7}, {"Bob", 9}});
+    const DocLoan loan = Manager().LendParDoc();
+    auto* roster = loan.As<ParSetDocument>();
+    ASSERT_TRUE(roster->SetKeypadsFromRoster());
+    EXPECT_EQ(Manager().KeypadTable().Ports[0].Keypads, 3);
+
+    ASSERT_EQ(host::ReplaceFile(KeypadFile(), "somebody else's"), FileError::None);
+    ExpectBox("KEYPADS.DEF");
+    EXPECT_FALSE(roster->SetKeypadsFromRoster());
+    FileInfo file;
+    host::GetFileInfo(KeypadFile(), file);
+    EXPECT_EQ(file.Size, 15);
+}
+
+TEST_F(Roster, GrowsByThoseWhoJoinAndFiltersASelection)
+{
+    Named({{"Ann", 1}, {"Bob", 2}});
+    const DocLoan loan = Manager().LendParDoc();
+    auto* roster = loan.As<ParSetDocument>();
+    Participants people = roster->GetParticipants();
+    people[0].Weight = 0;
+    people.push_back(people[1]);
+    people[2].Address = 9;
+    ASSERT_TRUE(roster->StoreParticipants(people));
+    EXPECT_TRUE(Stored()[1].Address == 2 && Stored()[2].Address == 9 && Stored()[2].Id == 2);
+    EXPECT_EQ(roster->GetRosterSize(), 3);
+
+    tCONSPARSRVY_tag marks[] = {{1}, {0}, {1}};
+    EXPECT_EQ(roster->FilterSelection(marks, {.SkipNoWeight = true}), 1);
+}
+
+TEST_F(Roster, ReplacesAKeypad)
+{
+    Named({{"Ann", 1}, {"Bob", 2}});
+    tWPADDEFS0x01_tag table = Manager().KeypadTable();
+    table.Ports[3] = table.Ports[0];
+    table.Ports[3].LowestAddress = 20;
+    Manager().SetKeypadTable(table);
+    const DocLoan loan = Manager().LendParDoc();
+    person::InNextDialog([](TDialog& dialog) {
+        auto& ports = static_cast<TUpDown&>(*dialog.Item(OldPortSpin));
+        ports.Step(1);
+        EXPECT_EQ(dialog.GetItemText(OldPort) + '/' + dialog.GetItemText(OldAddress), "4/20");
+        ports.Step(1);
+        EXPECT_EQ(dialog.GetItemText(OldPort), "4");
+        ports.Step(-1);
+
+        person::Fill(dialog, OldAddress, "1");
+        ExpectBox("are the same");
+        person::Press(dialog, control::Ok);
+        person::Fill(dialog, NewAddress, "2");
+        person::Look(dialog, "replace-keypad");
+        ExpectBox("belongs to Bob", control::Ok);
+        person::Press(dialog, control::Apply);
+        person::Press(dialog, control::Ok); // does not change them back
+    });
+    ASSERT_TRUE(loan.As<ParSetDocument>()->ReplaceKeypad(App->MainWindow()));
+    EXPECT_TRUE(Stored()[0].Address == 2 && Stored()[0].Active);
+    EXPECT_TRUE(Stored()[1].Address == 1 && !Stored()[1].Active);
+}
+
+TEST_F(Roster, TheChoiceOfAParticipantGoesRound)
+{
+    Named({{"Ann", 1}, {"Bob", 2}, {"Cy", 3}});
+    using enum ParSelection::Step;
+    const std::tuple<int, ParSelection::Step, int> cases[] = {
+        {2, Next, 0}, {0, Previous, 2}, {1, Keep, 1}, {-1, Next, 0}};
+    for (const auto& [from, step, to] : cases) {
+        ParSelection selection{from, false, step};
+        person::Answer(control::Ok);
+        ASSERT_TRUE(ParSelectionDialog(App->MainWindow(), Stored(), selection));
+        EXPECT_TRUE(selection.Id == to && !selection.Ask);
+    }
+}
+
+TEST_F(Assignment, GivesEachTheKeypadThatIsHeard)
+{
+    Named({{"Ann", 0}, {"Away", 0}, {"Bob", 0}, {"Cy", 0}});
+    Alter([](auto&, Participants& people) { people[1].Active = 0; });
+    Doc = Open<ParSetDocument>(Path, runmode::Poll);
+    ASSERT_TRUE(Doc);
+    ASSERT_TRUE(ActiveView<ParPollingView>()) << (ActiveView() ? typeid(*ActiveView()).name() : "none");
+    person::Look(*App->MainWindow(), "assignment");
+    Press(12, 0);
+    ExpectBox("Keypad 12 on port 1 belongs to Ann", control::Yes);
+    Press(12, 2);
+    EXPECT_EQ(Stored()[0].Address, 0);
+
+    ExpectBox("once more", control::Yes);
+    Command(cmd::Advance); // Cy is not there
+    Press(5, 0);
+    ExpectBox("once more", control::No);
+    Command(cmd::Advance);
+    EXPECT_FALSE(ActiveView<ParPollingView>());
+    EXPECT_TRUE(Stored()[0].Active && Stored()[2].Active && !Stored()[3].Active);
+}
+
+TEST_F(Assignment, AsksAboutThoseWhoHaveAKeypad)
+{
+    Named({{"Ann", 4}, {"Bob", 6}});
+    person::InNextDialog([](TDialog& dialog) {
+        EXPECT_EQ(static_cast<TComboBox*>(dialog.Item(KeypadChoice))->GetCount(), 2) << "nobody is without one";
+        person::Press(dialog, control::Ok);
+    });
+    ExpectBox("keypad 4 on port 1", control::No);
+    ExpectBox("keypad 6 on port 1", control::Yes);
+    Open(Path, runmode::Poll);
+    Press(8, 1);
+    EXPECT_EQ(Stored()[0].Address, 4);
+}
