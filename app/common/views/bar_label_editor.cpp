@@ -1,6 +1,7 @@
 #include "app/common/views/bar_label_editor.h"
 
 #include "app/common/commands.h"
+#include "app/common/views/look_font.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/label_edit.h"
 #include "core/richtext/editor_protocol.h"
@@ -208,13 +209,8 @@ void BarLabelEditor::CmFill()
 
 void BarLabelEditor::CmFontSize(TMessage& command)
 {
-    tWFONTDESC_tag& font = Polling.LookFeel.Fonts[lookfont::BarLabels];
-    const int size = (command.Id == cmd::FontSizeUp ? LargerFontSize : SmallerFontSize)(font.Size, SizeUnit::Points);
-    if (size == 0 || size == font.Size)
+    if (!StepLookFont(Polling.LookFeel, lookfont::BarLabels, command.Id == cmd::FontSizeUp))
         return;
-    font.Size = int16_t(size);
-    ConvertFontDesc(font);
-    Polling.LookFeel.LocalFonts = 1; // or the meeting's fonts would be back when the document next opens
     Items->SaveBehaviors();
     Polling.NotifyViews(vn::LookFeel);
     VnCommit(true);

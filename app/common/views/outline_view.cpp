@@ -25,6 +25,12 @@ std::span<const uint32_t> OutlineView::UnavailableCommands() const
     return commands;
 }
 
+void OutlineView::OpenView(uint32_t viewId, uint32_t failure)
+{
+    if (VnCommit(false) && !Polling.FindView(viewId))
+        BaseApp->SysError(failure);
+}
+
 bool OutlineView::CanPoll()
 {
     return SelectedId() >= 0 && (SelectedIsTagged() || !(PollsSelected() || Outline().GetCount() == 1));

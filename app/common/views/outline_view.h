@@ -29,6 +29,7 @@ protected:
     std::span<const uint32_t> UnavailableCommands() const override;
 
     void CmPollSelected();
+    void OpenView(uint32_t viewId, uint32_t failure); // another one of the tool, beside this
 
 private:
     void CmGraph();

@@ -43,6 +43,7 @@ protected:
     void SetModified(bool modified);
     bool IsIncomplete() const; // a field is empty
     void SpellCheck();
+    bool IsSpellCheckDue() const; // when the text is finished
     bool SaveNow();  // Save, unless one is under way
     bool AskSave();  // false: the view stays
     void Refill();   // from the stored record
@@ -55,7 +56,6 @@ protected:
     bool ByPerson = false; // this very window is asked to close
 
 private:
-    bool IsSpellCheckDue() const;
     void FocusMoved(uint32_t field);
     void VnLookFeel();
     bool VnRevert(bool clear);

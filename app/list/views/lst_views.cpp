@@ -1,13 +1,32 @@
 #include "app/list/views/lst_views.h"
 
+#include "app/list/views/criteria_view.h"
+#include "app/list/views/criterion_editors.h"
+#include "app/list/views/end_segment_editor.h"
+#include "app/list/views/item_editor.h"
+#include "app/list/views/list_view.h"
+#include "app/list/views/lst_label_view.h"
 #include "app/list/views/lst_text_graph.h"
 #include "app/list/views/lst_vote_grid.h"
+#include "app/list/views/title_editor.h"
 
 TView* MakeLstView(ListSetDocument& document, uint32_t viewId)
 {
     switch (viewId) {
-        // PENDING(questions): List, Criteria, ItemEditor, CriterionEditor, ListTitleEditor, EndSegmentEditor,
-        // GraphLabelEditor
+    case viewid::List:
+        return new ListView(document);
+    case viewid::Criteria:
+        return new CriteriaNameView(document);
+    case viewid::ItemEditor:
+        return new EditStemView(document);
+    case viewid::CriterionEditor:
+        return MakeCriterionEditor(document);
+    case viewid::ListTitleEditor:
+        return new LstEditTitleVw(document);
+    case viewid::EndSegmentEditor:
+        return new EditEndSegmentVw(document);
+    case viewid::GraphLabelEditor:
+        return new LstEdtLabelView(document);
 
     case viewid::GraphText:
         return new LvwListTextGraph(document);

@@ -1,0 +1,37 @@
+#pragma once
+// The criteria of a list in their order, from which they are written, weighted and polled.
+
+#include "app/common/views/names_view.h"
+#include "app/list/views/lst_base_view.h"
+
+class CriteriaNameView : public LstViewOf<NamesView>
+{
+public:
+    explicit CriteriaNameView(ListSetDocument& document);
+
+    void SelectCriterion(int id) { SelectRecord(id); }
+
+    void Advance() override;
+    void SelectRequested() override { SelectCriterion(Doc.SeqInfo.PollCritId); }
+    std::vector<uint32_t> GetToolBarIds() override;
+    bool Find(TMessage& message) override;
+
+protected:
+    TextField<256>& TitleText() override { return Behaviors.CriteriaTitle; }
+    bool WantsSample() const override { return Behaviors.CritViewMode != 0; }
+    void SetWantsSample(bool on) override { Behaviors.CritViewMode = on; }
+
+    void NewRecord(int place) override;
+    void EditRecord(int id) override;
+    bool CopyRecords(CopyMode mode) override;
+    bool PasteRecords() override;
+    bool PollsSelected() override { return Behaviors.OpenAction == lstopen::PickCriterion; }
+    void PollSelected() override { PollFromSelected(pollrequest::Criterion); }
+
+private:
+    void PollFromSelected(int request);
+    void CmWeights();
+    void CmEditEndSegment();
+    void CmItems();
+    void CeBehaviors(TCommandEnabler& enabler);
+};
