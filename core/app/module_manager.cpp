@@ -66,7 +66,7 @@ TMenu ModuleManager::GetPopup(uint32_t id) const
 TAccelerators ModuleManager::GetAccelerators(uint32_t id) const
 {
     TModule* module = GetAccelModule(id);
-    if (!module)
+    if (!module || !module->Has(ResourceKind::Accelerators, id))
         module = GetModule(id, ResourceKind::Menu); // all its keys may stand at its items
     return module ? module->Accelerators(id) : TAccelerators();
 }
