@@ -1,0 +1,115 @@
+#include "app/list/dialogs/criterion_dialogs.h"
+#include "app/list/dialogs/lst_behavior_sheets.h"
+#include "app/list/dialogs/other_list_dialogs.h"
+#include "platform/window/sheet.h"
+#include "tests/app/list/rated_list.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class ListDialogs : public ThreeIdeas
+{
+protected:
+    TWindow* Parent() const { return App->MainWindow(); }
+
+    static void Accept(std::string picture, std::function<void(TDialog&)> deed = [](TDialog&) {})
+    {
+        person::InNextDialog([=](TDialog& dialog) {
+            deed(dialog);
+            person::Look(dialog, picture);
+            person::Press(dialog, control::Ok);
+        });
+    }
+    static void LeafThrough(std::string picture)
+    {
+        person::InNextDialog([=](TDialog& dialog) {
+            auto& sheet = dynamic_cast<TPropertySheet&>(dialog);
+            for (int page = 0; page < sheet.PageCount(); ++page) {
+                sheet.SelectPage(page);
+                person::Look(sheet, picture + '-' + std::to_string(page));
+            }
+            person::Press(sheet, control::Ok);
+        });
+    }
+};
+
+} // namespace
+
+TEST_F(ListDialogs, LeafingThroughTheBehavioursChangesNone)
+{
+    const tWLMDBEHAVIORS0x02_tag before = Doc->Behaviors;
+    int number = 0;
+    for (auto run : {RunLstSeqBehaviors, RunLstDspBehaviors, RunLstItemDisplayBehaviors, RunLstOutlineBehaviors,
+                     RunLstItemEditorBehaviors, RunLstCritEditorBehaviors}) {
+        LeafThrough("list-behaviours-" + std::to_string(++number));
+        run(*Doc, Parent());
+        const auto [now, was] = std::ranges::mismatch(std::as_bytes(std::span(&Doc->Behaviors, 1)), std::as_bytes(std::span(&before, 1)));
+        EXPECT_EQ(now - std::as_bytes(std::span(&Doc->Behaviors, 1)).begin(), sizeof before) << "sheet " << number;
+    }
+}
+
+TEST_F(ListDialogs, ACriterionGetsAnotherScale)
+{
+    ChoicePrompt criterion = Criterion(AddCriterion("Cost"));
+    Accept("list-criterion-scale", [](TDialog& sheet) { person::Fill(sheet, 4763, "7"); });
+    ASSERT_TRUE(RunCritBehSheet(*Doc, criterion, criterion.Prompt, Parent()));
+    EXPECT_EQ(getMinMaxKey(criterion).High, 7);
+
+    criterion = Criterion(AddCriterion("Agreement", pollkind::LabelChoices));
+    LeafThrough("list-criterion-labels");
+    RunCritBehSheet(*Doc, criterion, criterion.Prompt, Parent());
+}
+
+TEST_F(ListDialogs, WeightsAreSavedAndWhetherTheyCount)
+{
+    Doc->Behaviors.WeightsInUse = 0;
+    Accept("list-weights", [](TDialog& dialog) {
+        person::Press(dialog, 4519);
+        person::Choose(dialog, 4515, "Ease");
+        person::Fill(dialog, 4516, "12");
+    });
+    ASSERT_TRUE(RunCritWeightDlg(Parent(), *Doc));
+    Stop();
+    Start();
+    Doc = Open<ListSetDocument>(Folder + "IDEAS.WLM", runmode::Hidden);
+    EXPECT_EQ(Criterion(Value).Weight, 1);
+    EXPECT_EQ(Criterion(Ease).Weight, 12);
+    EXPECT_TRUE(Doc->AllowCriteriaWeighting());
+}
+
+TEST_F(ListDialogs, TheMethodIsChosen)
+{
+    int16_t method = pollkind::LabelChoices;
+    Accept("list-method", [](TDialog& dialog) { person::Press(dialog, 4509); });
+    ASSERT_TRUE(RunMethodSelector(Parent(), method));
+    EXPECT_EQ(method, pollkind::PairedComparison);
+}
+
+TEST_F(ListDialogs, TrimmingIntoTheOwnFileIsInPlace)
+{
+    const std::string other = MakeSet("BEST.WLM");
+    for (const char* target : {"IDEAS", "BEST"}) {
+        bool inPlace = false;
+        std::string path;
+        Accept("list-trim", [=](TDialog& dialog) {
+            person::Press(dialog, 4522);
+            person::Choose(dialog, 4524, target);
+        });
+        ASSERT_TRUE(RunTrimListDlg(Parent(), *Doc, inPlace, path));
+        EXPECT_EQ(inPlace, target[0] == 'I');
+        EXPECT_EQ(path, inPlace ? "" : other);
+    }
+    Accept("list-save");
+    EXPECT_EQ(RunSaveListDlg(Parent(), *Doc), other);
+}
+
+TEST_F(ListDialogs, ActiveItemsOfAnotherListAreOffered)
+{
+    ListSetDocument::Items items = Doc->GetStems();
+    items[0].Active = 0;
+    Doc->SaveStemPlaces(items);
+    auto* other = Open<ListSetDocument>(MakeSet("NEXT.WLM"), runmode::Hidden);
+    Accept("list-load");
+    EXPECT_THAT(Texts(RunLoadListDlg(Parent(), *other)), ElementsAre("Bicycles", "Roof \"garden\""));
+}

@@ -1,0 +1,92 @@
+#include "app/list/data/list_export.h"
+#include "platform/host/files.h"
+#include "tests/app/list/rated_list.h"
+
+using testing::Contains, testing::ElementsAre, testing::HasSubstr;
+
+using ListDocument = ThreeIdeas;
+
+TEST_F(ListDocument, ItemsKeepTheirOrderOnDisk)
+{
+    tWSTEM0x01_tag item;
+    ASSERT_TRUE(Doc->LoadStemRecord(-1, item));
+    item.Text = "Library";
+    item.Order = Doc->GetStems()[1].Order;
+    ASSERT_TRUE(Doc->SaveStemRecord(item, Side::Before));
+    ASSERT_TRUE(Doc->DeleteStemRecord(Items[2]));
+    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Canteen", "Library", "Bicycles"));
+
+    Stop();
+    Start();
+    Doc = Open<ListSetDocument>(Folder + "IDEAS.WLM", runmode::Hidden);
+    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Canteen", "Library", "Bicycles"));
+    EXPECT_EQ(Criterion(Ease).Weight, 3);
+}
+
+TEST_F(ListDocument, ActiveItemsAreAddedToAnotherList)
+{
+    auto* other = Open<ListSetDocument>(MakeSet("BEST.WLM"), runmode::Hidden);
+    AddItem(*other, "Its own");
+    ListSetDocument::Items items = Doc->GetStems();
+    items[1].Active = 0;
+    ASSERT_TRUE(Doc->SaveStemsToList(other->DocPath(), items));
+    EXPECT_THAT(Texts(other->GetStems()), ElementsAre("Its own", "Canteen", "Roof \"garden\""));
+}
+
+TEST_F(ListDocument, ErasingLeavesTheOtherVotes)
+{
+    ASSERT_TRUE(Doc->EraseStemData(Items[0]));
+    ASSERT_TRUE(Doc->EraseCritData(Ease));
+    EXPECT_THAT(Doc->Votes.RatedItems(), ElementsAre(std::pair(Items[1], Value), std::pair(Items[2], Value)));
+    std::vector<int> withStatistics;
+    Doc->Display.GetDspCritArray(withStatistics);
+    EXPECT_THAT(withStatistics, ElementsAre(Value));
+}
+
+TEST_F(ListDocument, PairsGiveScores)
+{
+    const int pairs = AddPairs();
+    EXPECT_THAT(VotesOn(0, pairs), ElementsAre(100, 0, NoVote));
+    EXPECT_THAT(VotesOn(1, pairs), ElementsAre(50, 50, NoVote));
+    EXPECT_THAT(VotesOn(2, pairs), ElementsAre(0, 100, NoVote));
+}
+
+TEST_F(ListDocument, PairsPolledAgainCountOnce)
+{
+    const int pairs = AddPairs();
+    Compare(0, 1, pairs, {1, 1, 1});
+    Compare(0, 2, pairs, {1, 1, 2}); // the other way round
+    ASSERT_TRUE(Doc->ComputeCritDisplay(pairs));
+    EXPECT_THAT(VotesOn(0, pairs), ElementsAre(100, 100, 50));
+    tWGRAPHSTATS0x01_tag statistics;
+    ASSERT_TRUE(Doc->LoadStats(Items[0], pairs, 1, statistics));
+    EXPECT_NEAR(statistics.Average[0], 83.33, 0.01);
+}
+
+TEST_F(ListDocument, AnItemLeftOutLosesItsScore)
+{
+    const int pairs = AddPairs();
+    ListSetDocument::Items items = Doc->GetStems();
+    items[0].Active = 0;
+    ASSERT_TRUE(Doc->SaveStemPlaces(items));
+    ASSERT_TRUE(Doc->ComputeCritDisplay(pairs));
+    EXPECT_THAT(VotesOn(1, pairs), ElementsAre(100, 0, NoVote));
+    EXPECT_FALSE(Doc->Votes.RatedItems().contains({Items[0], pairs}));
+}
+
+TEST_F(ListDocument, ExportHoldsATableForEachCriterion)
+{
+    AddPairs();
+    ExpectBox("were exported");
+    ASSERT_TRUE(ExportList(*Doc, "OUT", {.ItemTexts = true, .CriterionHeadings = true}));
+    std::string text;
+    host::ReadWholeFile(Folder + "OUT.CSV", text);
+    std::cout << text;
+}
+
+TEST_F(ListDocument, BehavioursAreListed)
+{
+    std::vector<std::string> lines;
+    ASSERT_TRUE(Doc->GetBehaviorListing(lines));
+    for (auto& line : lines) std::cout << line << "\n";
+}
