@@ -25,7 +25,7 @@ protected:
     {
         person::InNextDialog([=](TDialog& dialog) {
             auto& sheet = dynamic_cast<TPropertySheet&>(dialog);
-            for (int page = 0; page < sheet.PageCount(); ++page) {
+            for (int page = 0; page < std::ssize(sheet.Pages()); ++page) {
                 sheet.SelectPage(page);
                 person::Look(sheet, picture + '-' + std::to_string(page));
             }
