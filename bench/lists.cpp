@@ -1,0 +1,92 @@
+// A list as large as they come, before a large audience.
+
+#include "app/list/graph/lst_graph_engine.h"
+#include "bench/best_time.h"
+#include "tests/app/list/rated_list.h"
+
+#include <cstdio>
+#include <random>
+
+namespace {
+
+constexpr int Frame = 16, Participants = 2000;
+
+class LargeList : public RatedList
+{
+protected:
+    void BeginWith(int items)
+    {
+        std::vector<std::string> texts;
+        for (int item = 1; item <= items; ++item)
+            texts.push_back("Proposal number " + std::to_string(item));
+        Begin(Participants, texts);
+    }
+    Keys AnyVotes(int highest)
+    {
+        Keys votes(Participants);
+        std::ranges::generate(votes, [&] { return int16_t(1 + Dice() % unsigned(highest)); });
+        return votes;
+    }
+
+    std::minstd_rand Dice;
+};
+
+void Print(const char* what, double milliseconds, int limit)
+{
+    std::printf("%-32s %7.1f ms (at most %d)\n", what, milliseconds, limit);
+}
+
+} // namespace
+
+TEST_F(LargeList, IsOpenedAndGraphed)
+{
+    BeginWith(260);
+    std::vector<int> criteria;
+    for (int number = 1; number <= 10; ++number) {
+        criteria.push_back(AddCriterion("Criterion " + std::to_string(number), pollkind::MaximumKey, number));
+        for (size_t item = 0; item < Items.size(); ++item)
+            Rate(item, criteria.back(), AnyVotes(5));
+    }
+    Doc->ComputeDisplayData();
+
+    double opening = 1e9;
+    for (int round = 0; round < 5; ++round) {
+        Stop();
+        Start();
+        auto open = [&] {
+            Doc = Open<ListSetDocument>(Folder + "IDEAS.WLM");
+            App->MainWindow()->UpdateWindow();
+        };
+        opening = std::min(opening, BestMilliseconds(open, 1));
+    }
+    Print("opening", opening, 10 * Frame);
+
+    LstGraphEngine engine(*Doc);
+    auto shown = [&](auto change) {
+        return BestMilliseconds([&] {
+            change();
+            SingleBarDef graph;
+            EXPECT_TRUE(engine.LoadData() && engine.FillItemGraph(graph, engine.GetDisplayType()));
+        });
+    };
+    size_t turn = 0;
+    Print("another criterion", shown([&] { engine.SetCriteria(criteria[0], criteria[1 + ++turn % 9]); }), Frame);
+    Print("another order", shown([&] { engine.SortLists(SortOrder(++turn % 3)); }), Frame);
+    Print("a weight", BestMilliseconds([&] {
+              ChoicePrompt criterion = Criterion(criteria[0]);
+              ++criterion.Weight;
+              Doc->SaveCritRecord(criterion, criterion.Prompt);
+          }), Frame);
+    engine.SetDisplayType(displaytype::Cumulative);
+    Print("the cumulative graph, read anew", shown([&] { engine.Unload(); }), 3 * Frame);
+}
+
+TEST_F(LargeList, HasItsPairsCounted)
+{
+    BeginWith(25);
+    const int pairs = AddCriterion("Liking", pollkind::PairedComparison);
+    for (size_t first = 0; first < Items.size(); ++first)
+        for (size_t second = 0; second < first; ++second)
+            Compare(first, second, pairs, AnyVotes(2));
+    Print("the scores of 300 pairs", BestMilliseconds([&] { EXPECT_TRUE(Doc->ComputeCritDisplay(pairs)); }, 5), 100);
+}
