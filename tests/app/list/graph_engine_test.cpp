@@ -93,7 +93,7 @@ TEST_F(ListGraph, ADeletedItemHasNoBar)
 TEST_F(ListGraph, OneParticipantsAnswers)
 {
     Show(Ease, Value);
-    ASSERT_TRUE(Engine->LoadParticipants() && Engine->LastParticipant());
+    ASSERT_TRUE(Engine->LoadParticipants() && Engine->LastParticipant() && Engine->LoadParticipantValues());
     ASSERT_TRUE(Engine->SetDisplayType(displaytype::Participant));
     EXPECT_THAT(Bars(), ElementsAre(Pair("A", 3), Pair("B", 5), Pair("C", 2)));
 }

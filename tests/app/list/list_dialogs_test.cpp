@@ -1,8 +1,10 @@
 #include "app/list/dialogs/criterion_dialogs.h"
 #include "app/list/dialogs/lst_behavior_sheets.h"
 #include "app/list/dialogs/other_list_dialogs.h"
-#include "platform/window/sheet.h"
 #include "tests/app/list/rated_list.h"
+#include "tests/support/sheets.h"
+
+#include <cstring>
 
 using testing::ElementsAre;
 
@@ -23,8 +25,7 @@ protected:
     }
     static void LeafThrough(std::string picture)
     {
-        person::InNextDialog([=](TDialog& dialog) {
-            auto& sheet = dynamic_cast<TPropertySheet&>(dialog);
+        InNextSheet([=](TPropertySheet& sheet) {
             for (int page = 0; page < std::ssize(sheet.Pages()); ++page) {
                 sheet.SelectPage(page);
                 person::Look(sheet, picture + '-' + std::to_string(page));
@@ -44,15 +45,18 @@ TEST_F(ListDialogs, LeafingThroughTheBehavioursChangesNone)
                      RunLstItemEditorBehaviors, RunLstCritEditorBehaviors}) {
         LeafThrough("list-behaviours-" + std::to_string(++number));
         run(*Doc, Parent());
-        const auto [now, was] = std::ranges::mismatch(std::as_bytes(std::span(&Doc->Behaviors, 1)), std::as_bytes(std::span(&before, 1)));
-        EXPECT_EQ(now - std::as_bytes(std::span(&Doc->Behaviors, 1)).begin(), sizeof before) << "sheet " << number;
+        EXPECT_EQ(std::memcmp(&Doc->Behaviors, &before, sizeof before), 0) << "sheet " << number;
     }
 }
 
 TEST_F(ListDialogs, ACriterionGetsAnotherScale)
 {
     ChoicePrompt criterion = Criterion(AddCriterion("Cost"));
-    Accept("list-criterion-scale", [](TDialog& sheet) { person::Fill(sheet, 4763, "7"); });
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Fill(Turn(sheet, 0), 4763, "7");
+        person::Press(sheet, control::Ok);
+    });
+    ExpectBox("range of keys has changed");
     ASSERT_TRUE(RunCritBehSheet(*Doc, criterion, criterion.Prompt, Parent()));
     EXPECT_EQ(getMinMaxKey(criterion).High, 7);
 

@@ -81,12 +81,17 @@ TEST_F(ListDocument, ExportHoldsATableForEachCriterion)
     ASSERT_TRUE(ExportList(*Doc, "OUT", {.ItemTexts = true, .CriterionHeadings = true}));
     std::string text;
     host::ReadWholeFile(Folder + "OUT.CSV", text);
-    std::cout << text;
+    std::erase(text, '\r');
+    EXPECT_THAT(text, HasSubstr("Votes\n3,3\nP,,A,B,C\n1,,1,5,4\n2,,2,5,-1\n3,,3,5,2\n\nEase\n"));
+    EXPECT_THAT(text, HasSubstr("P,,A,B\n1,,4,1\n")); // the third item was not rated
+    EXPECT_THAT(text, HasSubstr("P,,A,B,C\n1,,100,50,0\n2,,0,50,100\n3,,-1,-1,-1\n"));
+    EXPECT_THAT(text, HasSubstr(R"("C - Roof ""garden""")"));
 }
 
 TEST_F(ListDocument, BehavioursAreListed)
 {
     std::vector<std::string> lines;
     ASSERT_TRUE(Doc->GetBehaviorListing(lines));
-    for (auto& line : lines) std::cout << line << "\n";
+    EXPECT_THAT(lines, Contains("Pause\tAt the end"));
+    EXPECT_THAT(lines, Contains("Measure of variability\tDiversity"));
 }

@@ -24,6 +24,7 @@ protected:
         View->Grid().GetCurGrid()->SetFocus();
         for (int step = 0; step < column; ++step)
             person::Key(key::Right);
+        person::Key(key::Enter);
         person::Type(vote);
         person::Key(key::Enter);
     }
