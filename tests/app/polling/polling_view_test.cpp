@@ -1,0 +1,397 @@
+// The life of a poll, with questions as what is polled.
+
+#include "app/polling/graph_view.h"
+#include "app/polling/keypad_test_view.h"
+#include "app/polling/non_respond.h"
+#include "core/app/base_frame.h"
+#include "info/datafiles/display_data.h"
+#include "info/workspace/notifications.h"
+#include "info/workspace/poll_selection.h"
+#include "platform/host/files.h"
+#include "tests/simulated/brillix_station.h"
+#include "tests/support/poll_fixture.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int StationModel = 7;
+
+class Poll : public PollFixture
+{
+protected:
+    void SetUp() override
+    {
+        PollFixture::SetUp();
+        Seat(3);
+        Set = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+        AddQuestions(*Set, 3);
+        VotePath = Set->GetDataPath();
+        Set->Behaviors.PauseRule = pauserule::Never;
+        Set->Behaviors.AdvanceWhenAllVoted = 0;
+    }
+
+    void Begin(const PollOrder& order = {})
+    {
+        ActiveView<ToolView>()->Route().StartPolling(order);
+        Settle();
+    }
+    void VoteAndGoOn(std::string_view keys)
+    {
+        Vote(keys);
+        Command(cmd::Advance);
+    }
+    std::vector<StoredVotes> Stored() const { return PollFixture::Stored(VotePath); }
+    bool AtNames() const { return ActiveView<ToolView>()->IsNamesView() && Set->Views().size() == 1; }
+
+    std::vector<double> Bars() const
+    {
+        std::vector<double> values;
+        const GraphDefinition graph = ActiveView<GraphView>()->CurrentGraph();
+        for (const GraphBar& bar : std::get<SingleBarDef>(graph).Bars)
+            values.push_back(bar.Value);
+        return values;
+    }
+
+    QstSetDocument* Set = nullptr;
+    std::string VotePath;
+};
+
+} // namespace
+
+TEST_F(Poll, ShowsEachGraphAndComesBackToTheNames)
+{
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Set->Behaviors.FreqMode = 1;
+    Begin();
+    for (auto [keys, bars] : {std::pair<const char*, std::vector<double>>{"113", {2, 0, 1}}, {"2", {0, 1, 0}}, {"33", {0, 0, 2}}}) {
+        ASSERT_TRUE(IsVoting());
+        VoteAndGoOn(keys);
+        ASSERT_TRUE(ActiveView<GraphView>());
+        EXPECT_EQ(Bars(), bars);
+        EXPECT_TRUE(KeypadsAreFree());
+        Command(cmd::Advance);
+    }
+    EXPECT_TRUE(AtNames());
+    EXPECT_FALSE(Set->SeriesRunning);
+
+    std::string live, rebuilt;
+    host::ReadWholeFile(Set->GetDisplayPath(), live);
+    ASSERT_TRUE(Set->ComputeDisplayData());
+    host::ReadWholeFile(Set->GetDisplayPath(), rebuilt);
+    EXPECT_TRUE(live == rebuilt);
+}
+
+TEST_F(Poll, TakesOneStepWhenAllVoteWhileABoxIsOpen)
+{
+    Set->Behaviors.AdvanceWhenAllVoted = 1;
+    Begin();
+    PollingView* view = ActiveView<PollingView>();
+    person::InNextDialog([&](TDialog& box) {
+        for (char key : std::string("12312")) {
+            TCharEvent event = {key};
+            view->SendEvent(msg::Char, event);
+        }
+        Settle();
+        EXPECT_THAT(Stored(), IsEmpty());
+        person::Press(box, control::No);
+    });
+    Command(cmd::NextScreen);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+    EXPECT_TRUE(IsVoting());
+    EXPECT_EQ(Set->PollItem, 2);
+
+    Vote("1111111");
+    EXPECT_EQ(Stored().size(), 2u);
+    EXPECT_EQ(Set->PollItem, 3);
+}
+
+TEST_F(Poll, GoesOnWhenTimeIsUp)
+{
+    Set->Behaviors.AdvanceOnTimeout = 1;
+    Set->LookFeel.CountDown = 3;
+    Set->LookFeel.CountDownSeconds = 1;
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    Vote("3");
+    EXPECT_TRUE(Soon([&] { return AtNames(); }));
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {3, NoVote, NoVote}}));
+}
+
+TEST_F(Poll, WithScreensThatWaitGivesEachItsRunAndReplacesNoneUnasked)
+{
+    Set->Behaviors.PollStartMode = 1;
+    Begin();
+    for (const char* keys : {"1", "2", "3"}) {
+        EXPECT_FALSE(IsVoting());
+        Command(cmd::Advance);
+        VoteAndGoOn(keys);
+    }
+    const std::vector<StoredVotes> first = {{1, 1, {1, -1, -1}}, {2, 1, {2, -1, -1}}, {3, 1, {3, -1, -1}}};
+    EXPECT_EQ(Stored(), first);
+
+    person::Answer(control::Ok); // adds a run
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    Command(cmd::Advance);
+    VoteAndGoOn("22");
+    ASSERT_EQ(Stored().size(), 4u);
+    EXPECT_EQ(Stored()[0], first[0]);
+    EXPECT_EQ(Stored()[3], (StoredVotes{1, 2, {2, 2, NoVote}}));
+
+    person::Answer(control::Cancel);
+    Begin();
+    EXPECT_TRUE(AtNames());
+    EXPECT_EQ(Stored().size(), 4u);
+}
+
+TEST_F(Poll, KeepsVotesThatCannotBeStoredUntilTheyAre)
+{
+    Begin();
+    VoteAndGoOn("111");
+    Vote("232");
+    // First the votes fail, then the statistics behind them.
+    for (const std::string& path : {VotePath, Set->GetDisplayPath()}) {
+        host::SetReadOnly(path, true);
+        ExpectBox("could not be stored");
+        Command(cmd::Advance);
+        ExpectBox("ends the series", control::Yes);
+        ExpectBox("could not be stored");
+        Command(cmd::EndPoll);
+        EXPECT_EQ(Set->PollItem, 2);
+        host::SetReadOnly(path, false);
+    }
+    Command(cmd::Advance);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}, StoredVotes{2, 1, {2, 3, 2}}));
+    EXPECT_EQ(getDspCount(Set->GetDisplayPath()), 2);
+    EXPECT_EQ(Set->PollItem, 3);
+}
+
+TEST_F(Poll, AsksBeforeItWalksAwayFromVotesOrOntoThem)
+{
+    Begin();
+    EXPECT_FALSE(Command(cmd::PreviousScreen));
+    VoteAndGoOn("111");
+    Vote("222");
+    ExpectBox("not stored", control::Yes);
+    Command(cmd::PreviousScreen);
+    ExpectBox("already exists", control::No);
+    Command(cmd::Advance);
+    EXPECT_FALSE(IsVoting());
+    ExpectBox("already exists", control::Yes);
+    Command(cmd::Advance);
+    VoteAndGoOn("3");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {3, NoVote, NoVote}}));
+    EXPECT_EQ(Set->PollItem, 2);
+}
+
+TEST_F(Poll, AgainFromTheGraphAsksAndComesBackToItAndThenToTheSeries)
+{
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Begin();
+    VoteAndGoOn("111");
+    Command(cmd::Advance);
+    VoteAndGoOn("222");
+    Command(cmd::GraphPrevious);
+    ExpectBox("again", control::Yes);
+    person::Answer(control::Cancel);
+    Command(cmd::PollAgain);
+    ASSERT_TRUE(ActiveView<GraphView>());
+
+    ExpectBox("again", control::Yes);
+    person::Answer(control::Ok);
+    Command(cmd::PollAgain);
+    VoteAndGoOn("33");
+    EXPECT_THAT(Bars(), ElementsAre(0, 0, 100));
+    EXPECT_EQ(Stored().back(), (StoredVotes{1, 2, {3, 3, NoVote}}));
+    Command(cmd::Advance);
+    EXPECT_TRUE(IsVoting());
+    EXPECT_EQ(Set->PollItem, 3);
+}
+
+TEST_F(Poll, AgainOutsideASeriesLeadsBackToTheGraphWhenItIsCancelled)
+{
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    VoteAndGoOn("111");
+    ExpectBox("again", control::Yes);
+    person::Answer(control::Cancel);
+    Command(cmd::PollAgain);
+    ASSERT_TRUE(ActiveView<GraphView>());
+    Command(cmd::Advance);
+    EXPECT_TRUE(AtNames());
+}
+
+TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)
+{
+    struct Way
+    {
+        const char* Name;
+        std::vector<uint32_t> Answers;
+        std::function<void()> Go;
+        size_t Records;
+    };
+    Set->Behaviors.PollDataKeepMode = int(DataExists::AddRun);
+    const Way ways[] = {
+        {"end, dropping", {control::No}, [&] { Command(cmd::EndPoll); }, 0},
+        {"the window's button", {control::Yes}, [&] { ActiveView()->Parent()->Send(msg::Close); }, 1},
+        {"graph", {control::Yes, control::Yes}, [&] { Command(cmd::ShowGraph), EXPECT_TRUE(KeypadsAreFree()), Command(cmd::EndSeries); }, 2},
+        {"editor", {control::Yes, control::No},
+         [&] {
+             Command(cmd::EditShownQuestion);
+             EXPECT_TRUE(KeypadsAreFree());
+             Command(cmd::Advance);
+             EXPECT_TRUE(IsVoting());
+             Command(cmd::EndPoll);
+         }, 2},
+        {"program end", {control::Yes}, [&] { EXPECT_TRUE(App->NotifyAllViews(vn::AppClosing)), EXPECT_TRUE(KeypadsAreFree()), Command(cmd::EndPoll); }, 3},
+    };
+    for (const Way& way : ways) {
+        SCOPED_TRACE(way.Name);
+        Begin();
+        Vote("1");
+        EXPECT_FALSE(KeypadsAreFree());
+        for (uint32_t answer : way.Answers)
+            person::Answer(answer);
+        way.Go();
+        Settle();
+        EXPECT_TRUE(KeypadsAreFree());
+        EXPECT_EQ(Stored().size(), way.Records);
+        ASSERT_TRUE(AtNames());
+    }
+}
+
+TEST_F(Poll, DoesNotBeginWithoutKeypadsAndErasesNothing)
+{
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    VoteAndGoOn("1");
+    {
+        const VoteLoan other = Program().AcquireVoteManager(App->MainWindow()->Handle());
+        ExpectBox("in use");
+        Begin();
+        EXPECT_TRUE(AtNames());
+    }
+    tWPADDEFS0x01_tag table = Manager().KeypadTable();
+    table.DataSource = DataSource::Keypads;
+    Manager().SetKeypadTable(table);
+    ExpectBox("Brillix");
+    Begin();
+    EXPECT_TRUE(AtNames());
+    EXPECT_EQ(Stored().size(), 1u);
+}
+
+TEST_F(Poll, ShowsWhoIsMissingAndCanStopExpectingThem)
+{
+    Set->LookFeel.AutoNonResponders = 2;
+    Set->LookFeel.NonResponderLimit = 2;
+    Begin();
+    Vote("12");
+    const auto* missing = dynamic_cast<NonRespond*>(ActiveView()->Children().back());
+    ASSERT_TRUE(missing);
+    EXPECT_THAT(missing->Lines(), ElementsAre(TextPanel::Line{"3", ""}));
+    person::Look(*ActiveView(), "poll-missing");
+
+    Command(cmd::ShrinkRoster);
+    VoteAndGoOn("123");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote}}, StoredVotes{2, 1, {3, 2, NoVote}}));
+}
+
+TEST_F(Poll, GoesSubsetBySubsetAndRoundALoop)
+{
+    auto names = Set->LoadQuestionNames();
+    names[0].Subsets = 2, names[1].Subsets = 3, names[2].Subsets = 1, names[2].Active = 0;
+    Set->SaveQuestionPlaces(names);
+    tWSUBSET0x02_tag& subsets = Set->InitSubsets();
+    subsets.Count = 2;
+    subsets.Subsets[0] = {.Number = 0, .Active = 1};
+    subsets.Subsets[1] = {.Number = 1, .Active = 1};
+    Set->Behaviors.OpenAction = qstopen::BySubset;
+    Set->Behaviors.PollDataKeepMode = int(DataExists::AddRun);
+    Begin({.Request = pollrequest::Loop});
+    for (int screen = 0; screen < 4; ++screen)
+        VoteAndGoOn("1");
+    std::vector<std::pair<int, int>> order;
+    for (const StoredVotes& record : Stored())
+        order.emplace_back(record.Item, record.Run);
+    EXPECT_THAT(order, ElementsAre(std::pair{2, 1}, std::pair{1, 1}, std::pair{2, 2}, std::pair{2, 3}));
+}
+
+TEST_F(Poll, GraphsAnswerTheirKeys)
+{
+    tWQUESTION0x01_tag question;
+    Set->LoadQuestion(3, question);
+    question.Choice.Kind = pollkind::CorrectAnswer;
+    question.Choice.CorrectKeys = 1 << 2;
+    Set->SaveQuestion(question);
+    Set->Behaviors.PauseRule = pauserule::AtTheEnd;
+    Begin();
+    for (const char* keys : {"113", "33", "21"})
+        VoteAndGoOn(keys);
+    GraphView* graph = ActiveView<GraphView>();
+    ASSERT_TRUE(graph);
+    EXPECT_EQ(graph->Engine().GetCurrentItem(), 0);
+    EXPECT_FALSE(Command(cmd::QstByGroup));
+
+    Command(cmd::QstAverages);
+    Command(cmd::ToggleDataBox);
+    Command(cmd::SortDescending);
+    EXPECT_THAT(Bars(), ElementsAre(50, 3, testing::DoubleNear(5 / 3.0, 0.001)));
+    EXPECT_FLOAT_EQ(graph->Engine().GetDataBoxValues().OverallAverage, 11 / 5.0);
+    EXPECT_FLOAT_EQ(graph->Engine().GetDataBoxValues().PercentCorrect, 50);
+    Vote("b");
+    EXPECT_TRUE(graph->Engine().GetSegmentMode());
+    person::Look(*graph, "graph-averages");
+    Vote("b");
+    Command(cmd::GraphCycle);
+    EXPECT_THAT(Bars(), ElementsAre(0, 0, 2));
+    EXPECT_EQ(int(Set->Behaviors.FreqMode), 1);
+    Command(cmd::ToggleTextForm);
+    person::Look(*graph, "graph-text");
+
+    Command(cmd::SortByList); // not in a distribution
+    person::Answer(control::Ok);
+    Command(cmd::GraphParticipant);
+    EXPECT_THAT(Bars(), ElementsAre(3, 2, 1));
+    graph->Engine().AskForParticipant = false;
+    Command(cmd::PreviousScreen);
+    EXPECT_THAT(Bars(), ElementsAre(3, 0, 0));
+
+    graph->Post(msg::RebuildGraphs, 0);
+    Settle();
+    EXPECT_THAT(Bars(), ElementsAre(3, 0, 0));
+}
+
+TEST_F(Poll, ThroughAStationThatIsNotThereCanBeGivenUp)
+{
+    tWPADDEFS0x01_tag table = Manager().KeypadTable();
+    table.DataSource = DataSource::Keypads;
+    table.Ports[0].Model = StationModel;
+    Manager().SetKeypadTable(table);
+    Begin();
+    ExpectBox("COM1", control::Abort);
+    ActiveView()->Send(msg::CheckDrivers);
+    Settle();
+    EXPECT_TRUE(AtNames());
+    EXPECT_TRUE(KeypadsAreFree());
+}
+
+TEST_F(Poll, TestOfKeypadsLightsThoseThatAreHeard)
+{
+    ExpectBox("eypads");
+    Command(cmd::KeypadTest);
+    EXPECT_TRUE(AtNames());
+
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(30, DataSource::Keypads, StationModel);
+    Command(cmd::KeypadTest);
+    auto* test = ActiveView<KeypadTestView>();
+    ASSERT_TRUE(test);
+    ASSERT_TRUE(Soon([&] { return station.Light(1) == 'k'; }));
+    station.Press(7, "4");
+    station.Press(30, "?");
+    ASSERT_TRUE(Soon([&] { return test->Heard().size() == 2; }));
+    EXPECT_EQ(test->Heard().at({1, 7}), 4);
+    person::Look(*test, "keypad-test");
+    Command(cmd::Advance);
+    EXPECT_TRUE(KeypadsAreFree());
+}

@@ -1,0 +1,122 @@
+#include "app/shell/consolidation.h"
+
+#include "core/util/tool_files.h"
+#include "info/datafiles/display_data.h"
+#include "info/datafiles/roster.h"
+#include "info/meetings/consolidation_request.h"
+#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/tool_set_managers.h"
+#include "platform/testing/broken_disk.h"
+#include "tests/support/poll_fixture.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+// The master meeting is open, and has two questions.
+class Consolidation : public PollFixture
+{
+protected:
+    Consolidation() { Folder = "C:\\ZT5XDATA\\ANNA\\TOUR.CON\\"; }
+
+    void SetUp() override
+    {
+        PollFixture::SetUp();
+        AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 2);
+        Request = {.MasterPath = Folder, .LogName = "TOUR.CNL", .Process = {.Confirm = false, .ShowLog = false}};
+    }
+
+    void AddSubMeeting(const std::string& name, int16_t participants)
+    {
+        const std::string folder = Folder + name + '\\';
+        host::CreateFolder(folder);
+        tWPADDEFS0x01_tag keypads = Manager().KeypadTable();
+        keypads.Ports[0].HighestAddress = participants;
+        ASSERT_TRUE(ParSetManager(folder, "ROOM").CreateDefaultParSet(keypads, true, true));
+        CMtgIni ini(folder + "CRVMTG.INI");
+        ASSERT_TRUE(ini.Create() && ini.SetCur(CMtgIni::Tool::Roster, "ROOM.WPM"));
+        Request.SubMeetings.push_back(name);
+    }
+
+    void Store(const std::string& file, int16_t question, std::vector<int16_t> votes, const char* roster = "ROOM.WPM")
+    {
+        tWQMDDATAFILEHEADER0x01_tag header;
+        defaultVoteSet0x01(header, int(votes.size()));
+        header.Roster = roster;
+        const tWQMDDATARECORDHEADER0x01_tag record = {{1, question, -1, -1, pollkind::LabelChoices, 0, 1, 1}};
+        ASSERT_EQ(saveRsltData(Folder + file, header, record, votes, SaveAs::Addition), filecode::Done);
+    }
+
+    void TwoSubMeetings()
+    {
+        AddSubMeeting("NORTH", 3);
+        AddSubMeeting("SOUTH", 2);
+        Store("NORTH\\QUIZ.PQ0", 1, {1, NoVote, 2});
+        Store("SOUTH\\QUIZ.PQ0", 2, {1, 1});
+        Store("SOUTH\\QUIZ.PQ0", 1, {3, 3});
+    }
+
+    std::string Log() const
+    {
+        std::string log;
+        host::ReadWholeFile(Folder + "TOUR.CNL", log);
+        return log;
+    }
+
+    ConsolidStruct Request;
+};
+
+} // namespace
+
+TEST_F(Consolidation, PutsThoseWhoVotedIntoOneRosterAndOneDataSet)
+{
+    TwoSubMeetings();
+    Request.Process.Confirm = true;
+    ExpectBox("Consolidate 2 sub-meetings into \"TOUR\"?", control::Yes);
+    RequestConsolidation(Request);
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
+                ElementsAre(StoredVotes{1, 1, {1, 2, 3, 3}}, StoredVotes{2, 1, {NoVote, NoVote, 1, 1}}));
+    EXPECT_EQ(Manager().Paths().GetCurrent(tool::Roster), "CON_0.WPM");
+    EXPECT_EQ(Manager().DataFolder(), Folder);
+    EXPECT_THAT(Log(), HasSubstr("QUIZ.WQM: 6 votes of 2 sub-meetings are in data set 1."));
+    tWGRAPHSTATS0x01_tag statistics;
+    ASSERT_EQ(loadDisplayData(Folder + "QUIZ.SQ0", 1, 1, -1, statistics, ById), filecode::Done);
+    EXPECT_EQ(float(statistics.Average[0]), 2.25);
+
+    Request.Process.Confirm = Request.Filter.SkipNonResponders = false;
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0")[0].Votes.size(), 4u);
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ1")[0], (StoredVotes{1, 1, {1, NoVote, 2, 3, 3}}));
+    EXPECT_EQ(Open<QstSetDocument>(Folder + "QUIZ.WQM")->GetVoteRoster(), "CON_1.WPM");
+}
+
+TEST_F(Consolidation, TakesEachDataSetIntoItsOwnSubMeetingAndLeavesOtherRostersOut)
+{
+    TwoSubMeetings();
+    Store("NORTH\\QUIZ.PQ3", 2, {2, 2, 2});
+    Store("SOUTH\\QUIZ.PQ3", 2, {3, 3}, "GUESTS.WPM");
+    Request.Filter.IntoSubMeeting = true;
+    Request.Filter.CurrentDataSetOnly = false;
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(Stored(Folder + "AUTO_CON\\QUIZ.PQ0").size(), 2u);
+    EXPECT_THAT(Stored(Folder + "AUTO_CON\\QUIZ.PQ1"), ElementsAre(StoredVotes{2, 1, {2, 2, 2, NoVote, NoVote}}));
+    EXPECT_FALSE(host::FileExists(Folder + "QUIZ.PQ0"));
+    EXPECT_EQ(Manager().DataFolder(), Folder);
+    Folder += "AUTO_CON\\";
+    EXPECT_THAT(Log(), HasSubstr("another roster, GUESTS.WPM"));
+}
+
+TEST_F(Consolidation, SaysWhenNobodyIsLeftOrVotesCannotBeRead)
+{
+    AddSubMeeting("EMPTY", 2);
+    ExpectBox("Nobody is left");
+    EXPECT_FALSE(Consolidate(Manager(), Request));
+    EXPECT_FALSE(host::FileExists(Folder + "CON_0.WPM"));
+
+    TwoSubMeetings();
+    host::ReplaceFile(Folder + "NORTH\\QUIZ.PQ0", "no votes");
+    ExpectBox("Not all votes");
+    EXPECT_FALSE(Consolidate(Manager(), Request));
+    EXPECT_THAT(Log(), HasSubstr("FAILED"));
+}
