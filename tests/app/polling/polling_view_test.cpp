@@ -234,7 +234,7 @@ TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)
     const Way ways[] = {
         {"end, dropping", {control::No}, [&] { Command(cmd::EndPoll); }, 0},
         {"the window's button", {control::Yes}, [&] { ActiveView()->Parent()->Send(msg::Close); }, 1},
-        {"graph", {control::Yes, control::Yes}, [&] { Command(cmd::ShowGraph), EXPECT_TRUE(KeypadsAreFree()), Command(cmd::EndSeries); }, 2},
+        {"graph", {control::Yes, control::Yes}, [&] { Command(cmd::ShowGraph); EXPECT_TRUE(KeypadsAreFree()); Command(cmd::EndSeries); }, 2},
         {"editor", {control::Yes, control::No},
          [&] {
              Command(cmd::EditShownQuestion);
@@ -243,7 +243,7 @@ TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)
              EXPECT_TRUE(IsVoting());
              Command(cmd::EndPoll);
          }, 2},
-        {"program end", {control::Yes}, [&] { EXPECT_TRUE(App->NotifyAllViews(vn::AppClosing)), EXPECT_TRUE(KeypadsAreFree()), Command(cmd::EndPoll); }, 3},
+        {"program end", {control::Yes}, [&] { EXPECT_TRUE(App->NotifyAllViews(vn::AppClosing)); EXPECT_TRUE(KeypadsAreFree()); Command(cmd::EndPoll); }, 3},
     };
     for (const Way& way : ways) {
         SCOPED_TRACE(way.Name);

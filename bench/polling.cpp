@@ -1,0 +1,129 @@
+// Polls of a large audience: how soon a vote shows, a screen follows, and statistics are counted anew.
+
+#include "app/shell/consolidation.h"
+#include "bench/best_time.h"
+#include "info/datafiles/roster.h"
+#include "info/meetings/consolidation_request.h"
+#include "info/workspace/ini_files.h"
+#include "info/workspace/poll_selection.h"
+#include "info/workspace/tool_set_managers.h"
+#include "tests/simulated/brillix_station.h"
+#include "tests/support/poll_fixture.h"
+
+#include <cstdio>
+
+namespace {
+
+constexpr int Frame = 16, People = 2000, Questions = 1000;
+constexpr uint32_t OneAnswer = cmd::FirstSimulation, AllAnswer = cmd::FirstSimulation + 3;
+
+void WriteRoster(const std::string& path, int people)
+{
+    tWPARSET0x02_tag header;
+    defaultParset0x02(header);
+    header.Universe = header.Count = header.CreatedCount = int16_t(people);
+    Participants roster;
+    for (int id = 0; id < people; ++id)
+        roster.push_back(AnonymousParticipant(id, id / 250 + 1, id % 250 + 1));
+    host::DeleteFile(path);
+    ASSERT_EQ(saveParFile(path, header, roster), filecode::Done);
+}
+
+class Polling : public PollFixture
+{
+protected:
+    QstSetDocument& Begin(int questions)
+    {
+        auto* set = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+        AddQuestions(*set, questions);
+        set->Behaviors.PauseRule = pauserule::AtTheEnd;
+        set->Behaviors.AdvanceWhenAllVoted = 0;
+        App->MainWindow()->SetSize({1920, 1080});
+        ActiveView<ToolView>()->Route().StartPolling({});
+        Settle();
+        return *set;
+    }
+
+    double Painted(uint32_t command, int rounds = 1)
+    {
+        return BestMilliseconds([&] {
+            Command(command);
+            ActiveView()->Update();
+        }, rounds);
+    }
+};
+
+class Consolidating : public PollFixture
+{
+protected:
+    Consolidating() { Folder = "C:\\ZT5XDATA\\ANNA\\TOUR.CON\\"; }
+};
+
+} // namespace
+
+TEST_F(Polling, ALongSeries)
+{
+    Seat(250, DataSource::Simulation);
+    WriteRoster(Folder + "ROOM.WPM", People);
+    QstSetDocument& set = Begin(Questions);
+    std::printf("From an answer to its count on the screen: %.1f ms (at most %d)\n", Painted(OneAnswer, 15), Frame);
+
+    std::vector<double> screens;
+    for (int question = 1; question < Questions; ++question) {
+        Command(AllAnswer);
+        screens.push_back(Painted(cmd::Advance));
+    }
+    const auto around = [&](int screen) { return *std::min_element(&screens[screen - 5], &screens[screen + 4]); };
+    const double tenth = around(10), last = around(Questions - 6);
+    std::ranges::sort(screens);
+    std::printf("From one screen to the next: %.1f ms in the middle, %.1f at worst (at most 100)\n",
+                screens[screens.size() / 2], screens.back());
+    std::printf("The thousandth %.1f ms, the tenth %.1f ms: %.1f times (at most 2)\n", last, tenth, last / tenth);
+
+    Command(AllAnswer);
+    std::printf("The graph after the last one: %.0f ms\n", Painted(cmd::Advance));
+    std::printf("From graph to graph: %.1f ms (at most %d)\n", Painted(cmd::GraphNext, 15), Frame);
+    std::printf("Counting %d questions anew: %.0f ms (at most 1000)\n", Questions,
+                BestMilliseconds([&] { EXPECT_TRUE(set.ComputeDisplayData()); }, 3));
+}
+
+TEST_F(Polling, WithAStationInTrouble)
+{
+    using Line = simulated::SerialLine;
+    simulated::BrillixStation station(Line::Pace::Baud9600);
+    station.Line.ConnectTo(1);
+    Seat(250, DataSource::Keypads, 7);
+    Begin(40);
+    const Line::Disturbance lose = [](char) { return std::string(); };
+    const Line::Disturbance babble = [](char) { return std::string(200, '?'); };
+    for (auto [name, disturbance] : {std::pair("sound", Line::Disturbance()), {"silent", lose}, {"noisy", babble}}) {
+        station.Line.Disturb(disturbance, {});
+        double worst = 0;
+        for (int screen = 0; screen < 10; ++screen) {
+            host::Sleep(130);
+            worst = std::max(worst, Painted(cmd::Advance));
+        }
+        std::printf("From one screen to the next, the station %s: %.1f ms at worst (at most 100)\n", name, worst);
+    }
+}
+
+TEST_F(Consolidating, TenSubMeetings)
+{
+    constexpr int Each = 200, Asked = 100;
+    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), Asked);
+    ConsolidStruct request = {.MasterPath = Folder, .LogName = "TOUR.CNL", .Process = {.Confirm = false, .ShowLog = false}};
+    tWQMDDATAFILEHEADER0x01_tag header;
+    defaultVoteSet0x01(header, Each);
+    header.Roster = "ROOM.WPM";
+    for (char letter = 'A'; letter < 'K'; ++letter) {
+        const std::string folder = Folder + request.SubMeetings.emplace_back(1, letter) + '\\';
+        host::CreateFolder(folder);
+        WriteRoster(folder + "ROOM.WPM", Each);
+        CMtgIni(folder + "CRVMTG.INI").SetCur(CMtgIni::Tool::Roster, "ROOM.WPM");
+        for (int16_t question = 1; question <= Asked; ++question)
+            saveRsltData(folder + "QUIZ.PQ0", header, {{1, question, -1, -1, pollkind::LabelChoices, 0, 1, 1}},
+                         std::vector<int16_t>(Each, 2), SaveAs::Addition);
+    }
+    std::printf("Ten sub-meetings of %d participants and %d questions: %.0f ms (at most 2000)\n", Each, Asked,
+                BestMilliseconds([&] { EXPECT_TRUE(Consolidate(Manager(), request)); }, 3));
+}
