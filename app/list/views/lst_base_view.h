@@ -28,6 +28,11 @@ public:
     // The ways to the other views; see ViewRoute. With a return mode the first two begin to poll at once.
     bool ShowListView(int returnMode = 0) { return this->Route().SwitchTo(viewmode::List, viewid::List, 0, returnMode); }
     bool ShowCriteriaView(int returnMode = 0) { return this->Route().ShowNames(returnMode); }
+    bool ShowListOrCriteria(int mode) // as the view mode says; for any other, the one that was worked in last
+    {
+        const bool list = mode == viewmode::List || (mode != viewmode::Names && Doc.ReturnToListView);
+        return list ? ShowListView() : ShowCriteriaView();
+    }
     bool ShowGraphView(int returnMode, bool close = true) { return this->Route().ShowGraph(returnMode, close); }
     bool ShowEndSegment(int returnMode, bool close = true)
     {

@@ -3,9 +3,12 @@
 #include "app/list/views/criteria_view.h"
 #include "app/list/views/criterion_editors.h"
 #include "app/list/views/end_segment_editor.h"
+#include "app/list/views/end_segment_view.h"
 #include "app/list/views/item_editor.h"
 #include "app/list/views/list_view.h"
+#include "app/list/views/lst_graph_view.h"
 #include "app/list/views/lst_label_view.h"
+#include "app/list/views/lst_polling_view.h"
 #include "app/list/views/lst_text_graph.h"
 #include "app/list/views/lst_vote_grid.h"
 #include "app/list/views/title_editor.h"
@@ -33,7 +36,12 @@ TView* MakeLstView(ListSetDocument& document, uint32_t viewId)
     case viewid::VoteGrid:
         return new LstEditPollView(document);
 
-    // PENDING(polling): Polling, Graph, EndSegment
+    case viewid::Polling:
+        return new LstPollingView(document);
+    case viewid::Graph:
+        return new LstGraphView(document);
+    case viewid::EndSegment:
+        return new EndSegmentVw(document);
     default:
         return nullptr;
     }

@@ -1,0 +1,243 @@
+// A list from its first screen to its graphs.
+
+#include "app/list/views/end_segment_view.h"
+#include "app/list/views/lst_graph_view.h"
+#include "app/list/views/lst_polling_view.h"
+#include "app/list/views/lst_text_graph.h"
+#include "info/datafiles/display_data.h"
+#include "info/datafiles/stems.h"
+#include "tests/support/poll_fixture.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+constexpr int ByItem = 1, AfterCriterion = 1, AfterItem = 2;
+
+// Three items, and two participants.
+class ListPoll : public PollFixture
+{
+protected:
+    void SetUp() override
+    {
+        PollFixture::SetUp();
+        Seat(2);
+        List = Open<ListSetDocument>(MakeSet("IDEAS.WLM"));
+        for (const char* text : {"Apples", "Bread", "Cheese"}) {
+            tWSTEM0x01_tag item;
+            defaultStem0x01(item, -1);
+            item.Order = -1;
+            item.Text = text;
+            ASSERT_TRUE(List->SaveStemRecord(item));
+        }
+        List->Behaviors.PauseRule = pauserule::Never;
+        List->Behaviors.GraphRuleFlags = 0;
+    }
+
+    void AddCriterion(const char* name, int16_t method)
+    {
+        tWCHOICE0x04_tag criterion;
+        tWPROMPT0x01_tag prompt;
+        defaultChoice0x04(criterion, prompt, -1);
+        criterion.Name = name;
+        criterion.Order = -1;
+        criterion.Kind = method;
+        criterion.HighestKey = criterion.LabelCount = method == pollkind::PairedComparison ? 2 : 5;
+        criterion.KeyLabels = method == pollkind::MaximumKey ? "Rate it from @l@ to @h@" : "One\\par Two\\par Three\\par Four\\par Five";
+        ASSERT_TRUE(List->SaveCritRecord(criterion, prompt));
+    }
+
+    void Begin(const PollOrder& order = {})
+    {
+        ActiveView<ToolView>()->Route().StartPolling(order);
+        Settle();
+    }
+    // Each screen goes on by itself when both have voted.
+    void Votes(std::initializer_list<const char*> screens)
+    {
+        for (const char* keys : screens) {
+            ASSERT_TRUE(IsVoting()) << keys;
+            Vote(keys);
+        }
+    }
+
+    // Each screen as item and criterion, with "|" where the poll pauses and "G" where its graph shows.
+    std::string Course(int requestedCriterion = -1)
+    {
+        LstPollSelectionMgr sequence(*List, List->Behaviors);
+        requestedCriterion < 0 ? sequence.RequestSeries() : sequence.RequestVote(-1, requestedCriterion);
+        std::string course;
+        while (const VoteScreen* screen = sequence.NextRunScreen()) {
+            PollEvent event;
+            sequence.CheckEvents(event, {});
+            course += {screen->ItemId < 0 ? '*' : char('A' + screen->ItemId - 1), char('0' + screen->CriterionId)};
+            course += std::string(event.EndSegment ? "|" : "") + (event.ShowGraph ? "G " : " ");
+        }
+        return course;
+    }
+
+    std::vector<float> Averages(int criterion) const
+    {
+        std::vector<tWGRAPHVALUES_tag> values;
+        loadDspAvgs(List->GetDisplayPath(), criterion, values, SpreadMeasure::Diversity);
+        std::ranges::sort(values, {}, &tWGRAPHVALUES_tag::ItemId);
+        std::vector<float> averages;
+        for (const tWGRAPHVALUES_tag& value : values)
+            averages.push_back(value.Averages[0]);
+        return averages;
+    }
+
+    LstGraphView* RateOnTwoCriteria()
+    {
+        AddCriterion("Taste", pollkind::LabelChoices);
+        AddCriterion("Price", pollkind::MaximumKey);
+        Begin();
+        Votes({"12", "55", "33", "44", "11", "23"});
+        Command(cmd::ShowGraph);
+        return ActiveView<LstGraphView>();
+    }
+
+    ListSetDocument* List = nullptr;
+};
+
+} // namespace
+
+TEST_F(ListPoll, GoesInTheOrderAndPausesAsItsBehavioursSay)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Better", pollkind::PairedComparison);
+    AddCriterion("Price", pollkind::MaximumKey);
+    struct Case
+    {
+        int Order, Pause, Graphs;
+        const char* Course;
+    };
+    for (const Case& one : {Case{0, AfterCriterion, 8, "A1 B1 C1| *2| A3 B3 C3|G "},
+                            {0, pauserule::AtTheEnd, 2, "A1 B1 C1G *2G A3 B3 C3| "},
+                            {ByItem, AfterItem, 0, "A1| *2| A3| B1 B3| C1 C3| "},
+                            {ByItem, pauserule::Never, 3, "A1G *2G A3G B1G B3G C1G C3 "}}) {
+        List->Behaviors.SequenceOrder = int16_t(one.Order);
+        List->Behaviors.PauseRule = int16_t(one.Pause);
+        List->Behaviors.GraphRuleFlags = int16_t(one.Graphs);
+        EXPECT_EQ(Course(), one.Course);
+    }
+    EXPECT_EQ(Course(3), "A3G B3G C3 ");
+}
+
+TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    person::Look(*ActiveView(), "list-pair");
+    Votes({"22", "22"});
+    person::Answer(control::No);
+    Command(cmd::EndPoll);
+    EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
+
+    // The pairs are BC, CA and AB. The last one is stored on the way out.
+    person::Answer(control::Ok);
+    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
+    Votes({"11", "22", "1"});
+    person::Answer(control::Yes);
+    Command(cmd::EndPoll);
+    EXPECT_EQ(CountRecords<VoteDataFile>(List->GetDataPath(), [](const auto& header) { return header.SecondId > 0; }), 3);
+    const std::vector<float> scores = Averages(1);
+    ASSERT_EQ(scores.size(), 3u);
+    EXPECT_EQ(scores[0], 100);
+    EXPECT_EQ(scores[2], 0);
+}
+
+TEST_F(ListPoll, PassesOverPairsOfOneItemAndSaysSo)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    AddCriterion("Taste", pollkind::LabelChoices);
+    auto items = List->GetStems();
+    items[0].Active = items[1].Active = 0;
+    List->SaveStemPlaces(items);
+    ExpectBox("two tagged items");
+    Begin();
+    EXPECT_EQ(List->PollCriterion, 2);
+    EXPECT_EQ(List->PollItem, 3);
+}
+
+TEST_F(ListPoll, PausesAtTheEndOfASegmentAndGoesOnAfterItsGraph)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Price", pollkind::MaximumKey);
+    List->Behaviors.PauseRule = AfterCriterion;
+    Begin();
+    Votes({"12", "55", "33"});
+    ASSERT_TRUE(ActiveView<EndSegmentVw>());
+    person::Look(*ActiveView(), "list-end-segment");
+    Command(cmd::ShowGraph);
+    ASSERT_TRUE(ActiveView<LstGraphView>());
+    Command(cmd::Advance);
+    person::Look(*ActiveView(), "list-maximum-key");
+    Votes({"44", "11", "23"});
+    ASSERT_TRUE(ActiveView<EndSegmentVw>());
+    Command(cmd::Advance);
+    EXPECT_TRUE(ActiveView<ToolView>()->IsNamesView());
+    EXPECT_EQ(List->Views().size(), 1u);
+    EXPECT_THAT(Averages(1), ElementsAre(1.5, 5, 3));
+    EXPECT_THAT(Averages(2), ElementsAre(4, 1, 2.5));
+}
+
+TEST_F(ListPoll, AgainFromTheGraphReplacesUnasked)
+{
+    LstGraphView* graph = RateOnTwoCriteria();
+    ASSERT_TRUE(graph);
+    Command(cmd::ShowPrimaryList);
+    const int criterion = graph->Engine().GetCurrentCriterion();
+    Command(cmd::LstAverages);
+    ExpectBox("distribution of one item");
+    Command(cmd::PollAgain);
+    Vote("bb");
+    ExpectBox("again", control::Yes);
+    Command(cmd::PollAgain);
+    Votes({"24"});
+    EXPECT_EQ(Averages(criterion)[1], 3);
+    EXPECT_EQ(Stored(List->GetDataPath()).size(), 6u);
+}
+
+TEST_F(ListPoll, GraphsShowTwoCriteriaAndTrimTheList)
+{
+    LstGraphView* graph = RateOnTwoCriteria();
+    ASSERT_TRUE(graph);
+    Command(cmd::LstAverages);
+    ASSERT_TRUE(Command(cmd::ShowBothLists));
+    EXPECT_EQ(std::get<DualPlotDef>(graph->CurrentGraph()).ItemPoints().size(), 3u);
+    EXPECT_FALSE(Command(cmd::SetAnchor));
+    person::Look(*graph, "list-plot");
+
+    person::InNextDialog([](TDialog& box) {
+        person::Choose(box, 4556, "Taste");
+        person::Look(box, "list-criteria");
+        person::Press(box, control::Ok);
+    });
+    Command(cmd::ChooseGraphCriteria);
+    for (uint32_t command : {cmd::ShowPrimaryList, cmd::SortDescending, cmd::GraphFirst, cmd::SetAnchor, cmd::GraphNext})
+        EXPECT_TRUE(Command(command)) << command;
+    person::Look(*graph, "list-anchor");
+    ExpectBox("trim", control::Yes);
+    person::Answer(control::Ok);
+    Command(cmd::TrimToAnchor);
+    const auto items = List->GetStems();
+    EXPECT_TRUE(!items[0].Active && items[1].Active && items[2].Active);
+    EXPECT_EQ(graph->Engine().GetAnchorItem(), -1);
+}
+
+TEST_F(ListPoll, GraphIsFollowedByItsTextForm)
+{
+    List->Behaviors.AvgOrder = valuemode::TextList;
+    List->Behaviors.DspFirstGraph = 0;
+    List->Behaviors.DspFirstGraphKind = displaytype::Averages;
+    RateOnTwoCriteria();
+    ASSERT_TRUE(ActiveView<LvwListTextGraph>());
+    Command(cmd::LstDistribution);
+    EXPECT_TRUE(ActiveView<LstGraphView>());
+    Command(cmd::LstSpread);
+    EXPECT_TRUE(ActiveView<LvwListTextGraph>());
+    Command(cmd::Advance);
+    EXPECT_EQ(List->Views().size(), 1u);
+}
