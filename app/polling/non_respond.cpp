@@ -5,13 +5,14 @@
 #include "info/datafiles/roster.h"
 
 namespace text {
-constexpr uint32_t OnePortOnly = 43001;
+constexpr uint32_t OnePortOnly = 43001, WaitingFor = 43007;
 }
 
 NonRespond::NonRespond(TWindow* parent, const VoteManager& votes, const BoxLook& look)
     : TextPanel(parent, look), Votes(votes)
 {
     RightAlign = TextAlign::Left;
+Heading = GetString(text::WaitingFor);
     Refresh();
 }
 

@@ -66,7 +66,7 @@ TSize TextPanel::Arrange()
         const int most = std::max((room.Height() * 3 / 4 - Gap) / std::max(height, 1), 1);
         const int columns = (count + most - 1) / most;
         Rows = (count + columns - 1) / columns;
-        const TSize size = {columns * (LeftWidth + RightWidth + 2 * Gap), Rows * height + Gap};
+        const TSize size = {std::max(columns * (LeftWidth + RightWidth + 2 * Gap), TextWidth(Face, Heading) + 2 * Gap), (Rows + !Heading.empty()) * height + Gap};
         if (size.cx <= room.Width() / 2 || !font.Shrink())
             return size;
     }
@@ -91,8 +91,10 @@ void TextPanel::Paint(TDC& dc, bool, const TRect&)
     dc.SetFont(Face);
     dc.SetTextColor(Look.Text);
     const int height = dc.Metrics().Height;
-    for (int i = 0; i < int(Shown.size()); ++i) {
-        const TPoint at = {i / Rows * (LeftWidth + RightWidth + 2 * Gap) + Gap, i % Rows * height + Gap / 2};
+    dc.TextOut({Gap, Gap / 2}, Heading);
+const int top = Gap / 2 + (Heading.empty() ? 0 : height);
+for (int i = 0; i < int(Shown.size()); ++i) {
+        const TPoint at = {i / Rows * (LeftWidth + RightWidth + 2 * Gap) + Gap, top + i % Rows * height};
         dc.TextOut(at, Shown[i].Left);
         dc.DrawText(Shown[i].Right, {at.Moved(LeftWidth + Gap, 0), TSize{RightWidth - Gap, height}},
                     {.Horizontal = RightAlign, .SingleLine = true, .Clip = false});

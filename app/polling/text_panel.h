@@ -37,6 +37,7 @@ protected:
     TextPanel(TWindow* parent, const BoxLook& look);
     void SetLines(std::vector<Line> lines);
     TextAlign RightAlign = TextAlign::Right;
+std::string Heading; // over all columns
 
 private:
     TSize Arrange(); // finds the font and the columns in which all lines fit

@@ -213,8 +213,11 @@ private:
 
     bool MakeRoster()
     {
-        std::string path = Target + std::string(_ConsPar.substr(0, _ConsPar.size() - 1));
-        MakeUniquePath(path, tool::Roster, 0);
+        std::string path = Target + std::string(_ConsPar) + std::string(ToolExtension(tool::Roster, toolfile::Definition));
+if (_fileExists(path, true)) {
+path = Target + std::string(_ConsPar.substr(0, _ConsPar.size() - 1));
+MakeUniquePath(path, tool::Roster, 1);
+}
         if (path.empty() || !makeConsParFile(path, Map))
             return false;
         const host::PathParts parts = host::SplitPath(path);

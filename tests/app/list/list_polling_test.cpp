@@ -135,8 +135,8 @@ TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
     EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
 
     // The pairs are BC, CA and AB. The last one is stored on the way out.
-    person::Answer(control::Ok);
-    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    List->Behaviors.PollDataRunMode = int(DataExists::Replace);
+Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
     EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
     Votes({"11", "22", "1"});
     person::Answer(control::Yes);

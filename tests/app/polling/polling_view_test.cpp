@@ -16,6 +16,7 @@ using testing::IsEmpty;
 
 namespace {
 
+constexpr uint32_t DataExistsList = 3579;
 constexpr int StationModel = 7;
 
 class Poll : public PollFixture
@@ -130,7 +131,10 @@ TEST_F(Poll, WithScreensThatWaitGivesEachItsRunAndReplacesNoneUnasked)
     const std::vector<StoredVotes> first = {{1, 1, {1, -1, -1}}, {2, 1, {2, -1, -1}}, {3, 1, {3, -1, -1}}};
     EXPECT_EQ(Stored(), first);
 
-    person::Answer(control::Ok); // adds a run
+    person::InNextDialog([](TDialog& box) {
+person::Choose(box, DataExistsList, "Poll again as another run, and keep the votes");
+person::Press(box, control::Ok);
+});
     Begin({.Request = pollrequest::Single, .ItemId = 1});
     Command(cmd::Advance);
     VoteAndGoOn("22");
