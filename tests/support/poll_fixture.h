@@ -43,6 +43,7 @@ protected:
             tWQUESTION0x01_tag question;
             set.InitQuestionDefaults(question, pollkind::LabelChoices);
             question.Order = -1;
+            question.Name = "Number " + std::to_string(number);
             question.Stem.Text = "Question " + std::to_string(number) + "?";
             question.Choice.KeyLabels = "Yes\\par Perhaps\\par No";
             question.Choice.HighestKey = question.Choice.LabelCount = 3;

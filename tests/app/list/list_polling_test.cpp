@@ -43,7 +43,8 @@ protected:
         criterion.Order = -1;
         criterion.Kind = method;
         criterion.HighestKey = criterion.LabelCount = method == pollkind::PairedComparison ? 2 : 5;
-        criterion.KeyLabels = method == pollkind::MaximumKey ? "Rate it from @l@ to @h@" : "One\\par Two\\par Three\\par Four\\par Five";
+        criterion.KeyLabels =
+            method == pollkind::MaximumKey ? "Rate it from @l@ to @h@" : "One\\par Two\\par Three\\par Four\\par Five";
         ASSERT_TRUE(List->SaveCritRecord(criterion, prompt));
     }
 
@@ -136,15 +137,16 @@ TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
 
     // The pairs are BC, CA and AB. The last one is stored on the way out.
     List->Behaviors.PollDataRunMode = int(DataExists::Replace);
-Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
     EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
     Votes({"11", "22", "1"});
     person::Answer(control::Yes);
     Command(cmd::EndPoll);
-    EXPECT_EQ(CountRecords<VoteDataFile>(List->GetDataPath(), [](const auto& header) { return header.SecondId > 0; }), 3);
+    EXPECT_EQ(CountRecords<VoteDataFile>(List->GetDataPath(), [](const auto& header) { return header.SecondId > 0; }),
+              3);
     const std::vector<float> scores = Averages(1);
     ASSERT_EQ(scores.size(), 3u);
-    EXPECT_EQ(scores[0], 100);
+    EXPECT_EQ(scores[0], 75); // the second participant gave it one pair of two
     EXPECT_EQ(scores[2], 0);
 }
 
@@ -216,7 +218,8 @@ TEST_F(ListPoll, GraphsShowTwoCriteriaAndTrimTheList)
         person::Press(box, control::Ok);
     });
     Command(cmd::ChooseGraphCriteria);
-    for (uint32_t command : {cmd::ShowPrimaryList, cmd::SortDescending, cmd::GraphFirst, cmd::SetAnchor, cmd::GraphNext})
+    for (uint32_t command :
+         {cmd::ShowPrimaryList, cmd::SortDescending, cmd::GraphFirst, cmd::SetAnchor, cmd::GraphNext})
         EXPECT_TRUE(Command(command)) << command;
     person::Look(*graph, "list-anchor");
     ExpectBox("trim", control::Yes);
