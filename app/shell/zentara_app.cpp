@@ -5,7 +5,7 @@
 #include "app/polling/vote_manager.h"
 #include "app/shell/consolidation.h"
 #include "app/shell/manager_help.h"
-#include "app/shell/program_files.h"
+#include "core/app/program_files.h"
 #include "app/shell/tools.h"
 #include "core/app/base_frame.h"
 #include "core/dialogs/startup_dialog.h"

@@ -1,6 +1,7 @@
 #include "core/dialogs/wait.h"
 
 #include "core/dialogs/dialog_base.h"
+#include "platform/window/alarm.h"
 
 namespace dialog {
 constexpr uint32_t Wait = 1513;
@@ -30,6 +31,15 @@ void ZTWaitMessage::UpdateMessage(std::string_view text)
         return;
     Dialog->SetItemText(waitText, text);
     Dialog->Update();
+}
+
+void ZTWaitMessage::WaitUntil(const std::function<bool()>& done)
+{
+    constexpr int moment = 10;
+    TModalLoop loop(Dialog.get());
+    TAlarm look([&] { done() ? loop.End(1) : look.Set(moment); });
+    look.Set(0);
+    loop.Run();
 }
 
 void ZTWaitMessage::KillMessage()

@@ -4,6 +4,7 @@
 #include "core/dialogs/system_dialog.h"
 #include "platform/window/application.h"
 
+#include <functional>
 #include <memory>
 
 // The pointer waits while one of these lives.
@@ -25,6 +26,8 @@ public:
     ~ZTWaitMessage();
 
     void UpdateMessage(std::string_view text);
+    // Keeps the windows painted, and takes no input, until `done` says so.
+    void WaitUntil(const std::function<bool()>& done);
     void KillMessage();
 
 private:

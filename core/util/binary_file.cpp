@@ -32,14 +32,19 @@ bool BinaryFile::Replace(std::string_view content)
     return Replace([&](TFile& to) { return to.Write(content.data(), content.size()) == content.size(); });
 }
 
+std::string BinaryFile::IdentifierOf(std::string_view front)
+{
+    front = front.substr(0, IdentifierSize - 1);
+    front = front.substr(0, front.find('\0'));
+    return std::string(front.substr(0, front.find_last_not_of(' ') + 1)); // some writers padded with blanks
+}
+
 bool BinaryFile::ReadFileIdentifier()
 {
     char bytes[IdentifierSize];
     if (!IsOpen() || !Seek(0) || Read(bytes, sizeof bytes) != sizeof bytes)
         return false;
-    Found.assign(bytes, sizeof bytes - 1);
-    Found.erase(std::min(Found.find('\0'), Found.size()));
-    Found.erase(Found.find_last_not_of(' ') + 1); // some writers padded with blanks
+    Found = IdentifierOf({bytes, sizeof bytes});
     return Found == Check;
 }
 

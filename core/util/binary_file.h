@@ -40,6 +40,7 @@ public:
     // What could not be read may well be there.
     bool DiskFailed() const { return Error() != FileError::None && Error() != FileError::NotFound; }
 
+    static std::string IdentifierOf(std::string_view front); // without what pads it
     bool ReadFileIdentifier();
     bool WriteFileIdentifier();
     bool SkipFileString() { return Seek(IdentifierSize); }

@@ -14,3 +14,6 @@ inline bool SetInstallationValue(std::string_view name, std::string_view value)
 {
     return host::WriteRegistry(host::RegistryRoot::LocalMachine, InstallationKey, name, value);
 }
+
+// No installer has told where the program and its data lie, so the program does. What somebody has set stays.
+void RecordInstallation();

@@ -1,4 +1,4 @@
-#include "app/shell/program_files.h"
+#include "core/app/program_files.h"
 #include "app/shell/zentara_app.h"
 #include "core/app/help_manager.h"
 #include "notes/help_file.h"

@@ -7,5 +7,6 @@
 class zt5xbaseApp;
 
 // Help pages and the texts about the program lie in its modules, but people read them with another program, from the
-// program's folder. Those that are missing there, or differ from this release's, are put there.
+// program's folder. Those that are missing there, or differ from this release's, are put there. The
+// registry learns where that folder is.
 void PutProgramFiles(const zt5xbaseApp& app, const std::vector<TModule*>& modules);

@@ -1,6 +1,7 @@
-#include "app/shell/program_files.h"
+#include "core/app/program_files.h"
 
 #include "core/app/base_app.h"
+#include "core/util/installation.h"
 #include "core/util/names.h"
 #include "platform/host/files.h"
 #include "platform/host/text.h"
@@ -38,6 +39,7 @@ void PutFromModules(const std::vector<TModule*>& modules, const std::string& fol
 
 void PutProgramFiles(const zt5xbaseApp& app, const std::vector<TModule*>& modules)
 {
+    RecordInstallation();
     for (int topic = 0; topic < 10'000'000; topic += 1'000'000)
         PutFromModules(modules, app.GetStartupPath() + std::string(_HlpDirectory),
                        app.GetString(ZtHelpManager::HelpFileOf(topic)), ".HLP");
