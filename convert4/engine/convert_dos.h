@@ -23,6 +23,7 @@ public:
 
     // Of all conversions since it was last taken. Its problems are written into a log in the target, too.
     ConversionReport TakeReport();
+    const std::vector<std::string>& Problems() const { return Report.Problems; } // so far
     const std::string& LogPath() const { return Log; } // empty when none was written
 
     std::function<void()> Meanwhile; // called between two exercises

@@ -3,6 +3,7 @@
 #include "convert4/engine/exercise.h"
 
 #include "convert4/engine/definitions.h"
+#include "convert4/engine/dos_text.h"
 #include "convert4/engine/styles.h"
 #include "convert4/old/loaders.h"
 #include "core/util/names.h"

@@ -1,0 +1,58 @@
+// Both converters: ten times the records beside a tenth of them.
+
+#include "bench/best_time.h"
+#include "convert4/engine/convert_dos.h"
+#include "core/util/tool_files.h"
+#include "tests/convert4/dos_files.h"
+#include "upconvert/file_converters.h"
+
+#include <cstdio>
+
+namespace {
+
+constexpr int Few = 1000, Many = 10 * Few, Rounds = 7;
+
+double UpConvert(int count)
+{
+    const std::string folder = host::TempFolder();
+    PutFiles(folder, {{"OLD.WQC", OldChoiceFile(1, count)}, {"OLD.WPM", OldRosterFile(count)}});
+    return BestMilliseconds([&] {
+        if (cvtChoiceRecord(folder + "\\OLD.WQC", folder + "\\NEW.WQC") != Outcome::Converted ||
+            cvtParFile(folder + "\\OLD.WPM", folder + "\\NEW.WPM") != Outcome::Converted)
+            std::puts("not converted");
+    }, Rounds);
+}
+
+double ConvertVersion4(int count)
+{
+    std::vector<std::string> questions, stems, choices, votes, graphs;
+    for (int id = count; id > 0; --id) {
+        questions.push_back(DosQuestion(id, id, id));
+        stems.push_back(DosStem(id, id, "How much?"));
+        choices.push_back(DosChoice(id, 1, 3, "Low\\Medium\\High"));
+        votes.push_back(DosPoll(id, 0) + DosValues({1, 2, 3, 3}));
+        graphs.push_back(DosPoll(id, 0) + DosStatistics(1, 1, 1, 2));
+    }
+    const std::string folder = host::TempFolder();
+    PutFiles(folder, {{"Q.DQM", DosIndex(questions)}, {"Q.DQS", DosSet("STEMS", stems)}, {"Q.DQC", DosSet("CHOICES", choices)}, {"Q.VQ0", DosData("QUESTIONDATA", votes)}, {"Q.RQ0", DosData("DISPLAYDATA", graphs)}});
+    ConvertDos engine;
+    engine.SetSettings({folder + "\\Q", folder + "\\Q", tool::Question, true});
+    const double time = BestMilliseconds([&] { engine.CvtDostoWin(); }, Rounds);
+    if (!engine.Problems().empty())
+        std::puts("not converted");
+    return time;
+}
+
+void Compare(const char* what, double (*convert)(int))
+{
+    const double few = convert(Few), many = convert(Many);
+    std::printf("%-9s %d records %7.1f ms, %d records %7.1f ms: %.1f times (at most 12)\n", what, Few, few, Many, many, many / few);
+}
+
+} // namespace
+
+int main()
+{
+    Compare("ztcvt32", UpConvert);
+    Compare("Zt4to532", ConvertVersion4);
+}

@@ -1,0 +1,104 @@
+#include "convert4/window/conversion_app.h"
+#include "convert4/window/dlg_client.h"
+#include "platform/host/settings.h"
+#include "platform/testing/person.h"
+#include "tests/convert4/dos_files.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr uint32_t SourceList = 8011, TargetList = 8012, SourceEdit = 8013, TargetEdit = 8015, Tools = 8017;
+constexpr uint32_t SingleExercises = 8020, SourceTree = 8022, TargetTree = 8023, Convert = 8026, NewName = 8028;
+constexpr uint32_t BoxText = 3590;
+
+const std::string Old = "C:\\ZT4XDATA\\SMITH", New = "C:\\ZT5XDATA\\SMITH";
+
+class ConversionWindow : public testing::Test
+{
+protected:
+    ConversionWindow()
+    {
+        PutFiles(Old, DosMeeting());
+        App.InitInstance();
+        Client = static_cast<TZt4to5DlgClient*>(static_cast<TFrameWindow*>(App.MainWindow())->ClientWindow());
+    }
+    ~ConversionWindow() override { EXPECT_FALSE(person::IsAnswerLeft()); }
+
+    template <typename Control>
+    Control& Item(uint32_t id)
+    {
+        return *static_cast<Control*>(Client->Item(id));
+    }
+
+    static void ExpectBox(const std::string& beginning, uint32_t answer = control::Ok)
+    {
+        person::InNextDialog([=](TDialog& box) {
+            EXPECT_EQ(box.GetItemText(BoxText).substr(0, beginning.size()), beginning);
+            person::Press(box, answer);
+        });
+    }
+
+    static void Rename(const std::string& name)
+    {
+        person::InNextDialog([=](TDialog& question) {
+            person::Fill(question, NewName, name);
+            person::Press(question, control::Ok);
+        });
+    }
+
+    TZt4to5App App;
+    TZt4to5DlgClient* Client;
+};
+
+} // namespace
+
+TEST_F(ConversionWindow, ConvertsTheChosenFolderAndTellsWhatWentWrong)
+{
+    ExpectBox("A valid Zentara 4 source");
+    person::Press(*Client, Convert);
+    Item<FolderTree>(SourceTree).SelectPath(Old);
+    ExpectBox("A valid Zentara 5 destination");
+    person::Press(*Client, Convert);
+
+    PutFiles(Old, {{"BAD.DPM", "damaged"}});
+    Item<FolderTree>(TargetTree).SelectPath("C:\\ZT5XDATA");
+    ExpectBox("Not everything could be converted");
+    person::Press(*Client, Convert);
+    EXPECT_TRUE(host::FileExists(New + "\\QUIZ.WQM"));
+    Item<FolderTree>(TargetTree).SelectPath(New);
+    EXPECT_EQ(Item<FolderTree>(TargetTree).SelectedPath(), New);
+}
+
+TEST_F(ConversionWindow, AsksBeforeItOverwritesAlsoUnderANewName)
+{
+    PutFiles(New, {{"IDEAS.WLM", "mine"}, {"TAKEN.WLM", "mine"}});
+    person::Press(*Client, SingleExercises);
+    person::Fill(*Client, SourceEdit, Old);
+    person::Fill(*Client, TargetEdit, New);
+    person::Choose(*Client, Tools, "List tool");
+    EXPECT_EQ(Item<TListBox>(SourceList).GetString(0), "IDEAS");
+    Item<TListBox>(SourceList).SetSel(0, true);
+    ExpectBox("IDEAS", control::No);
+    Rename("TAKEN");
+    ExpectBox("TAKEN", control::No);
+    Rename("FREE");
+    person::Press(*Client, Convert);
+    EXPECT_EQ(ContentOf(New + "\\IDEAS.WLM") + ContentOf(New + "\\TAKEN.WLM"), "minemine");
+    EXPECT_EQ(Item<TListBox>(TargetList).GetString(0), "FREE");
+    EXPECT_TRUE(host::FileExists(New + "\\FREE.PL0") && host::FileExists(New + "\\STAFF.WPM"));
+
+    Item<TListBox>(SourceList).SetSel(0, true);
+    ExpectBox("IDEAS", control::Yes);
+    person::Press(*Client, Convert);
+    EXPECT_EQ(ContentOf(New + "\\IDEAS.WLM"), ContentOf(New + "\\FREE.WLM"));
+}
+
+TEST(ConversionProgram, RegistersUnlessASwitchSaysOtherwise)
+{
+    for (const auto& [argument, registered] : {std::pair("unregister", true), {"/UNREG", false}, {"-other", true}}) {
+        TZt4to5App::ProcessCmdLine({argument});
+        const auto icon = host::ReadRegistry(host::RegistryRoot::LocalMachine, "SOFTWARE\\Classes\\Zt4to5.Application\\DefaultIcon", "@");
+        EXPECT_EQ(icon == host::ProgramPath(), registered) << argument;
+    }
+}
