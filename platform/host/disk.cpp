@@ -208,7 +208,8 @@ FileError SetLength(int file, int64_t length)
 FileError Flush(int file)
 {
     const FileError broken = Broken({Call::Flush, file});
-    return broken != FileError::None ? broken : Result(fsync(file));
+    // A watcher plays the power cuts itself, and need not wait for the disk thousands of times.
+    return broken != FileError::None || TheWatcher ? broken : Result(fsync(file));
 }
 
 FileError FlushFolderOf(const std::string& native)

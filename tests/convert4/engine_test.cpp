@@ -8,6 +8,7 @@
 #include "info/datafiles/display_data.h"
 #include "info/datafiles/lists.h"
 #include "info/datafiles/questions.h"
+#include "info/datafiles/roster.h"
 #include "info/datafiles/vote_data.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/convert4/dos_files.h"

@@ -51,3 +51,14 @@ TEST(FontSizes, DescriptionsBecomeFonts)
     }
     EXPECT_EQ(LogToStyle(DefaultLogFont(800)), 0);
 }
+
+TEST(FontSizes, ComeBackFromTheHeightOfACharacterOrOfALine)
+{
+    for (const int points : {8, 12, 28, 72}) {
+        LOGFONT font = FontNamed("Arial");
+        font.Height = PointSizeToLf(points);
+        EXPECT_EQ(LfToPointSize(font), points);
+        font.Height = MetricsOf(ToFont(font)).Height;
+        EXPECT_NEAR(LfToPointSize(font), points, 1);
+    }
+}
