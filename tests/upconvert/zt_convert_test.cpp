@@ -1,6 +1,7 @@
 #include "upconvert/zt_convert.h"
 
 #include "core/util/installation.h"
+#include "info/conversion/outdated_files.h"
 #include "info/toolfiles/convert_files.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/core/dialogs/dialog_test.h"
@@ -156,5 +157,15 @@ TEST_F(Questions, StartTheConverterOnlyAfterYesAndWaitForIt)
         PutFiles(folder, {{"V1.WPM", OldRosterFile(3)}});
         person::Answer(control::Yes);
         EXPECT_TRUE(convert() && IsCurrent(roster));
+    }
+}
+
+TEST(OutdatedFiles, AreKnownUntilTheyAreConverted)
+{
+    for (const auto& [name, content] : OldMeeting()) {
+        PutFiles(Meeting, {{name, content}});
+        EXPECT_EQ(HasOutdatedFiles("C:\\ZT5XDATA"), !name.starts_with("CRV")) << name; // clusters are the system's
+        Convert({"-src=" + Meeting + '\\' + name});
+        EXPECT_FALSE(HasOutdatedFiles("C:\\ZT5XDATA")) << name;
     }
 }

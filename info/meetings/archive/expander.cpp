@@ -4,8 +4,10 @@
 #include "core/util/file_filter.h"
 #include "core/util/files.h"
 #include "core/util/names.h"
+#include "info/conversion/outdated_files.h"
 #include "info/meetings/archive/archive_format.h"
 #include "info/meetings/texts.h"
+#include "info/toolfiles/convert_files.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -36,7 +38,8 @@ bool ReadArchive(zt5xbaseApp& app, const std::string& path, std::vector<ArchiveF
 
 void OfferConversion(zt5xbaseApp& app, std::string_view folder)
 {
-    // PENDING(meetings): ConvertMtg when a file is outdated
+    if (HasOutdatedFiles(std::string(folder)))
+        ConvertMtg(app.MainWindow(), folder);
 }
 
 Expander::Expander(zt5xbaseApp& app, std::string_view path, std::string_view target, bool removeArchive)
