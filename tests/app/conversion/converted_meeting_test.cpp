@@ -1,0 +1,57 @@
+// What the converters have made, in the hands of the main program.
+
+#include "app/polling/graph_view.h"
+#include "convert4/engine/convert_dos.h"
+#include "info/datafiles/questions.h"
+#include "tests/convert4/dos_files.h"
+#include "tests/support/program_fixture.h"
+
+namespace {
+
+class ConvertedMeeting : public ProgramFixture
+{
+protected:
+    ConvertedMeeting()
+    {
+        PutFiles("C:\\ZT4XDATA\\ANNA\\BUDGET", DosMeeting());
+        ConvertDos engine;
+        engine.SetSettings({"C:\\ZT4XDATA\\ANNA", "C:\\ZT5XDATA", WholeFolder});
+        engine.CvtDostoWin();
+    }
+
+    // The text of the item whose graph shows first.
+    std::string FirstGraphOf(const std::string& file)
+    {
+        EXPECT_TRUE(Open(Folder + file, runmode::Results)) << file;
+        auto* graph = ActiveView<GraphView>();
+        ShownRecords shown;
+        if (!graph || graph->CurrentGraph().index() == 0 || !graph->LoadCurrent(shown))
+            return "no graph";
+        person::Look(*graph, "converted-" + file);
+        return shown.Item.Text.Str();
+    }
+};
+
+} // namespace
+
+TEST_F(ConvertedMeeting, ShowsTheGraphsOfItsQuestions)
+{
+    EXPECT_THAT(FirstGraphOf("QUIZ.WQM"), testing::HasSubstr("How much caf"));
+}
+
+TEST_F(ConvertedMeeting, ShowsTheGraphsOfItsList)
+{
+    EXPECT_THAT(FirstGraphOf("IDEAS.WLM"), testing::HasSubstr("Grow"));
+}
+
+TEST_F(ConvertedMeeting, OffersToConvertAnExerciseOfAnEarlierReleaseAndOpensIt)
+{
+    const auto old = OldMeeting();
+    PutFiles(Folder, {{"QUIZ.WQB", old.at("V2.WQB")}, {"QUIZ.WQC", old.at("V1.WQC")}});
+    person::InNextDialog([](TDialog& question) {
+        person::Look(question, "convert-exercise");
+        person::Press(question, control::Ok);
+    });
+    EXPECT_TRUE(Open(Folder + "QUIZ.WQM"));
+    EXPECT_EQ(loadTotalNames(Folder + "QUIZ.WQC"), 2);
+}
