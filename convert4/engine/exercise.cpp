@@ -56,7 +56,8 @@ auto ConvertById(const std::vector<Old>& records, Convert convert)
 }
 
 template <typename File, typename Header, typename Record>
-bool SaveRecords(const std::string& path, void (*defaults)(Header&), int16_t highestId, const std::vector<Record>& records)
+bool SaveRecords(const std::string& path, void (*defaults)(Header&), int16_t highestId,
+                 const std::vector<Record>& records)
 {
     Header header;
     defaults(header);
@@ -124,6 +125,7 @@ bool Exercise::Load(File& file, const std::string& path)
     bool sound = file.Load(path) && (file.Whole || !file.Records.empty());
     if constexpr (requires { file.Head.HighestId; } && !std::is_same_v<File, ZT4AgnFile>)
         sound = sound && std::ranges::none_of(file.Records, [](const auto& record) { return record.Id < 0; });
+    Complete = Complete && !file.DiskFailed;
     if (!sound)
         Report.CannotRead(path);
     else if (!file.Whole)
@@ -201,7 +203,8 @@ void Exercise::CvtQstTool()
     // Votes are counted by the scale of their question; those of a text without a question by the first scale.
     const std::map<int, int16_t> kinds = KindsOf(choices);
     const auto kindOf = [&](int id) { return kinds.contains(id) ? kinds.at(id) : pollkind::LabelChoices; };
-    const auto questions = ConvertById(index.Records, [&](const auto& old) { return CvtQuestion(old, kindOf(old.ChoiceId)); });
+    const auto questions =
+        ConvertById(index.Records, [&](const auto& old) { return CvtQuestion(old, kindOf(old.ChoiceId)); });
     if (own || Defined) {
         CvtChoiceFile(choices);
         CvtStemFile(stems);
@@ -216,7 +219,9 @@ void Exercise::CvtQstTool()
         polls.push_back({stem.Id, -1, KindOf(choices.Records.empty() ? 0 : choices.Records[0].Kind)});
     CvtBehaviorFile();
     CvtDataSets(polls);
-    Finish([&](const auto& path) { return SaveRecords<QmdFile>(path, defaultQmdSet0x01, index.Head.HighestId, questions); });
+    Finish([&](const auto& path) {
+        return SaveRecords<QmdFile>(path, defaultQmdSet0x01, index.Head.HighestId, questions);
+    });
 }
 
 void Exercise::CvtLstTool()
@@ -285,8 +290,10 @@ void Exercise::CvtGrpMethodFile(const tDGMDSET_tag& oldSet, std::vector<tWQUESTI
         stems.push_back(group.Stem);
         choices.push_back({group.Choice, group.Prompt});
     }
-    Write(toolfile::Stems, NoDataSet, [&](const auto& path) { return SaveRecords<StemFile>(path, defaultStemSet0x01, 0, stems); });
-    Write(toolfile::Choices, NoDataSet, [&](const auto& path) { return SaveRecords<ChoiceFile>(path, defaultChoiceSet0x02, 0, choices); });
+    Write(toolfile::Stems, NoDataSet,
+          [&](const auto& path) { return SaveRecords<StemFile>(path, defaultStemSet0x01, 0, stems); });
+    Write(toolfile::Choices, NoDataSet,
+          [&](const auto& path) { return SaveRecords<ChoiceFile>(path, defaultChoiceSet0x02, 0, choices); });
     Finish([&](const auto& path) { return SaveRecords<QmdFile>(path, defaultQmdSet0x01, oldSet.HighestId, index); });
 }
 
@@ -313,7 +320,8 @@ void Exercise::CvtAgnTool()
     std::vector<tWAGNTOPIC0x01_tag> topics;
     for (const tDAGNS_tag& topic : old.Records) {
         topics.push_back(CvtTopic(topic, static_cast<int>(topics.size())));
-        const Presence inMaster = master.empty() ? Presence::NotThere : FilePresence(master + DosFileNameOf(topic.ToolFile.Whole()), false);
+        const Presence inMaster =
+            master.empty() ? Presence::NotThere : FilePresence(master + DosFileNameOf(topic.ToolFile.Whole()), false);
         if (inMaster == Presence::Unknown)
             return Report.CannotRead(master);
         topics.back().OwnFolder = !intoMaster && inMaster == Presence::NotThere;
@@ -325,7 +333,8 @@ void Exercise::CvtAgnTool()
 void Exercise::CvtChoiceFile(const ZT4ChoiceFile& old)
 {
     Write(toolfile::Choices, NoDataSet, [&](const std::string& path) {
-        return SaveRecords<ChoiceFile>(path, defaultChoiceSet0x02, old.Head.HighestId, ConvertById(old.Records, CvtChoice));
+        return SaveRecords<ChoiceFile>(path, defaultChoiceSet0x02, old.Head.HighestId,
+                                       ConvertById(old.Records, CvtChoice));
     });
 }
 
@@ -339,7 +348,12 @@ void Exercise::CvtStemFile(const ZT4StemFile& old)
 void Exercise::CvtBehaviorFile()
 {
     const std::string source = Source(toolfile::Behaviours);
-    const bool has = Has(toolfile::Behaviours);
+    const Presence found = FilePresence(source, false);
+    const bool has = found != Presence::NotThere;
+    if (found == Presence::Unknown) {
+        Complete = false;
+        return Report.CannotRead(source);
+    }
     if (!has && How == Mode::Found)
         return;
     Write(toolfile::Behaviours, NoDataSet, [&](const std::string& path) {
@@ -392,7 +406,8 @@ void Exercise::CvtRosterNamed(const std::string& name)
     if (!Rosters.insert(host::Upper(name)).second || !_isValidName(name) || GetToolId(parts.Ext) != tool::Roster)
         return;
     const int leftAlone = Report.LeftAlone;
-    Exercise(tool::Roster, FolderOf(SourceBase) + parts.Name, FolderOf(TargetBase) + parts.Name, Mode::Found, Report).Convert();
+    Exercise(tool::Roster, FolderOf(SourceBase) + parts.Name, FolderOf(TargetBase) + parts.Name, Mode::Found, Report)
+        .Convert();
     Report.LeftAlone = leftAlone;
 }
 

@@ -71,8 +71,8 @@ private:
     const std::string SourceBase, TargetBase;
     const Mode How;
     ConversionReport& Report;
-    bool Defined = false;  // it has its main file here; a sub-meeting may have its master's
-    bool Complete = true;  // no write has failed
+    bool Defined = false;            // it has its main file here; a sub-meeting may have its master's
+    bool Complete = true;            // the disk has not failed
     std::set<std::string> Accounted; // targets that were written, or are kept since their source is damaged
     std::set<std::string> Rosters;
 };

@@ -45,7 +45,7 @@ int LoadOnly(std::string_view path, typename File::Record& record)
     File file;
     const bool read = file.Load(path) && !file.Records.empty();
     record = read ? file.Records[0] : typename File::Record();
-    return read ? Done : CannotRead;
+    return read ? Done : file.DiskFailed ? Nothing : CannotRead;
 }
 
 template <typename Record>
@@ -132,7 +132,8 @@ int getZT4Categories(std::string_view path, std::span<const int> ids, std::span<
     DosEntries stems;
     int code = std::min<int>(LoadEntries<ZT4StemFile>(path, stems), Nothing);
     for (const tDPICKEMNAME_tag& stem : stems)
-        if (const size_t slot = std::ranges::find(ids, stem.Id) - ids.begin(); slot < std::min(ids.size(), categories.size())) {
+        if (const size_t slot = std::ranges::find(ids, stem.Id) - ids.begin();
+            slot < std::min(ids.size(), categories.size())) {
             categories[slot] = stem.Category;
             code = Done;
         }

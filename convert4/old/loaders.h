@@ -48,7 +48,7 @@ int loadZT4Question(std::string_view path, std::string_view stemExt, std::string
                     tDQMDSET_tag& set, tDQUESTION_tag& question);
 
 int loadZT4GroupRecord(std::string_view path, tDGMDSET_tag& set, tDGROUP_tag& group, int mode);
-int loadZT4GroupNames(std::string_view path, DosEntries& groups); // as stored
+int loadZT4GroupNames(std::string_view path, DosEntries& groups);                               // as stored
 int loadZT4GmdWgtRecord(std::string_view path, tDWEIGHTDEF_tag& weights, int& count, int mode); // of an id the last
 
 int loadZT4LmdFile(std::string_view path, tDLMDSET_tag& set);
@@ -56,7 +56,7 @@ int loadZT4ParFile(std::string_view path, tDPARSET_tag& set, std::vector<tDPARNA
 int loadZT4ParData(std::string_view path, tDPARSETDATAHEADER_tag& header, std::vector<tDPARDATA_tag>& values);
 int loadZT4AgnFile(std::string_view path, tDAGNSET_tag& set, std::vector<tDAGNS_tag>& topics);
 
-// A style that cannot be read has its defaults.
+// A style that is missing or damaged has its defaults. Nothing: the disk did not hand it over.
 int loadZT4QmdStyle(std::string_view path, DosQuestionStyle& style);
 int loadZT4LmdStyle(std::string_view path, DosListStyle& style);
 int loadZT4GmdStyle(std::string_view path, DosGroupStyle& style);

@@ -32,13 +32,16 @@ struct ZT4BinaryFile
     std::vector<Record> Records;
     std::vector<int16_t> Values; // a row for each record
     bool Whole = true;           // false: it was cut
+    bool DiskFailed = false;
 
     // False for a file that cannot be read, is of another kind, or has no whole header.
     bool Load(std::string_view path)
     {
         *this = {};
         OldFile file;
-        if (!file.Read(path, Check.Text) || (HasHeader && !file.Take(Head)) || (HasRows && Width() == 0))
+        const bool read = file.Read(path, Check.Text);
+        DiskFailed = file.DiskFailed();
+        if (!read || (HasHeader && !file.Take(Head)) || (HasRows && Width() == 0))
             return false;
         const size_t rowSize = Width() * sizeof(int16_t), size = sizeof(Record) + rowSize;
         size_t count = file.Left() / size;

@@ -5,7 +5,9 @@
 bool OldFile::Read(std::string_view path, std::string_view check)
 {
     Place = check.empty() ? 0 : BinaryFile::IdentifierSize;
-    if (host::ReadWholeFile(path, Content) != FileError::None || Content.size() < Place)
+    const FileError error = host::ReadWholeFile(path, Content);
+    Failed = error != FileError::None && error != FileError::NotFound;
+    if (error != FileError::None || Content.size() < Place)
         return false;
     return check.empty() || BinaryFile::IdentifierOf(Content) == check;
 }

@@ -10,6 +10,7 @@ class OldFile
 public:
     // False when it cannot be read or has another identifier. An empty `check`: the kind has none.
     bool Read(std::string_view path, std::string_view check);
+    bool DiskFailed() const { return Failed; } // then the file may well be sound
 
     // The place is behind the identifier at first.
     void MoveTo(size_t place) { Place = place; }
@@ -29,4 +30,5 @@ public:
 private:
     std::string Content;
     size_t Place = 0;
+    bool Failed = false;
 };

@@ -25,6 +25,13 @@ FolderTree::FolderTree(TWindow* parent, uint32_t id, Drives drives) : TTreeWindo
 void FolderTree::SetupWindow()
 {
     TTreeWindow::SetupWindow();
+    Refresh();
+}
+
+void FolderTree::Refresh()
+{
+    Clear();
+    Read.clear();
     for (char letter = 'A'; letter <= 'Z'; ++letter) {
         const host::DriveKind kind = host::KindOfDrive(letter);
         if (kind != host::DriveKind::None && (kind != host::DriveKind::Removable || Offered == Drives::All))

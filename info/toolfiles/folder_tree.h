@@ -22,6 +22,7 @@ public:
     // Without a backslash at the end, so "C:" for a drive; empty while nothing is chosen.
     std::string SelectedPath() const { return PathOf(GetSel()); }
     void SelectPath(std::string_view path); // as far as it leads
+    void Refresh();                         // reads the drives anew; nothing is chosen then
 
 protected:
     void Expanding(Node node) override;
