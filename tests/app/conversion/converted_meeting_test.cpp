@@ -13,7 +13,9 @@ class ConvertedMeeting : public ProgramFixture
 protected:
     ConvertedMeeting()
     {
-        PutFiles("C:\\ZT4XDATA\\ANNA\\BUDGET", DosMeeting());
+        auto files = DosMeeting();
+        files.erase("QUIZ.VQA"); // an exercise opens with its last data set
+        PutFiles("C:\\ZT4XDATA\\ANNA\\BUDGET", files);
         ConvertDos engine;
         engine.SetSettings({"C:\\ZT4XDATA\\ANNA", "C:\\ZT5XDATA", WholeFolder});
         engine.CvtDostoWin();
@@ -22,7 +24,7 @@ protected:
     // The text of the item whose graph shows first.
     std::string FirstGraphOf(const std::string& file)
     {
-        EXPECT_TRUE(Open(Folder + file, runmode::Results)) << file;
+        EXPECT_TRUE(Open(Folder + file) && Command(cmd::ShowGraph)) << file;
         auto* graph = ActiveView<GraphView>();
         ShownRecords shown;
         if (!graph || graph->CurrentGraph().index() == 0 || !graph->LoadCurrent(shown))
