@@ -1,5 +1,6 @@
 #include "app/shell/tools.h"
 
+#include "app/agenda/agenda_tool.h"
 #include "app/group/group_tool.h"
 #include "app/list/list_tool.h"
 #include "app/question/question_tool.h"
@@ -8,6 +9,7 @@
 void RegisterTools(MtgDocManager& manager)
 {
     // Agendas
+    RegisterAgendaTool(manager);
 
     // Group sets
     RegisterGroupTool(manager);

@@ -9,7 +9,6 @@
 #include "info/datafiles/file_codes.h"
 #include "info/datafiles/roster.h"
 #include "info/datafiles/settings.h"
-#include "info/meetings/archive/compressor.h"
 #include "info/meetings/user_manager.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/reports/building/builder.h"
@@ -19,6 +18,7 @@
 #include "info/workspace/missing_file.h"
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/polling_doc.h"
+#include "info/workspace/template_staging.h"
 #include "info/workspace/tool_set_managers.h"
 #include "platform/host/paths.h"
 #include "platform/host/text.h"
@@ -49,14 +49,6 @@ bool CopyData(const FileSetManager& from, const FileSetManager& to)
         return copy(from.GetDataPath(number), to.GetDataPath(number)) &&
                copy(from.GetDisplayPath(number), to.GetDisplayPath(number));
     });
-}
-
-std::vector<std::string> FilesIn(const std::string& folder)
-{
-    std::vector<std::string> paths;
-    for (const FileInfo& file : host::ListFolder(folder, "*", host::ListKind::Files))
-        paths.push_back(host::JoinPath(folder, file.Name));
-    return paths;
 }
 
 template <class Colors>
@@ -136,7 +128,8 @@ bool ToolSetDoc::Commit(bool force)
         return false;
     if (!NotifyViews(vn::Commit, force))
         return false;
-    if (Untitled)
+    // What an editor or a poll stores on the way gives the set no name: Save still asks for one.
+    if (Untitled && force)
         SetUntitled(false);
     SetDirty(false);
     return true;
@@ -515,13 +508,10 @@ bool ToolSetDoc::MakeTemplate(std::string_view path, const MakeTemplateOptions& 
     const std::string staging = Manager.App.GetTempDir();
     if (staging.empty() || !Commit())
         return false;
-    for (const std::string& file : FilesIn(staging)) {
-        host::SetReadOnly(file, false);
-        host::DeleteFile(file);
-    }
+    EmptyStagingFolder(staging);
     if (!Set->Copy(staging, host::SplitPath(path).Name, false))
         return CheckError(filecode::CannotWrite, staging);
-    return !options.Compress || Compressor(Manager.App, path, true).Compress(FilesIn(staging));
+    return !options.Compress || CompressStagingFolder(staging, path);
 }
 
 bool ToolSetDoc::BehTemplate(TWindow* parent, std::string& path, tWBEHTEMPLATE_tag& request)

@@ -1,0 +1,241 @@
+#include "app/agenda/data/agn_document.h"
+
+#include "app/agenda/data/topic_tools.h"
+#include "app/agenda/views/agn_views.h"
+#include "core/app/base_app.h"
+#include "core/util/tool_files.h"
+#include "info/datafiles/agenda.h"
+#include "info/datafiles/behaviors.h"
+#include "info/datafiles/topic_notes.h"
+#include "info/pollscreens/decoration.h"
+#include "info/workspace/base_view.h"
+#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/missing_file.h"
+#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/notifications.h"
+#include "platform/host/text.h"
+
+namespace text {
+constexpr uint32_t Agenda = 18599, NoteNotStored = 18658, NoteNotRead = 18659;
+}
+
+AgnSetDocument::AgnSetDocument(MtgDocManager& manager)
+    : ToolSetDoc(manager),
+      Cache({[this] { return GetDefPath(); }, [this](int code, const std::string& path) { CheckError(code, path); }}),
+      BehaviorsOnDisk(*this, Behaviors, {defaultAgnBehaviors0x01, loadAgnBehaviors, saveAgnBehaviors, transferAgnBehaviors})
+{
+}
+
+std::string AgnSetDocument::GetApplicationTitle()
+{
+    return GetString(text::Agenda);
+}
+
+int AgnSetDocument::GetToolTypeId()
+{
+    return tool::Agenda;
+}
+
+// Opening.
+
+bool AgnSetDocument::Open(OpenMode mode, std::string_view path)
+{
+    if (!ToolSetDoc::Open(mode, path))
+        return false;
+    SettleLocations();
+    return true;
+}
+
+// An agenda that was brought into a master meeting runs the files of its sub-meetings. One that begins there, without
+// topics, keeps what is chosen for each.
+void AgnSetDocument::SettleLocations()
+{
+    const CPathManager folder(Set->GetFolder());
+    tWAGNSET0x01_tag header;
+    if (!folder.IsConsolidated() || folder.InSubMeeting() || IsReadOnly() || !Cache.LoadSetHeader(header) ||
+        header.ResetLocations <= 0)
+        return;
+    if (header.Count > 0 && (MasterFile() || !ResetTopicLocations() || !Cache.LoadSetHeader(header)))
+        return;
+    header.ResetLocations = 0;
+    Cache.SaveSetHeader(header);
+}
+
+int AgnSetDocument::VerifyFiles()
+{
+    Topics topics;
+    if (const int code = loadAgnFile(GetDefPath(), topics); code < filecode::Nothing)
+        return code;
+    tWAGNBEHAVIORS0x01_tag behaviors;
+    tWMTGLOOKFEEL0x05_tag look;
+    return IsMissingOrEmpty(GetBehPath()) ? filecode::Done : loadAgnBehaviors(GetBehPath(), behaviors, look);
+}
+
+void AgnSetDocument::ClearSetManager()
+{
+    ToolSetDoc::ClearSetManager();
+    Cache.Forget();
+}
+
+// Topics.
+
+Topics AgnSetDocument::GetTopics()
+{
+    return CheckSetManager() ? Cache.Load().value_or(Topics()) : Topics();
+}
+
+int AgnSetDocument::GetTopicCount()
+{
+    return CheckSetManager() ? Cache.GetCount() : 0;
+}
+
+bool AgnSetDocument::HasTopic(int id)
+{
+    Topic topic;
+    return id > 0 && LoadTopic(id, topic);
+}
+
+bool AgnSetDocument::LoadTopic(int id, Topic& topic)
+{
+    return CheckSetManager() && Cache.LoadTopic(id, topic);
+}
+
+bool AgnSetDocument::SaveTopic(Topic& topic, Side side, KeepPlace keep)
+{
+    const bool isNew = topic.Id == -1;
+    CommitOutline(); // which is filled anew afterwards
+    if (!CheckSetManager() || !Cache.SaveTopic(topic, side, keep))
+        return false;
+    // It may have the id of one that was deleted.
+    if (std::string note; isNew && !IsMissingOrEmpty(GetStemPath()) && loadTopicNote(GetStemPath(), note, topic.Id) && !note.empty())
+        StoreTopicNote(topic.Id, {});
+    NotifyViews(vn::TopicSaved, topic.Id);
+    return true;
+}
+
+bool AgnSetDocument::SaveTopics(std::span<const Topic> topics)
+{
+    return CheckSetManager() && Cache.SavePlaces(topics);
+}
+
+void AgnSetDocument::CommitOutline()
+{
+    if (ztbseview* view = QueryView(viewid::Agenda))
+        view->VnCommit(false);
+}
+
+bool AgnSetDocument::DeleteTopic(int id)
+{
+    if (!CheckSetManager() || !Cache.DeleteTopic(id))
+        return false;
+    NotifyViews(vn::RecordDeleted, id);
+    return true;
+}
+
+bool AgnSetDocument::ResetTopicLocations()
+{
+    Topics topics = GetTopics();
+    for (Topic& topic : topics)
+        topic.OwnFolder = 0;
+    return SaveTopics(topics);
+}
+
+void AgnSetDocument::UpdateToolFileName(std::string_view oldName, std::string_view newName, int tool, bool inCurrentFolder)
+{
+    // Outside a sub-meeting there is one folder, whatever a topic says.
+    const bool twoFolders = Manager.Paths().InSubMeeting();
+    Topics changed;
+    for (Topic& topic : GetTopics())
+        if (topic.Tool == tool && host::SameNoCase(ToolFileOf(topic), oldName) &&
+            (twoFolders ? (topic.OwnFolder != 0) == inCurrentFolder : inCurrentFolder)) {
+            SetToolFile(topic, newName);
+            changed.push_back(topic);
+        }
+    if (SaveTopics(changed))
+        for (const Topic& topic : changed)
+            RefreshTopicEditor(FindTopicEditor(topic.Id), topic);
+}
+
+bool AgnSetDocument::FetchTopicNote(int id, std::string& note)
+{
+    if (!CheckSetManager())
+        return false;
+    std::string read;
+    if (id == -1 || IsMissingOrEmpty(GetStemPath()))
+        return true;
+    if (!loadTopicNote(GetStemPath(), read, id)) {
+        Manager.App.UserInfo(text::NoteNotRead);
+        return false;
+    }
+    note = std::move(read);
+    return true;
+}
+
+bool AgnSetDocument::StoreTopicNote(int id, const std::string& note)
+{
+    int16_t topicId = int16_t(id);
+    if (id > 0 && CheckSetManager() && saveTopicNote(GetStemPath(), note, topicId, id))
+        return true;
+    Manager.App.UserInfo(text::NoteNotStored);
+    return false;
+}
+
+// Views.
+
+ztbseview* AgnSetDocument::FindTopicEditor(int id)
+{
+    return QueryView(viewid::TopicEditor, id);
+}
+
+ztbseview* AgnSetDocument::FindTopicNoteView(int id)
+{
+    return QueryView(viewid::TopicNote, id);
+}
+
+ztbseview* AgnSetDocument::OpenViewById(uint32_t viewId, int id)
+{
+    if (viewId == viewid::TopicEditor || viewId == viewid::TopicNote)
+        EditInfo = {.Id = int16_t(id), .HasTarget = id > 0};
+    return CreateView([&] { return MakeAgnView(*this, viewId); });
+}
+
+// Behaviours.
+
+// An agenda that is only looked into, as when a file is renamed, changes nothing on the screens.
+void AgnSetDocument::PublishDecoration()
+{
+    if (Template() == Manager.TemplateOf(tool::Agenda, TemplateUse::Lending))
+        return;
+    Manager.Decoration() = {.ShowLogo = Behaviors.ShowLogo != 0,
+                            .LogoPath = Behaviors.LogoPath.Str(),
+                            .LogoPosition = Behaviors.LogoPosition,
+                            .ShowWatermark = Behaviors.ShowWatermark != 0,
+                            .WatermarkPath = Behaviors.WatermarkPath.Str(),
+                            .WatermarkDisplay = Behaviors.WatermarkDisplay};
+}
+
+bool AgnSetDocument::LoadLAFLocal()
+{
+    const bool loaded = BehaviorsOnDisk.LoadLocal();
+    PublishDecoration();
+    return loaded;
+}
+
+bool AgnSetDocument::WriteBehaviors()
+{
+    PublishDecoration();
+    return BehaviorsOnDisk.Save();
+}
+
+bool AgnSetDocument::SaveLAFLocal()
+{
+    PublishDecoration();
+    return BehaviorsOnDisk.SaveLocal();
+}
+
+BehaviorSource AgnSetDocument::BehaviorsForSheet()
+{
+    BehaviorSource source = BehaviorsOnDisk.Source(eBEHEDITTYPE::All);
+    source.Save = [this] { return WriteBehaviors(); };
+    return source;
+}

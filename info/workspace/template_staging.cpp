@@ -1,0 +1,36 @@
+#include "info/workspace/template_staging.h"
+
+#include "core/app/base_app.h"
+#include "info/meetings/archive/compressor.h"
+#include "platform/host/files.h"
+#include "platform/host/paths.h"
+
+namespace {
+
+std::vector<std::string> FilesIn(std::string_view folder)
+{
+    std::vector<std::string> paths;
+    for (const FileInfo& file : host::ListFolder(folder, "*", host::ListKind::Files))
+        paths.push_back(host::JoinPath(folder, file.Name));
+    return paths;
+}
+
+} // namespace
+
+void EmptyStagingFolder(std::string_view folder)
+{
+    if (folder.empty()) // would be the current one
+        return;
+    for (const std::string& file : FilesIn(folder)) {
+        host::SetReadOnly(file, false);
+        host::DeleteFile(file);
+    }
+}
+
+bool CompressStagingFolder(std::string_view folder, std::string_view archive)
+{
+    const std::vector<std::string> files = FilesIn(folder);
+    const bool packed = !files.empty() && Compressor(*BaseApp, archive, false).Compress(files);
+    EmptyStagingFolder(folder);
+    return packed;
+}

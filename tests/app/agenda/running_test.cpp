@@ -1,0 +1,225 @@
+#include "app/agenda/data/topic_run.h"
+#include "app/agenda/views/topic_editor.h"
+#include "core/app/base_frame.h"
+#include "core/util/open_meeting.h"
+#include "info/datafiles/questions.h"
+#include "info/workspace/ini_path_manager.h"
+#include "tests/app/agenda/agenda_fixture.h"
+
+using namespace testing;
+
+namespace {
+
+class AgendaRun : public AgendaFixture
+{
+protected:
+    void MakeQuiz(const std::string& file, int questions)
+    {
+        const std::string path = MakeSet(file);
+        for (int i = 0; i < questions; ++i) {
+            tWQUESTION0x01_tag question;
+            defaultQuestion0x01(question, -1);
+            question.Order = -1;
+            question.Active = 1;
+            question.Stem.Text = "Why?";
+            question.Choice.KeyLabels = "Yes\\par No";
+            question.Choice.Kind = 1;
+            question.Choice.LabelCount = question.Choice.HighestKey = 2;
+            ASSERT_EQ(saveQuestion(path, ".WQS", ".WQC", question, Change::Save, KeepPlace::No), filecode::Done);
+        }
+    }
+
+    std::string Shown()
+    {
+        if (!ActiveView())
+            return "nothing";
+        const std::string name = host::SplitPath(Manager().GetCurrentDoc()->DocPath()).Name;
+        return name + (ActiveView()->Notice(viewid::Polling, 0, false) ? " poll" : ActiveView()->Notice(viewid::Graph, 0, false) ? " graph" : "");
+    }
+
+    std::string VoteAndGoOn()
+    {
+        person::Type("12");
+        Press(key::F5);
+        return Shown();
+    }
+};
+
+class MasterAgenda : public AgendaFixture
+{
+protected:
+    const std::string Master = "C:\\ZT5XDATA\\ANNA\\YEAR.CON\\", North = Master + "NORTH\\";
+    MasterAgenda() { Folder = North; }
+};
+
+} // namespace
+
+TEST(Stretch, EndsBeforeATopicThatWaitsAndBehindASubAgenda)
+{
+    // A letter for each topic: q a set that follows, Q one that waits, u one that follows but has no tick, a an agenda
+    // that follows, - no tool.
+    const struct
+    {
+        std::string Topics;
+        bool OnlyTicked;
+        std::string Runs;
+    } cases[] = {{"Q", false, "Q"},     {"Qq-qQq", false, "Qqq"}, {"Quq", true, "Qq"}, {"Quq", false, "Quq"},
+                 {"Qaq", false, "Qa"}, {"aq", false, "a"},       {"uq", true, "uq"}};
+    for (const auto& one : cases) {
+        Topics topics;
+        for (char kind : one.Topics) {
+            topics.push_back(TopicOf({&kind, 1}, kind == '-' ? "" : kind == 'a' ? "A.WAM" : "Q.WQM", kind >= 'a'));
+            topics.back().Ticked = kind != 'u';
+        }
+        std::string runs;
+        for (const Topic& topic : StretchFrom(topics, 0, one.OnlyTicked))
+            runs += topic.Text.View();
+        EXPECT_EQ(runs, one.Runs) << one.Topics;
+    }
+}
+
+TEST_F(AgendaRun, GoesThroughItsToolsInTheOrderOnTheScreen)
+{
+    MakeQuiz("A.WQM", 1);
+    MakeQuiz("B.WQM", 1);
+    OpenAgenda({TopicOf("A", "A.WQM", true), TopicOf("Gone", "GONE.WQM", true), TopicOf("Last", "A.WQM", true), TopicOf("B", "B.WQM")});
+    Select(4);
+    for (int i = 0; i < 3; ++i)
+        Press(key::Up, {.Ctrl = true});
+    Command(cmd::Showtime);
+    Press(key::F5);
+    EXPECT_EQ(Shown(), "B poll");
+    EXPECT_EQ(VoteAndGoOn(), "B graph");
+    Press(key::F5);
+    EXPECT_EQ(Shown(), "A poll");
+    EXPECT_EQ(VoteAndGoOn(), "A graph");
+    ExpectBox("GONE.WQM");
+    ExpectBox("have not been run");
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "DAY");
+    EXPECT_EQ(ActiveView<AgendaVw>()->GetSelectedIndex(), 2);
+
+    Press(key::Up);
+    Press(key::F6);
+    EXPECT_EQ(Shown(), "A graph");
+    Press(key::F5);
+    EXPECT_EQ(Shown(), "DAY");
+    EXPECT_TRUE(App->Frame->IsShowTime());
+}
+
+TEST_F(AgendaRun, SaysWhyATopicCannotRun)
+{
+    MakeQuiz("A.WQM", 1);
+    host::ReplaceFile(Folder + "A.PL0", "votes of a list of that name");
+    OpenAgenda({TopicOf("Talk"), TopicOf("A", "A.WQM"), TopicOf("Sub", "SUB.WAM")});
+    for (auto [id, mode, words] : {std::tuple{1, runmode::Poll, "runs no tool"}, {2, runmode::Results, "Nobody has voted"},
+                                   {2, runmode::ListView, "not run a list"}, {3, runmode::Results, "no results of its own"}}) {
+        ExpectBox(words);
+        EXPECT_FALSE(RunTopic(Agenda(), id, mode, viewmode::Agenda));
+    }
+}
+
+TEST_F(AgendaRun, ComesBackThroughASubAgendaAndToTheEditor)
+{
+    MakeQuiz("A.WQM", 1);
+    MakeQuiz("B.WQM", 1);
+    OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("B", "B.WQM", true)}, "SUB.WAM");
+    OpenAgenda({TopicOf("Talk"), TopicOf("Sub", "SUB.WAM")});
+    Press(key::Down);
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "SUB");
+    Press(key::Enter);
+    Press(key::F5);
+    EXPECT_EQ(VoteAndGoOn(), "A graph");
+    Press(key::F5);
+    ASSERT_TRUE(ActiveView<AgnEditVw>());
+    Press(key::Escape);
+    ASSERT_TRUE(ActiveView<AgendaVw>());
+    Command(cmd::GoHome);
+    ASSERT_EQ(Shown(), "DAY");
+    EXPECT_EQ(ActiveView<AgendaVw>()->GetSelectedIndex(), 1);
+    ExpectBox("at the agenda already");
+    Command(cmd::GoHome);
+}
+
+TEST_F(AgendaRun, PurgesOnlyTheVotesOfItsOwnTopics)
+{
+    for (const char* file : {"A.PQ0", "A.SQ3", "A.PL0", "OTHER.PQ0", "KEPT.PQ0"})
+        host::ReplaceFile(Folder + file, "votes");
+    Topic kept = TopicOf("Kept", "KEPT.WQM");
+    kept.KeepsData = 1;
+    OpenAgenda({TopicOf("A", "A.WQM"), kept, TopicOf("Talk")});
+    ExpectBox("all topics", control::Yes);
+    ExpectBox("cannot be brought back", control::Yes);
+    person::Answer(control::Ok);
+    ExpectBox("votes of A.WQM", control::Yes);
+    ExpectBox("KEPT.WQM are protected");
+    Command(cmd::PurgeAgenda);
+    std::vector<std::string> left;
+    for (const FileInfo& file : host::ListFolder(Folder, "*.??0"))
+        left.push_back(file.Name);
+    EXPECT_THAT(left, UnorderedElementsAre("A.PL0", "OTHER.PQ0", "KEPT.PQ0"));
+    EXPECT_FALSE(host::FileExists(Folder + "A.SQ3"));
+}
+
+TEST_F(AgendaRun, FollowsAFileThatGetsAnotherName)
+{
+    const std::string path = OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("List", "A.WLM")}).DocPath();
+    Command(cmd::CloseDocument);
+    Manager().CheckMeeting("a", "B", tool::Question, true);
+    EXPECT_THAT(Manager().Documents(), IsEmpty());
+    const Topics topics = Open<AgnSetDocument>(path)->GetTopics();
+    EXPECT_EQ(ToolFileOf(topics[0]) + " " + ToolFileOf(topics[1]), "B.WQM A.WLM");
+}
+
+TEST_F(AgendaRun, BecomesATemplateWithTheFilesOfItsTopics)
+{
+    MakeQuiz("A.WQM", 1);
+    host::ReplaceFile(Folder + "A.PQ0", "votes");
+    AgnSetDocument& agenda = OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("Gone", "GONE.WLM"), TopicOf("Sub", "DAY.WAM")});
+    agenda.StoreTopicNote(1, "Note");
+    const std::string staging = host::JoinPath(App->GetTempDir(), "");
+    ASSERT_TRUE(agenda.MakeTemplate("C:\\PLAN.TAM", {.WithToolFiles = true, .Compress = false}));
+    Topics staged;
+    loadAgnFile(staging + "PLAN.WAM", staged);
+    EXPECT_THAT(staged, ElementsAre(Truly(CanRun), Not(Truly(CanRun)), Not(Truly(CanRun))));
+    EXPECT_TRUE(host::FileExists(staging + "A.WQS") && !host::FileExists(staging + "A.PQ0"));
+
+    ASSERT_TRUE(agenda.MakeTemplate("C:\\ONE.TAT", {.WholeAgenda = false, .Compress = false}));
+    EXPECT_FALSE(host::FileExists(staging + "PLAN.WAM"));
+    ASSERT_TRUE(agenda.LoadTemplateTopic("ONE", "COPY.WQM"));
+    const Topic loaded = agenda.GetTopics().at(1);
+    std::string note;
+    agenda.FetchTopicNote(loaded.Id, note);
+    EXPECT_EQ(ToolFileOf(loaded) + " " + note, "COPY.WQM Note");
+    EXPECT_TRUE(agenda.MakeTemplate("C:\\PLAN.TAM", {}) && host::FileExists("C:\\PLAN.TAM"));
+}
+
+TEST_F(MasterAgenda, FindsEachFileInOneOfTwoFolders)
+{
+    Topic own = TopicOf("", "A.WQM"), partner = own;
+    partner.OwnFolder = 0;
+    AgnSetDocument& ofNorth = OpenAgenda({}, "NORTH.WAM");
+    EXPECT_EQ(TopicToolPath(ofNorth, own), North + "A.WQM");
+    EXPECT_EQ(TopicToolPath(ofNorth, partner), Master + "A.WQM");
+
+    Folder = Master;
+    AgnSetDocument& ofMaster = OpenAgenda({own});
+    EXPECT_EQ(TopicToolPath(ofMaster, partner), Master + "A.WQM");
+    host::ReplaceFile(North + "A.WQM", "the sub-meeting's own");
+    EXPECT_EQ(TopicToolPath(ofMaster, own), North + "A.WQM");
+
+    // Made here, it keeps its locations in the master meeting; one that is brought there loses them, once.
+    Manager().CloseMeeting();
+    tWAGNSET0x01_tag header;
+    loadAgnSet(Master + "DAY.WAM", header);
+    host::CopyFile(Master + "DAY.WAM", Master + "BROUGHT.WAM");
+    header.ResetLocations = 1;
+    saveAgnSet(Master + "BROUGHT.WAM", header);
+    Manager().Paths().SetMaster("ANNA", "YEAR.CON");
+    ASSERT_TRUE(Manager().OpenMeeting());
+    EXPECT_TRUE(Open<AgnSetDocument>(Master + "DAY.WAM")->GetTopics().at(0).OwnFolder);
+    EXPECT_FALSE(Open<AgnSetDocument>(Master + "BROUGHT.WAM")->GetTopics().at(0).OwnFolder);
+    loadAgnSet(Master + "BROUGHT.WAM", header);
+    EXPECT_FALSE(header.ResetLocations);
+}
