@@ -28,7 +28,8 @@ constexpr uint32_t FileIsGone = 18604, TopicEditor = 18607, FileIsNotInMaster = 
 }
 
 AgnEditVw::AgnEditVw(AgnSetDocument& agenda)
-    : AgnBaseEditVw(agenda, viewid::TopicEditor), Field(this, FieldId), Panel(new AgnTopicDsp(*this, agenda)), Target(agenda.EditInfo)
+    : AgnBaseEditVw(agenda, viewid::TopicEditor), Field(this, FieldId), Panel(new AgnTopicDsp(*this, agenda)),
+      Target(agenda.EditInfo)
 {
     Edited.Id = Target.Id > 0 ? Target.Id : int16_t(-1);
     AddField(Field);
@@ -55,6 +56,9 @@ bool AgnEditVw::Find(TMessage& message)
         OnCommand<Self, &Self::CmSettings>(cmd::TopicSettings),
         OnCommand<Self, &Self::CmNewTool>(cmd::TopicNewTool),
         OnCommand<Self, &Self::CmFromTemplate>(cmd::TopicFromTemplate),
+        OnCommand<Self, &Self::CmSettings>(AgnTopicDsp::SettingsButton),
+        OnCommand<Self, &Self::CmNewTool>(AgnTopicDsp::NewToolButton),
+        OnCommand<Self, &Self::CmFromTemplate>(AgnTopicDsp::TemplateButton),
     };
     return Answer(table, *this, message) || AgnBaseEditVw::Find(message);
 }
@@ -91,10 +95,14 @@ void AgnEditVw::Paint(TDC& dc, bool erase, const TRect& area)
     AgnBaseEditVw::Paint(dc, erase, area);
 }
 
-// The Tab key goes round the field and the panel's buttons.
+// The Tab key goes round the field and the panel's buttons, which Enter presses as in a dialog.
 bool AgnEditVw::PreProcessMsg(TMessage& message)
 {
     const auto* press = message.Id == msg::KeyDown ? static_cast<TKeyEvent*>(message.Event) : nullptr;
+    if (const TWindow* focus = FocusWindow(); press && press->Key == key::Enter && focus && focus->IsChildOf(Panel)) {
+        PostCommand(focus->Id());
+        return true;
+    }
     if (!press || press->Key != key::Tab || press->Ctrl)
         return AgnBaseEditVw::PreProcessMsg(message);
     std::vector<TWindow*> stops = {&Field};
@@ -169,7 +177,8 @@ bool AgnEditVw::MayLeave()
     } else {
         const bool reachable = Edited.OwnFolder ? ToolFileExists(Agenda, Edited)
                                                 : _fileExists(Agenda.Manager.Paths().GetMasterPath(true) + file, false);
-        if (const uint32_t keep = reachable ? control::Yes : BaseApp->UserConfirm(text::FileIsNotInMaster); keep != control::No)
+        if (const uint32_t keep = reachable ? control::Yes : BaseApp->UserConfirm(text::FileIsNotInMaster);
+            keep != control::No)
             return keep == control::Yes;
     }
     ClearTool(Edited);

@@ -16,7 +16,6 @@ constexpr uint32_t No = 18636, Yes = 18637, NotApplicable = 18638, RunsFile = 18
 
 namespace {
 constexpr uint32_t headline = 5612, toolText = 5613, fileText = 5614, masterText = 5615, goesOnText = 5617;
-constexpr uint32_t commands[] = {cmd::TopicSettings, cmd::TopicNewTool, cmd::TopicFromTemplate}; // of the buttons
 } // namespace
 
 AgnTopicDsp::AgnTopicDsp(TWindow& editor, const AgnSetDocument& agenda)
@@ -32,24 +31,23 @@ void AgnTopicDsp::Refresh(const Topic& topic)
     const uint32_t inMaster = !present || !Agenda.Manager.Paths().InSubMeeting() ? text::NotApplicable
                               : ToolLiesInMaster(Agenda, topic)                  ? text::Yes
                                                                                  : text::No;
-    SetItemText(headline, keypadTest ? ToolName(topic.Tool) : GetString(name.empty() ? text::RunsNoFile : text::RunsFile));
+    SetItemText(headline,
+                keypadTest ? ToolName(topic.Tool) : GetString(name.empty() ? text::RunsNoFile : text::RunsFile));
     SetItemText(toolText, ToolName(topic.Tool));
-    SetItemText(fileText, keypadTest ? GetString(text::NotApplicable) : name.empty() || present ? name : name + " (does not exist!)");
+    SetItemText(fileText, keypadTest                ? GetString(text::NotApplicable)
+                          : name.empty() || present ? name
+                                                    : name + " (does not exist!)");
     SetItemText(masterText, GetString(inMaster));
     SetItemText(goesOnText, GetString(topic.Continues > 0 ? text::Yes : text::No));
 }
 
 bool AgnTopicDsp::PreProcessMsg(TMessage& message)
 {
-    const auto isOnButton = [&](uint32_t id) { return Item(id)->ScreenRect().Contains(static_cast<TMouseEvent*>(message.Event)->Screen); };
+    const auto isOnButton = [&](uint32_t id) {
+        return Item(id)->ScreenRect().Contains(static_cast<TMouseEvent*>(message.Event)->Screen);
+    };
     if (message.Id != msg::LButtonDblClk || std::ranges::any_of(Buttons, isOnButton))
         return TDialog::PreProcessMsg(message);
     Parent()->PostCommand(cmd::TopicSettings);
     return true;
-}
-
-void AgnTopicDsp::EvCommand(uint32_t id, int code)
-{
-    if (const auto* button = std::ranges::find(Buttons, id); button != std::end(Buttons) && code == notice::Clicked)
-        Parent()->PostCommand(commands[button - Buttons]);
 }

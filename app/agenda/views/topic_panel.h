@@ -8,16 +8,14 @@
 class AgnTopicDsp : public TDialog
 {
 public:
-    static constexpr uint32_t Buttons[] = {5624, 5625, 3411}; // settings, new tool, from a template
+    static constexpr uint32_t SettingsButton = 5624, NewToolButton = 5625, TemplateButton = 3411;
+    static constexpr uint32_t Buttons[] = {SettingsButton, NewToolButton, TemplateButton};
 
     AgnTopicDsp(TWindow& editor, const AgnSetDocument& agenda);
 
     void Refresh(const Topic& topic);
 
     bool PreProcessMsg(TMessage& message) override;
-    void EvCommand(uint32_t id, int code) override;
-    void CmOk() override {} // it closes with the editor
-    void CmCancel() override {}
 
 private:
     const AgnSetDocument& Agenda;

@@ -73,7 +73,9 @@ void OutlineView::CmGraph()
         return;
     Polling.SeqInfo.SeqDone = 1;
     PrepareGraph();
-    Route().ShowGraph(GraphReturnMode(), false);
+    // An agenda that has asked for the results alone comes back after them.
+    const bool forAgenda = InSequence && Polling.SeqInfo.SeqAgendaFlag == runmode::Results;
+    Route().ShowGraph(forAgenda ? viewmode::None : GraphReturnMode(), false);
 }
 
 void OutlineView::CmDataSets()
