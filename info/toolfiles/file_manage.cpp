@@ -23,8 +23,8 @@ namespace dialog {
 constexpr uint32_t FileManage = 1863;
 }
 namespace text {
-constexpr uint32_t Exists = 17139, ReallyDelete = 17652, IsOpen = 19674, RosterHasVotes = 19874, AlsoSubMeetings = 19875,
-                   IsPolled = 19876, NotRenamed = 48033;
+constexpr uint32_t Exists = 17139, ReallyDelete = 17652, IsOpen = 19674, RosterHasVotes = 19874,
+                   AlsoSubMeetings = 19875, IsPolled = 19876, NotRenamed = 48033;
 }
 constexpr uint32_t FileRows = 6764, NameEdit = 6789, KindBox = 6790, ActionBox = 6791;
 
@@ -60,8 +60,10 @@ public:
 
     std::span<const THelpContext> HelpRows() const override
     {
-        static constexpr THelpContext rows[] = {{8110600, 0, dialog::FileManage}, {8110611, 0, NameEdit},
-                                                {8110312, 0, FileRows},           {8110451, 0, KindBox},
+        static constexpr THelpContext rows[] = {{8110600, 0, dialog::FileManage},
+                                                {8110611, 0, NameEdit},
+                                                {8110312, 0, FileRows},
+                                                {8110451, 0, KindBox},
                                                 {8110661, 0, ActionBox}};
         return rows;
     }
@@ -107,7 +109,8 @@ private:
     // shall stay.
     uint32_t CheckOpenDocument(ToolSetDoc& document)
     {
-        const TextArguments what = {Files.GetSelString(), host::Lower(GetString(FileActionBox::TextOf(Actions.Action())))};
+        const TextArguments what = {Files.GetSelString(),
+                                    host::Lower(GetString(FileActionBox::TextOf(Actions.Action())))};
         if (!document.QueryView(viewid::Polling))
             return BaseApp->UserConfirm(FormatText(GetString(text::IsOpen), what), zt5xbaseApp::Default::Second);
         BaseApp->DoMessage(text::IsPolled, MsgType::Information, what);
@@ -158,7 +161,7 @@ private:
         if (const uint32_t answer = document ? CheckOpenDocument(*document) : control::Yes; answer != control::Yes)
             return answer;
         const bool titled = !set.IsUntitled();
-        if (document && !(document->Commit() && Manager.CloseByPath(set.GetDefPath())))
+        if (document && !(document->Commit(true) && Manager.CloseByPath(set.GetDefPath())))
             return control::Cancel;
 
         const std::string oldName = set.GetName(), newName = Name.Name();
@@ -171,7 +174,8 @@ private:
             for (const auto& there : inSubMeetings) {
                 CMtgIni ini = IniBeside(*there);
                 if (there->Files().empty() || Rename(*there))
-                    Manager.Users().CheckMeeting(&ini, oldName + set.GetDefExt(), newName + set.GetDefExt(), set.GetTool());
+                    Manager.Users().CheckMeeting(&ini, oldName + set.GetDefExt(), newName + set.GetDefExt(),
+                                                 set.GetTool());
             }
         }
         if (wasShown)

@@ -121,7 +121,11 @@ bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSe
         if (!copies.Add(path, to.GetFolder() + to.GetName() + host::SplitPath(path).Ext))
             return false;
     }
-    return TrashSet(manager, to) && copies.TakePlaces();
+    if (!TrashSet(manager, to) || !copies.TakePlaces())
+        return false;
+    if (to.IsUntitled()) // it has a name now, whatever it had when it was packed
+        MakeSetManager(to.GetDefPath())->SetUntitled(false);
+    return true;
 }
 
 ScratchFolder::ScratchFolder() : Path(TempFolder())

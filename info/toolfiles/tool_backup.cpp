@@ -93,7 +93,8 @@ private:
         if (!Doc || !Doc->CheckSetManager() || MakeRoomFor(name, text::ReplaceBackup) != control::Yes)
             return false;
         ZTWaitCursor wait;
-        return (!Doc->IsDirty() || Doc->Commit()) && Compressor(*BaseApp, PathOf(name), false).Compress(Doc->Set->Files());
+        return (!Doc->IsDirty() || Doc->Commit()) &&
+               Compressor(*BaseApp, PathOf(name), false).Compress(Doc->Set->Files());
     }
 
     bool Load(const std::string& newName) override
@@ -111,10 +112,9 @@ private:
         }
         const bool meetsRoster = !sets[0]->DataSets().empty() &&
                                  _fileExists(Manager.DataFolder() + ToolMask(tool::Roster, toolfile::Definition), true);
-        if ((meetsRoster && BaseApp->UserYesNo(text::HasVotes) != control::Yes) || !InstallSet(Manager, *sets[0], *target))
+        if ((meetsRoster && BaseApp->UserYesNo(text::HasVotes) != control::Yes) ||
+            !InstallSet(Manager, *sets[0], *target))
             return false;
-        if (target->IsUntitled())
-            target->SetUntitled(false);
         DoMessage(text::Restored, {host::Upper(newName)});
         return true;
     }
