@@ -4,19 +4,19 @@
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/par_names_view.h"
 #include "app/roster/views/par_polling_view.h"
+#include "core/util/tool_files.h"
 #include "info/datafiles/keypads.h"
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/commands.h"
-#include "platform/host/clock.h"
 #include "platform/window/controls.h"
 #include "tests/simulated/brillix_station.h"
-#include "tests/support/program_fixture.h"
+#include "tests/support/poll_fixture.h"
 
 namespace {
 
 constexpr uint32_t OldAddress = 7521, NewAddress = 7526, OldPort = 7523, OldPortSpin = 7524, KeypadChoice = 3579;
 
-class Roster : public ProgramFixture
+class Roster : public PollFixture
 {
 protected:
     Participants Stored() const
@@ -84,14 +84,11 @@ protected:
         ASSERT_TRUE(Manager().SetKeypadTable(table));
     }
 
-    template <class Condition>
-    static bool Soon(Condition holds)
+    void RunAsTopic()
     {
-        for (int tries = 0; tries < 1000 && !holds(); ++tries) {
-            host::Sleep(10);
-            Settle();
-        }
-        return holds();
+        Manager().RegisterAction({.RunMode = runmode::Poll, .Tool = tool::Roster, .Valid = true, .ToolPath = Path},
+                                 true);
+        Settle();
     }
 
     // A press before the station listens for this screen is forgotten, so people press until they are heard.
@@ -279,9 +276,8 @@ TEST_F(Assignment, GivesEachTheKeypadThatIsHeard)
 {
     Named({{"Ann", 0}, {"Away", 0}, {"Bob", 0}, {"Cy", 0}});
     Alter([](auto&, Participants& people) { people[1].Active = 0; });
-    Doc = Open<ParSetDocument>(Path, runmode::Poll);
-    ASSERT_TRUE(Doc);
-    ASSERT_TRUE(ActiveView<ParPollingView>()) << (ActiveView() ? typeid(*ActiveView()).name() : "none");
+    RunAsTopic();
+    ASSERT_TRUE(ActiveView<ParPollingView>());
     person::Look(*App->MainWindow(), "assignment");
     Press(12, 0);
     ExpectBox("Keypad 12 on port 1 belongs to Ann", control::Yes);
@@ -297,6 +293,35 @@ TEST_F(Assignment, GivesEachTheKeypadThatIsHeard)
     EXPECT_TRUE(Stored()[0].Active && Stored()[2].Active && !Stored()[3].Active);
 }
 
+TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
+{
+    Named({{"Ann", 4}, {"Bob", 6}});
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    AddQuestions(*quiz, 1);
+    quiz->Behaviors.AdvanceWhenAllVoted = 1;
+    ASSERT_TRUE(Command(cmd::Advance));
+    person::InNextDialog([](TDialog& dialog) {
+        person::Fill(dialog, OldAddress, "4");
+        person::Fill(dialog, NewAddress, "9");
+        person::Press(dialog, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::ReplaceKeypad));
+    ASSERT_TRUE(IsVoting());
+    EXPECT_EQ(Stored()[0].Address, 9);
+
+    int round = 0;
+    ASSERT_TRUE(Soon([&] {
+        if (round++ % 100 == 50) {
+            Station.Press(4, "1");
+            Station.Press(9, "2");
+            Station.Press(6, "3");
+        }
+        return !IsVoting();
+    }));
+    const std::vector<int16_t> votes = PollFixture::Stored(quiz->GetDataPath()).at(0).Votes;
+    EXPECT_THAT(std::span(votes).first(2), testing::ElementsAre(2, 3));
+}
+
 TEST_F(Assignment, AsksAboutThoseWhoHaveAKeypad)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
@@ -306,7 +331,7 @@ TEST_F(Assignment, AsksAboutThoseWhoHaveAKeypad)
     });
     ExpectBox("keypad 4 on port 1", control::No);
     ExpectBox("keypad 6 on port 1", control::Yes);
-    Open(Path, runmode::Poll);
+    RunAsTopic();
     Press(8, 1);
     EXPECT_EQ(Stored()[0].Address, 4);
 }

@@ -1,0 +1,351 @@
+// A group set as a facilitator uses it: written, polled, corrected, combined, and lent to cut a question's graph.
+
+#include "app/common/commands.h"
+#include "app/group/data/grp_document.h"
+#include "app/group/views/grp_commands.h"
+#include "app/group/views/grp_editors.h"
+#include "app/group/views/grp_graph_view.h"
+#include "app/group/views/grp_names_view.h"
+#include "app/question/views/qst_commands.h"
+#include "app/roster/data/par_document.h"
+#include "app/roster/views/par_names_view.h"
+#include "core/util/choice_labels.h"
+#include "info/reports/rotation_desc.h"
+#include "info/workspace/poll_selection.h"
+#include "platform/host/files.h"
+#include "platform/window/controls.h"
+#include "platform/window/frame.h"
+#include "tests/support/poll_fixture.h"
+#include "tests/support/sheets.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr int Region = 1, Skills = 2, Third = 3;
+constexpr uint32_t LogicalKind = 4170, SubgroupsField = 4008;
+constexpr uint32_t AssignedGroup = 4154, AssignedSubgroup = 4155, Outside = 4159, Inside = 4160, In = 3040, Out = 3030;
+constexpr uint32_t Operands = 4178, Add = 3029, And = 3053, Not = 3055, SlicingGroupList = 4088;
+
+// Eight people. Region: North, South or West. Skills: Sales and Repair, either or both.
+class Groups : public PollFixture
+{
+protected:
+    void SetUp() override
+    {
+        PollFixture::SetUp();
+        Seat(8);
+        Set = Open<GrpSetDocument>(MakeSet("PEOPLE.WGM"));
+        ASSERT_TRUE(Set);
+        AddGroup("Region", pollkind::ExclusiveGroups, "North\\par South\\par West", 3);
+        AddGroup("Skills", pollkind::OverlappingGroups, "Sales\\par Repair", 2);
+        Set->Behaviors.PauseRule = pauserule::Never;
+        Set->Behaviors.AdvanceWhenAllVoted = Set->Behaviors.FreqMode = 1;
+        Set->Behaviors.ShowSample = 0;
+        ASSERT_TRUE(Set->BehaviorsOnDisk.Save());
+    }
+
+    void AddGroup(const char* name, int kind, const char* labels, int16_t count)
+    {
+        tWQUESTION0x01_tag group;
+        Set->NewGroupRecord(group, kind);
+        group.Name = name;
+        group.Order = -1;
+        group.Choice.KeyLabels = labels;
+        group.Choice.HighestKey = group.Choice.LabelCount = count;
+        ASSERT_TRUE(Set->SaveQuestion(group));
+    }
+
+    void PollAll()
+    {
+        ASSERT_TRUE(Command(cmd::Advance));
+        for (const char* keys : {"11122233", "12121212", "11222221"}) {
+            ASSERT_TRUE(IsVoting()) << keys;
+            Look(std::string("poll_") + keys);
+            Vote(keys);
+        }
+        ASSERT_TRUE(ActiveView<GroupNamesVw>());
+    }
+
+    // "Sales in the North" and "Not North".
+    void Combine()
+    {
+        person::InNextDialog([](TDialog& dialog) {
+            person::Press(dialog, LogicalKind);
+            person::Press(dialog, control::Ok);
+        });
+        Select(Skills);
+        ASSERT_TRUE(Command(cmd::NewRecord));
+        ASSERT_TRUE(ActiveView<GrpEditVw>());
+        auto& lines = *dynamic_cast<SpcEdit*>(ActiveView()->ChildWithId(SubgroupsField));
+        lines.SetFocus();
+        lines.SendCommand(cmd::SelectAll);
+        person::Type("Northern sales");
+        Equation([](TDialog& dialog) {
+            Take(dialog, "North\tRegion");
+            person::Press(dialog, And);
+            Take(dialog, "Sales\tSkills");
+            person::Look(dialog, "equation");
+        });
+        lines.SetFocus();
+        person::Key(key::Enter);
+        person::Type("Elsewhere");
+        Equation([](TDialog& dialog) {
+            person::Press(dialog, Not);
+            Take(dialog, "North\tRegion");
+        });
+        Look("group_editor");
+        person::Answer(control::Ok); // its name
+        ASSERT_TRUE(Command(cmd::Advance));
+    }
+
+    void Equation(std::function<void(TDialog&)> build)
+    {
+        person::InNextDialog([build](TDialog& dialog) {
+            build(dialog);
+            person::Press(dialog, control::Ok);
+        });
+        ASSERT_TRUE(Command(cmd::GroupEquation));
+    }
+
+    static void Take(TDialog& dialog, const char* subgroup)
+    {
+        person::Choose(dialog, Operands, subgroup);
+        person::Press(dialog, Add);
+    }
+
+    // Leaves the group set, and shows the graph of a question that all have answered.
+    void AskQuestion()
+    {
+        const std::string path = Set->DocPath();
+        ASSERT_TRUE(Command(cmd::CloseDocument));
+        Quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+        AddQuestions(*Quiz, 1);
+        Quiz->Behaviors.FreqMode = Quiz->Behaviors.AdvanceWhenAllVoted = 1;
+        Quiz->Behaviors.PauseRule = pauserule::Never;
+        ASSERT_TRUE(Command(cmd::Advance));
+        Vote("12333121");
+        Loan = Manager().Lend(path);
+        Set = Loan.As<GrpSetDocument>();
+    }
+
+    void CutBy(const char* group)
+    {
+        InNextSheet([group](TPropertySheet& sheet) {
+            person::Choose(Turn(sheet, 0), SlicingGroupList, group);
+            person::Look(sheet, "slicing");
+            person::Press(sheet, control::Ok);
+        });
+        ASSERT_TRUE(Command(cmd::GraphGrouping));
+    }
+
+    void Select(int id) { ActiveView<GroupNamesVw>()->SelectRecord(id); }
+    void Look(const std::string& name) { person::Look(*App->MainWindow(), name); }
+
+    tWQUESTION0x01_tag Group(int id)
+    {
+        tWQUESTION0x01_tag group;
+        EXPECT_TRUE(Set->LoadQuestion(id, group));
+        return group;
+    }
+
+    // A bit for each subgroup.
+    MembershipWords Members(int id)
+    {
+        MembershipWords words;
+        Set->Members.LoadMembership(id, Group(id).Kind, words);
+        words.resize(std::min<size_t>(words.size(), 8));
+        return words;
+    }
+
+    std::vector<double> Bars()
+    {
+        std::vector<double> values;
+        if (auto* view = ActiveView<GraphView>())
+            for (const GraphDefinition graph = view->CurrentGraph();
+                 const GraphBar& bar : std::get<SingleBarDef>(graph).Bars)
+                values.push_back(bar.Value);
+        return values;
+    }
+
+    void TearDown() override
+    {
+        Loan = {};
+        PollFixture::TearDown();
+    }
+
+    GrpSetDocument* Set = nullptr;
+    QstSetDocument* Quiz = nullptr;
+    DocLoan Loan;
+};
+
+} // namespace
+
+TEST_F(Groups, ArePolledAndGraphed)
+{
+    Look("group_names");
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    EXPECT_THAT(Members(Region), ElementsAre(1, 1, 1, 2, 2, 2, 4, 4));
+    EXPECT_THAT(Members(Skills), ElementsAre(3, 2, 1, 0, 1, 0, 1, 2));
+    EXPECT_TRUE(KeypadsAreFree());
+
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    EXPECT_THAT(Bars(), ElementsAre(3, 3, 2));
+    Look("group_graph");
+    Command(cmd::GraphNext);
+    EXPECT_THAT(Bars(), ElementsAre(4, 3));
+    Command(cmd::ShowPercentages);
+    EXPECT_THAT(Bars(), ElementsAre(50, 37.5));
+    EXPECT_TRUE(Command(cmd::GraphLabels) && ActiveView<GrpEdtLabelView>());
+    Look("group_labels");
+}
+
+TEST_F(Groups, APersonIsMovedByHand)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    person::InNextDialog([](TDialog& dialog) {
+        const auto first = [&](uint32_t list) {
+            person::Choose(dialog, list, static_cast<TListBox*>(dialog.Item(list))->GetString(0));
+        };
+        person::Choose(dialog, AssignedGroup, "Region");
+        first(Inside);
+        person::Press(dialog, Out);
+        person::Choose(dialog, AssignedSubgroup, "West");
+        first(Outside);
+        person::Look(dialog, "assign");
+        person::Press(dialog, In);
+        person::Press(dialog, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::AssignToGroups));
+    EXPECT_THAT(Members(Region), ElementsAre(4, 1, 1, 2, 2, 2, 4, 4));
+    Command(cmd::ShowGraph);
+    EXPECT_THAT(Bars(), ElementsAre(2, 3, 3));
+}
+
+TEST_F(Groups, ALogicalOneFollowsTheOthersAndIsNeverPolled)
+{
+    ASSERT_NO_FATAL_FAILURE(Combine());
+    EXPECT_EQ(Group(Third).Name.Str(), "Group 3 (Logical)");
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    EXPECT_THAT(Members(Third), ElementsAre(1, 0, 1, 2, 2, 2, 2, 2));
+
+    Select(Third);
+    ExpectBox("cannot be included in polling");
+    Command(cmd::TagRecord);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Type("A name that fills the box");
+        person::Press(dialog, control::Ok);
+    });
+    Command(cmd::RenameRecord);
+    EXPECT_EQ(Group(Third).Name.Str(), "A name that fil (Logical)");
+}
+
+TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_NO_FATAL_FAILURE(Combine());
+    ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    Command(cmd::QstDistribution);
+    EXPECT_THAT(Bars(), ElementsAre(3, 2, 3));
+
+    CutBy("Region");
+    Vote("2");
+    EXPECT_THAT(Bars(), ElementsAre(1, 0, 2));
+    ExpectBox("", control::No); // only two are in the West
+    Vote("3");
+    EXPECT_THAT(Bars(), ElementsAre(1, 0, 2));
+    ExpectBox("", control::Yes);
+    Vote("3");
+    EXPECT_THAT(Bars(), ElementsAre(1, 1, 0));
+
+    CutBy("Skills");
+    Vote("1");
+    EXPECT_THAT(Bars(), ElementsAre(1, 1, 2));
+    Vote("2");
+    EXPECT_THAT(Bars(), ElementsAre(2, 1, 0));
+
+    CutBy("Group 3 (Logical)");
+    Vote("2");
+    EXPECT_THAT(Bars(), ElementsAre(2, 1, 2));
+    ExpectBox("", control::Yes);
+    Command(cmd::QstByGroup);
+    EXPECT_THAT(Bars(), ElementsAre(2, 2));
+    Look("by_group");
+}
+
+TEST_F(Groups, AQuestionBecomesOneWithItsVotes)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    person::Answer(control::Ok);
+    ExpectBox("group");
+    ASSERT_TRUE(Command(cmd::QuestionToGroup));
+    EXPECT_EQ(Group(Third).Kind, pollkind::ExclusiveGroups);
+    EXPECT_THAT(Members(Third), ElementsAre(1, 2, 4, 4, 4, 1, 2, 1));
+}
+
+TEST_F(Groups, AreExported)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_NO_FATAL_FAILURE(Combine());
+    person::Answer(control::Ok);
+    ExpectBox("were exported");
+    ASSERT_TRUE(Set->ExportData(App->MainWindow(), "OUT", ExportFormat::Commas));
+    std::string text;
+    host::ReadWholeFile(Folder + "OUT.CSV", text);
+    std::erase(text, '\r');
+    EXPECT_THAT(text, HasSubstr("2,\"Repair\""));
+    EXPECT_THAT(text, HasSubstr("8,3,7\nP,,G1,,,G2,,G3,,\n,,3,,,2,,2,,\n1,,1,0,0,1,1,1,0\n2,,1,0,0,0,1,0,0\n"));
+}
+
+TEST_F(Groups, AreCopiedAndPasted)
+{
+    person::Answer(control::Ok);
+    ASSERT_TRUE(Command(cmd::Copy));
+    ASSERT_TRUE(Command(cmd::Paste));
+    ASSERT_EQ(Set->GetQuestionCount(), 4);
+    EXPECT_EQ(Group(4).Kind, pollkind::OverlappingGroups);
+    EXPECT_THAT(getGroupChoices(Group(4)), ElementsAre("Sales", "Repair"));
+}
+
+TEST_F(Groups, GiveWeightsToTheirMembers)
+{
+    constexpr uint32_t subgroupBox = 7511, weightEdit = 7515, giveButton = 3042;
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_TRUE(Command(cmd::CloseDocument));
+    auto* roster = Open<ParSetDocument>(Folder + "ROOM.WPM");
+    ASSERT_TRUE(roster);
+    ExpectBox("anonymous", control::Yes);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Choose(dialog, subgroupBox, "West");
+        person::Fill(dialog, weightEdit, "5");
+        person::Press(dialog, giveButton);
+        person::Look(dialog, "weights");
+        person::Press(dialog, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::GroupWeights));
+    ASSERT_TRUE(roster->Commit());
+    const Participants people = roster->GetParticipants();
+    EXPECT_THAT((std::vector<int>{people[5].Weight, people[6].Weight, people[7].Weight}), ElementsAre(1, 5, 5));
+}
+
+TEST_F(Groups, HaveSheetsThatKeepWhatTheyShow)
+{
+    const tWGMDBEHAVIORS0x02_tag before = Set->Behaviors;
+    for (uint32_t command : {cmd::PollingBehaviors, cmd::GraphBehaviors, cmd::GroupBehaviors}) {
+        InNextSheet([command](TPropertySheet& sheet) {
+            for (int page = 0; page < std::ssize(sheet.Pages()); ++page) {
+                Turn(sheet, page);
+                person::Look(sheet, "sheet_" + std::to_string(command) + "_" + std::to_string(page));
+            }
+            person::Press(sheet, control::Ok);
+        });
+        ASSERT_TRUE(Command(command));
+    }
+    EXPECT_EQ(Set->Behaviors.PauseRule, before.PauseRule);
+    EXPECT_EQ(Set->Behaviors.MinRespondents, before.MinRespondents);
+    std::vector<std::string> listing;
+    EXPECT_TRUE(Set->GetBehaviorListing(listing) && !listing.empty());
+}
