@@ -4,7 +4,7 @@
 #include "core/dialogs/validators.h"
 #include "info/meetings/texts.h"
 #include "info/workspace/ini_files.h"
-#include "platform/window/choosers.h"
+#include "info/toolfiles/browse_dialog.h"
 
 namespace dialog {
 constexpr uint32_t Locations = 2007;
@@ -52,9 +52,8 @@ void LocationDlg::EvCommand(uint32_t id, int code)
 void LocationDlg::CmBrowse()
 {
     std::string folder = Entry.GetStrippedText();
-    // PENDING(meetings): BrowseDlg
-    if (const auto chosen = ChooseFolder(this, Title(), folder))
-        Entry.SetText(ChosenFolder() = *chosen);
+    if (BrowseDlg(this, folder).Execute() == control::Ok)
+        Entry.SetText(ChosenFolder() = folder);
     Entry.SetFocus();
 }
 

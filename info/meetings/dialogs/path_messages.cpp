@@ -83,6 +83,8 @@ void PathErrorDlg::SetupWindow()
     ZTDialog::SetupWindow();
     EnableItem(MeetingLabelId, !Path.GetMasterName().empty());
     ShowItem(SubLabelId, Path.InSubMeeting());
+    if (TWindow* no = Item(control::No)) // a hasty Enter destroys nothing
+        no->SetFocus();
 }
 
 std::span<const THelpContext> PathErrorDlg::HelpRows() const

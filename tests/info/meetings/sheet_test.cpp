@@ -1,7 +1,6 @@
 #include "info/meetings/dialogs/consolid_dialog.h"
 #include "info/meetings/user_manager.h"
-#include "platform/window/sheet.h"
-#include "tests/info/meetings/folder_test.h"
+#include "tests/info/meetings/sheet_visit.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sample_tool.h"
 
@@ -9,37 +8,6 @@ using namespace control;
 using testing::ElementsAre;
 
 namespace {
-
-constexpr uint32_t UsersId = 6509, MeetingsId = 6510, SubMeetingsId = 6511, InMasterId = 6539, InSubId = 6540;
-constexpr uint32_t NewUserId = 3332, NewMeetingId = 3335, NewSubId = 3338, MoreUserId = 3334, MoreMeetingId = 3337;
-constexpr uint32_t NameId = 6723, PasswordId = 6667;
-
-// The sheet, as a person sees it.
-struct Visit
-{
-    TPropertySheet& Sheet;
-
-    TDialog& Page() const { return *Sheet.CurrentPage(); }
-    void Press(uint32_t id) const { person::Press(Page().Item(id) ? Page() : Sheet, id); }
-    void Choose(uint32_t box, std::string_view entry) const { person::Choose(Page(), box, entry); }
-    void Run(uint32_t action) const
-    {
-        Press(action);
-        Press(SheetApply);
-    }
-    std::vector<std::string> Tabs() const
-    {
-        std::vector<std::string> tabs;
-        for (int i = 0; i < Sheet.Tabs().GetCount(); ++i)
-            tabs.push_back(Sheet.Tabs().Label(i));
-        return tabs;
-    }
-};
-
-void InNextSheet(std::function<void(Visit)> deed)
-{
-    person::InNextDialog([=](TDialog& sheet) { deed({dynamic_cast<TPropertySheet&>(sheet)}); });
-}
 
 struct FirstStart : MeetingFixture
 {
@@ -61,7 +29,7 @@ protected:
 
     void Manage(std::function<void(Visit)> deed)
     {
-        InNextSheet(deed);
+        VisitNextSheet(deed);
         Manager().DoUserDlg();
         Settle();
     }
@@ -81,7 +49,7 @@ protected:
 
 TEST_F(FirstStart, LeadsFromAnEmptyMachineToAMeetingThatOpensAgainNextTime)
 {
-    InNextSheet([](Visit visit) {
+    VisitNextSheet([](Visit visit) {
         person::Look(visit.Sheet, "first-start");
         EXPECT_THAT(visit.Tabs(), ElementsAre("Choose"));
         EXPECT_FALSE(visit.Sheet.Item(Ok)->IsEnabled());
@@ -217,6 +185,8 @@ TEST_F(Sheet, DeletesTheOpenMeetingAndGoesOnWithAnother)
 {
     Manage([](Visit visit) {
         visit.Press(MoreMeetingId);
+        person::InNextDialog([](TDialog&) { person::Key(key::Enter); });
+        visit.Run(6523);
         ExpectBox("delete this folder", Yes);
         visit.Run(6523);
         EXPECT_THAT(EntriesOf(visit.Page().Item(MeetingsId)), ElementsAre("TOUR (Master)"));
@@ -278,7 +248,7 @@ TEST_F(Sheet, KeepsItsLastPageForAdministrators)
 TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)
 {
     Put("ANNA\\TOUR.CON", {{"AUTO_CON\\A", "x"}, {"NEWSUB\\A", "x"}, {"TEMPLATE\\A", "x"}, {"OLD\\OLD.SMC", "x"}});
-    InNextSheet([](Visit visit) {
+    VisitNextSheet([](Visit visit) {
         person::Look(visit.Sheet, "consolidate");
         visit.Sheet.SelectPage(1);
         visit.Press(6712);
