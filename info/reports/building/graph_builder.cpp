@@ -197,11 +197,12 @@ void GraphBuilder::SetupCore()
 {
     Composer->ClearDefs();
     tWQUESTION0x01_tag group = Loaded.Group;
-    if (Loaded.SubGroup <= 0 && AllowSubGroups())
+    // A group set graphs its groups as questions, and nothing splits them.
+    if (Tool == tool::Group || (Loaded.SubGroup <= 0 && AllowSubGroups()))
         defaultGroup(group, BuildDesc::None);
     Composer->SetGroup(ShownQuestion(group));
     Composer->Column = Loaded.SubGroup;
-    Composer->SetQuestion(ShownQuestion(Loaded.Question));
+    Composer->SetQuestion(ShownQuestion(Tool == tool::Group ? Loaded.Group : Loaded.Question));
     tWSTEM0x01_tag item;
     subVar(Loaded.Stem, item);
     Composer->SetStem(item);
@@ -260,7 +261,7 @@ void GraphBuilder::CreateSingleAxisGraph(const AxisRecords& axis)
     tWSTEM0x01_tag item;
     ChoicePrompt scale;
     Composer->GetItemRecords(&item, &scale, &scale.Prompt);
-    Add(TextGraphElement{std::move(graph), Styles->Question(&item, scale, scale.Prompt)});
+    Add(TextGraphElement{std::move(graph), Styles->Question(ShownItem(item, scale, Tool), scale, scale.Prompt)});
 }
 
 void GraphBuilder::CreateDualAxisGraph(const AxisRecords& vertical, const AxisRecords& horizontal)
@@ -291,7 +292,7 @@ void GraphBuilder::BuildCurrentGraph()
     if (!Document.GetCurrentGraph(graph))
         return;
     if (graph.ValueMode == valuemode::TextForm && Document.GetCurrentGraphItem(graph, item, scale, scale.Prompt))
-        Add(TextGraphElement{std::move(graph), Styles->Question(&item, scale, scale.Prompt)});
+        Add(TextGraphElement{std::move(graph), Styles->Question(ShownItem(item, scale, Tool), scale, scale.Prompt)});
     else
         Add(BarGraphElement{std::move(graph), Styles->Bars});
 }

@@ -76,5 +76,5 @@ ScreenData ScreenBuilder::LoadedScreen(const ScreenStyles& styles) const
     if (Tool == tool::List)
         return styles.Question(IsCascade() ? nullptr : &Loaded.Stem, Loaded.Criterion, Loaded.Criterion.Prompt);
     const tWQUESTION0x01_tag& question = Tool == tool::Group ? Loaded.Group : Loaded.Question;
-    return styles.Question(&question.Stem, question.Choice, question.Prompt);
+    return styles.Question(ShownItem(question.Stem, question.Choice, Tool), question.Choice, question.Prompt);
 }

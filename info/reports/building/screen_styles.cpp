@@ -1,5 +1,6 @@
 #include "info/reports/building/screen_styles.h"
 
+#include "core/util/tool_files.h"
 #include "info/datafiles/text_substitution.h"
 #include "info/workspace/tool_set_doc.h"
 
@@ -37,6 +38,11 @@ QuestionElement ScreenStyles::Question(const tWSTEM0x01_tag* stem, const tWCHOIC
         subVar(*stem, question.Stem.emplace());
     subVar(prompt, question.Prompt);
     return question;
+}
+
+const tWSTEM0x01_tag* ShownItem(const tWSTEM0x01_tag& item, const tWCHOICE0x04_tag& choice, int toolId)
+{
+    return toolId == tool::Question && choice.Kind == pollkind::MaximumKey ? nullptr : &item;
 }
 
 tWCHOICE0x04_tag ShownChoice(tWCHOICE0x04_tag choice)

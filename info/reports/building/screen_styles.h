@@ -21,5 +21,7 @@ struct ScreenStyles
     TopicStyle Topic;
 };
 
+// Null for a question with a highest key: the text of its scale says it all.
+const tWSTEM0x01_tag* ShownItem(const tWSTEM0x01_tag& item, const tWCHOICE0x04_tag& choice, int tool);
 // With its placeholders filled.
 tWCHOICE0x04_tag ShownChoice(tWCHOICE0x04_tag choice);

@@ -30,7 +30,7 @@ void TableBuilder::ChooseColumns()
 
 bool TableBuilder::Build()
 {
-    if (!Table)
+    if (!Table || (Table->Votes && !Steps.empty() && Steps.front().ParticipantId == BuildDesc::None))
         return false;
     ChooseColumns();
     PrepareBuild();

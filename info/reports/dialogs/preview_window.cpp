@@ -133,7 +133,7 @@ void ZTPreviewWin::ShowPages(int first, bool twoUp)
 void ZTPreviewWin::Layout()
 {
     TDecoratedFrame::Layout();
-    const std::vector<TRect> places = LayoutPages(ClientWindow()->ClientRect().Size(), Paper, TwoUp ? 2 : 1);
+    const std::vector<TRect> places = LayoutPages(ClientWindow()->Bounds().Size(), Paper, TwoUp ? 2 : 1);
     Left->SetBounds(places.front());
     Right->SetBounds(places.back());
 }

@@ -6,6 +6,29 @@ namespace {
 
 constexpr TColor Shade{224, 224, 224};
 
+int UnitOf(const TFont& font)
+{
+    const int average = MetricsOf(font).AverageWidth;
+    return average + average / 5;
+}
+
+int CharactersOf(const std::vector<RptColDesc>& columns)
+{
+    int characters = 0;
+    for (const RptColDesc& column : columns)
+        characters += std::max(column.Width, 0);
+    return characters;
+}
+
+// A table that is too wide for the paper gets a smaller font, so that a fifth of the width is left for its names.
+TFont FittedFont(TFont font, const std::vector<RptColDesc>& columns, int width)
+{
+    const int needed = CharactersOf(columns) * UnitOf(font), room = width - width / 5;
+    if (needed > room && room > 0)
+        font.Height = MulDiv(font.Height, room, needed);
+    return font;
+}
+
 // Lays rows one below the other, and draws them when it has a context.
 class TablePage
 {
@@ -74,22 +97,12 @@ private:
                 .Clip = false};
     }
 
-    // A large font on narrow paper gets narrower columns, so that a quarter of the width is always left for the rest.
-    int UnitFor(int characters) const
-    {
-        const int average = MetricsOf(Font).AverageWidth;
-        return std::min(average + average / 5, Free.Width() * 3 / 4 / std::max(characters, 1));
-    }
-
     std::vector<TRect> Boxes(const std::vector<RptColDesc>& columns) const
     {
-        int characters = 0;
         const RptColDesc* rest = nullptr;
-        for (const RptColDesc& column : columns) {
-            characters += std::max(column.Width, 0);
+        for (const RptColDesc& column : columns)
             rest = column.Width == RptColDesc::Rest ? &column : rest;
-        }
-        const int unit = UnitFor(characters);
+        const int characters = CharactersOf(columns), unit = UnitOf(Font);
         std::vector<TRect> boxes;
         boxes.reserve(columns.size());
         int left = Free.left;
@@ -125,13 +138,14 @@ TableRenderer::TableRenderer(const LOGFONT& font, TableLines lines) : Font(Repor
 // its height, or the report would never end.
 bool TableRenderer::Render(TDC* dc, const TRect& cell)
 {
-    const int line = LineHeightOf(Font);
+    const TFont font = FittedFont(Font, Current().Columns, cell.Width());
+    const int line = LineHeightOf(font);
     if (dc) {
-        dc->SetFont(Font);
+        dc->SetFont(font);
         dc->SetTextColor(TColor::Black);
         dc->ClipTo(cell.Grown(line, line / 2));
     }
-    TablePage page(dc, Font, cell);
+    TablePage page(dc, font, cell);
     PutHeaders(page, Current(), line);
     for (bool first = true;; first = false) {
         const auto& [decorator, table] = CurrentPart();

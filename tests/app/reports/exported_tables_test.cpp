@@ -1,0 +1,122 @@
+// The figures of tables, as an export shows them; VotedMeeting tells who voted how.
+
+#include "info/reports/settings/prn_label.h"
+#include "tests/app/reports/report_fixture.h"
+
+using namespace testing;
+using enum RptRotationObj;
+
+namespace {
+
+struct ExportedTables : ReportFixture
+{
+    std::string Path = Folder + "OUT.CSV";
+
+    bool Export(ReportObject& report, bool append = false)
+    {
+        report.Settings.OutputKind = PrintSettings::Output::Csv;
+        report.Settings.ExportFile = Path;
+        report.Settings.AppendExport = append;
+        return report.ExportCsv();
+    }
+
+    std::string Csv(const std::string& file, RptReportTable kind, RotationLevels levels = {},
+                    const std::function<void(PrintSettings&)>& change = {})
+    {
+        ReportObject report(Document(file));
+        ChooseTables(report.Settings, kind, levels);
+        if (change)
+            change(report.Settings);
+        EXPECT_TRUE(Export(report));
+        return Content(Path);
+    }
+};
+
+} // namespace
+
+TEST_F(ExportedTables, CountTheVotesOfEverybodyAndOfEachSubgroup)
+{
+    const std::string text = Csv("QUIZ.WQM", RptReportTable::General, {Items, Groups});
+    EXPECT_THAT(text, StartsWith(R"("","","","","","","Frequency of Responses","","","","","","","","","","",""
+"Question","Scale","N","Abs","Avg","Div","0","1","2","3","4","5","6","7","8","9","10"
+"All participants Subgroup"
+)"));
+    // The squares of 0 to 11, plus 4, modulo 5; of those in the north: 0, 3, 6 and 9.
+    EXPECT_THAT(text, ContainsRegex("\"Strategy is clear\",5,12,0,3.0,[0-9]+,,5,0,0,4,3,,,,,\n"));
+    EXPECT_THAT(text, ContainsRegex("\"North Subgroup\"\n([^\n]+\n){3}\"Strategy is clear\",5,4,0,2.8,[0-9]+,,2,0,0,1,1,"));
+    EXPECT_THAT(text, Not(HasSubstr("Lunch")));
+}
+
+TEST_F(ExportedTables, GoThroughSubsetsAndSkipALevelThatHasNone)
+{
+    const std::string text = Csv("QUIZ.WQM", RptReportTable::General, {Items, Subsets}, [](PrintSettings& settings) {
+        settings.SetRotations(Subsets, {settings.GetAllRotations(Subsets, Elements::All).at(1)});
+    });
+    EXPECT_THAT(text, AllOf(HasSubstr("\"Opinions Subset\"\n\"Strategy"), Not(HasSubstr("Founded"))));
+    EXPECT_EQ(Csv("IDEAS.WLM", RptReportTable::General, {Items, Subsets, Criteria}),
+              Csv("IDEAS.WLM", RptReportTable::General, {Items, Criteria}));
+}
+
+TEST_F(ExportedTables, ScoreAQuiz)
+{
+    host::ReplaceFile(PrnLabel::PathIn(Folder), "CAR_OF=%s%n of\r\n");
+    EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::QuizByParticipant),
+                AllOf(HasSubstr("1,\"\",\"Anna Berg\",\"0 %s%n of 3\",0\n2,\"\",\"Ben Okafor\",\"3 %s%n of 3\",100\n"),
+                      HasSubstr("4,\"\",\"Dev Novak\",\"2 %s%n of 3\",67\n"),
+                      EndsWith("12,\"\",\"Femi Okafor\",\"2 %s%n of 2\",100\n\n")));
+    EXPECT_EQ(Content(PrnLabel::PathIn(Folder)), "CAR_OF=%s%n of\r\n");
+    EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::QuizClass),
+                AllOf(HasSubstr("\"Largest market\",73,11,0,,0,8,0,3,,"), HasSubstr("\"Mood\",,12,0,")));
+    EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::QuizFeedback), HasSubstr(R"("Dev Novak"
+"Question","Self","Correct","Class average %"
+"Founded","4",1,67
+"Largest market","*2",2,73
+)"));
+}
+
+TEST_F(ExportedTables, LoseOnlyTheRowOfSomebodyWhoIsNotInTheVotes)
+{
+    const std::string text = Csv("QUIZ.WQM", RptReportTable::QuizByParticipant, {}, [](PrintSettings& settings) {
+        Rotations people = settings.GetRotations(Participants);
+        people.at(1).SetRecId(99);
+        settings.SetRotations(Participants, people);
+    });
+    EXPECT_THAT(text, AllOf(HasSubstr("Anna Berg"), Not(HasSubstr("Ben Okafor")), HasSubstr("Dev Novak")));
+}
+
+TEST_F(ExportedTables, OfAListHoldEveryRatingWhateverTheOrder)
+{
+    // The second item was not rated on the first criterion.
+    EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::General, {Criteria, Items}),
+                HasSubstr("\"B-Shorten the weekly meeting Item\"\n\"Effort\",5,12,0,2.5,"));
+    const std::string byGroup = Csv("IDEAS.WLM", RptReportTable::General, {Items, Groups, Criteria});
+    size_t rows = 0;
+    for (size_t at = 0; (at = byGroup.find("\"B-Shorten", at + 1)) != std::string::npos;)
+        ++rows;
+    EXPECT_EQ(rows, 6u) << "on Effort, for everybody and five subgroups";
+    // Importance 2, 3, 4 and Effort 3, 4, 5, each by four people.
+    EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::Cumulative), HasSubstr("\"A-Open an office in Lisbon\",3.5,,0,4,8,8,4,,"));
+}
+
+TEST_F(ExportedTables, NameTheMembersOfEachSubgroup)
+{
+    EXPECT_THAT(Csv("WHO.WGM", RptReportTable::Membership),
+                HasSubstr("\"South Subgroup\"\n\"Ben Okafor\"\n\"Elif Tanaka\"\n\"Ben Silva\"\n\"Elif Berg\"\n\n"));
+    EXPECT_THAT(Csv("PEOPLE.WPM", RptReportTable::Roster), HasSubstr("2,\"\",\"Ben Okafor\",\"Y\",2,1,1,"));
+}
+
+TEST_F(ExportedTables, AreAppendedAlsoToAMissingFileAndTellAFailure)
+{
+    ReportObject report(Document("QUIZ.WQM"));
+    report.Settings.PrintWhat |= printwhat::Graphs;
+    ASSERT_TRUE(Export(report, true));
+    const std::string once = Content(Path);
+    ASSERT_TRUE(Export(report, true));
+    EXPECT_EQ(Content(Path), once + once);
+    EXPECT_THAT(Content(PrnLabel::PathIn(Folder)), HasSubstr("HF_PAGE=Page:\r\n")) << "a meeting gets its labels";
+
+    host::SetReadOnly(Path, true);
+    ExpectBox("could not be written to " + Path);
+    EXPECT_FALSE(Export(report));
+    EXPECT_EQ(Content(Path), once + once);
+}

@@ -1,0 +1,215 @@
+// Every kind of report of every tool, printed to a PDF file. With ZT_PICTURES the files stay there to be looked at.
+
+#include "info/pollscreens/graph_def.h"
+#include "info/workspace/commands.h"
+#include "platform/draw/dc.h"
+#include "platform/print/print_dialogs.h"
+#include "platform/window/sheet.h"
+#include "tests/app/reports/report_fixture.h"
+
+#include <cstdio>
+
+using namespace testing;
+
+namespace {
+
+using enum RptRotationObj;
+using Table = RptReportTable;
+using Graph = RptGraphTable;
+using Choice = std::function<void(PrintSettings&)>;
+
+Choice Tables(Table kind, RotationLevels levels = {})
+{
+    return [=](PrintSettings& settings) { ChooseTables(settings, kind, levels); };
+}
+
+Choice Graphs(Graph kind, RotationLevels levels = {}, unsigned also = 0)
+{
+    return [=](PrintSettings& settings) {
+        ChooseGraphs(settings, kind, levels);
+        settings.PrintWhat |= also;
+    };
+}
+
+Choice Plots(Graph kind, RotationLevels levels = {})
+{
+    return [=](PrintSettings& settings) {
+        ChooseGraphs(settings, kind, levels);
+        settings.DualAxis = true;
+        settings.VertCritId = 1;
+        settings.HorzCritId = 2;
+    };
+}
+
+void InLargeFont(PrintSettings& settings)
+{
+    ChooseTables(settings, Table::General, {Items, Groups});
+    settings.TableFont.Height = -19;
+}
+
+Choice Only(unsigned parts)
+{
+    return [=](PrintSettings& settings) { settings.PrintWhat = parts; };
+}
+
+struct Kind
+{
+    const char *Name, *File;
+    Choice Choose;
+    int Pages, Figures;
+    const char* Words;
+};
+
+void PrintTo(const Kind& kind, std::ostream* out)
+{
+    *out << kind.Name;
+}
+
+constexpr const char *Quiz = "QUIZ.WQM", *Ideas = "IDEAS.WLM", *Who = "WHO.WGM";
+constexpr unsigned Definitions = printwhat::Definitions;
+
+// Six figures on a page. There are twelve participants, and five subgroups beside everybody.
+const Kind Kinds[] = {
+    {"QuestionDefinitions", Quiz, Only(Definitions), 2, 12, "Shall we break for lunch?"},
+    {"QuestionBehaviors", Quiz, Only(printwhat::Behaviors), 1, 0, "Behavior Settings"},
+    {"QuestionTable", Quiz, Tables(Table::General, {Items, Groups}), 1, 0, "Overseas Subgroup"},
+    {"QuestionTableInLargeFont", Quiz, InLargeFont, 1, 0, "Strategy is clear"},
+    {"QuestionFeedbackTable", Quiz, Tables(Table::Feedback), 12, 0, "***Confidential***"},
+    {"QuestionClassSummary", Quiz, Tables(Table::QuizClass), 1, 0, "Class report"},
+    {"QuestionScores", Quiz, Tables(Table::QuizByParticipant), 1, 0, "3 of 3"},
+    {"QuestionStudentFeedback", Quiz, Tables(Table::QuizFeedback), 12, 0, "Student report"},
+    {"QuestionAverages", Quiz, Graphs(Graph::Averages, {Items, Groups}), 1, 6, "Region: North"},
+    {"QuestionFrequencies", Quiz, Graphs(Graph::Frequencies), 1, 5, "Germany"},
+    {"QuestionPairs", Quiz, Graphs(Graph::Frequencies, {Groups, Items}, Definitions), 10, 60, "Role: Staff"},
+    {"QuestionDiversity", Quiz, Graphs(Graph::Diversity), 1, 1, "Diversity Data for All Questions"},
+    {"QuestionFeedbackGraphs", Quiz, Graphs(Graph::Feedback), 12, 12, "Ben Okafor"},
+    {"QuestionSubGroups", Quiz, Graphs(Graph::SubGroupAverages), 2, 10, "Overseas"},
+    {"QuestionCorrectBySubGroup", Quiz, Graphs(Graph::CorrectBySubGroup), 1, 2, "Manager"},
+    {"ListDefinitions", Ideas, Only(Definitions), 2, 5, "Plant a roof garden"},
+    {"ListBehaviors", Ideas, Only(printwhat::Behaviors), 1, 0, "Behavior Settings"},
+    {"ListTable", Ideas, Tables(Table::General, {Items, Groups, Criteria}), 2, 0, "Effort Criterion"},
+    {"ListFeedbackTable", Ideas, Tables(Table::Feedback), 12, 0, "Self"},
+    {"ListCumulativeTable", Ideas, Tables(Table::Cumulative), 1, 0, "Cumulative criteria"},
+    {"ListAverages", Ideas, Graphs(Graph::Averages), 1, 2, "Effort"},
+    {"ListFrequencies", Ideas, Graphs(Graph::Frequencies), 2, 11, "Very high"},
+    {"ListPairs", Ideas, Graphs(Graph::Frequencies, {}, Definitions), 4, 22, "Rate the Effort"},
+    {"ListDiversity", Ideas, Graphs(Graph::Diversity), 1, 2, "Diversity Data for All List Items"},
+    {"ListFeedbackGraphs", Ideas, Graphs(Graph::Feedback), 12, 24, "Ben Okafor"},
+    {"ListCumulative", Ideas, Graphs(Graph::Cumulative), 1, 1, "All Criteria"},
+    {"ListCumulativeBySubGroup", Ideas, Graphs(Graph::CumulativeBySubGroup), 2, 12, "Overseas"},
+    {"ListSubGroups", Ideas, Graphs(Graph::SubGroupAverages), 4, 22, "Manager"},
+    {"ListAveragePlots", Ideas, Plots(Graph::Averages, {Items, Groups, Criteria}), 1, 6, "Importance"},
+    {"ListVotePlots", Ideas, Plots(Graph::Frequencies), 1, 5, "Importance"},
+    {"ListSubGroupPlots", Ideas, Plots(Graph::SubGroupAverages), 2, 10, "Importance"},
+    {"GroupDefinitions", Who, Only(Definitions | printwhat::Behaviors), 2, 4, "Where do you work?"},
+    {"GroupMembers", Who, Only(printwhat::Tables), 1, 0, "Overseas Subgroup"},
+    {"GroupGraphs", Who, Only(printwhat::Graphs), 1, 2, "Manager"},
+    {"GroupPairs", Who, Only(printwhat::Graphs | Definitions), 1, 4, "What do you do here?"},
+    {"Roster", "PEOPLE.WPM", Only(printwhat::Tables | printwhat::Behaviors), 2, 0, "Ben Okafor"},
+    {"Agenda", "DAY.WAM", Only(printwhat::Topics | printwhat::Behaviors), 2, 6, "Allow ten minutes"},
+};
+
+std::string TextOfPdf(const std::string& path)
+{
+    FILE* pipe = popen(("pdftotext '" + host::NativePath(path) + "' -").c_str(), "r");
+    std::string text;
+    for (int c; (c = fgetc(pipe)) != EOF;)
+        text += c == '\n' || c == '\t' ? ' ' : char(c);
+    pclose(pipe);
+    return text;
+}
+
+struct PrintedReport : ReportFixture, WithParamInterface<Kind>
+{
+};
+
+} // namespace
+
+TEST_P(PrintedReport, HasItsPagesAndFigures)
+{
+    const Kind& kind = GetParam();
+    TPrinter printer;
+    printer.Device.clear();
+    printer.Paper = "A4";
+    const char* pictures = getenv("ZT_PICTURES");
+    for (bool colour : {false, true}) {
+        if (colour && !pictures)
+            break;
+        ReportObject report(Document(kind.File));
+        kind.Choose(report.Settings);
+        report.Settings.BlackWhite = !colour;
+        report.Settings.FiguresPerPage = 6;
+        report.Settings.NumberFigures = true;
+        report.Settings.Lines = colour ? TableLines::Solid : TableLines::AlternatingGrey;
+        report.Paginate(printer.Sheet());
+        const std::string path = (pictures ? host::FromNativePath(pictures) + '\\' : Folder) + kind.Name +
+                                 (colour ? "-colour.pdf" : "-bw.pdf");
+        ASSERT_TRUE(printer.Print(report, {.File = path}));
+
+        EXPECT_EQ(report.PageCount(), kind.Pages);
+        const std::string text = TextOfPdf(path);
+        const auto figure = [](int number) { return HasSubstr("Figure- " + std::to_string(number) + ' '); };
+        EXPECT_THAT(text, AllOf(HasSubstr(kind.Words), HasSubstr("Meeting:BUDGET"), Not(figure(kind.Figures + 1))));
+        if (kind.Figures) {
+            EXPECT_THAT(text, figure(kind.Figures));
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, PrintedReport, ValuesIn(Kinds), [](const auto& kind) { return kind.param.Name; });
+
+using Pages = ReportFixture;
+
+TEST_F(Pages, LookTheSameInAnyOrderAndKeepPairsTogether)
+{
+    ReportObject report(Document(Quiz));
+    report.Settings.PrintWhat = Definitions;
+    report.Settings.FiguresPerPage = 3; // every second page begins with the labels of a screen
+    report.Paginate(TPrinter().Sheet());
+    ASSERT_EQ(report.PageCount(), 4);
+    const auto picture = [&](int page) {
+        TBitmap paper({200, 280});
+        {
+            TMemoryDC dc(paper);
+            report.PrintPage(dc, {{}, paper.Size()}, page);
+        }
+        std::vector<uint32_t> pixels;
+        for (int i = 0; i < 200 * 280; ++i)
+            pixels.push_back(paper.Pixel({i % 200, i / 200}).Value);
+        return pixels;
+    };
+    const auto second = picture(2);
+    EXPECT_TRUE(picture(2) == second);
+    EXPECT_FALSE(picture(1) == second);
+    EXPECT_TRUE(picture(2) == second);
+
+    ChooseGraphs(report.Settings, Graph::Frequencies);
+    report.Settings.PrintWhat |= Definitions;
+    report.Paginate(TPrinter().Sheet());
+    EXPECT_EQ(report.PageCount(), 3) << "five pairs, two on a page";
+}
+
+TEST_F(Pages, HoldTheGraphThatIsOnTheScreen)
+{
+    EXPECT_FALSE(PrintSettings(Document(Ideas)).GraphViewActive);
+    ToolSetDoc* quiz = Open(Folder + Quiz);
+    ASSERT_TRUE(quiz && Command(cmd::ShowGraph));
+    SingleBarDef shown;
+    ASSERT_TRUE(quiz->GetCurrentGraph(shown));
+    person::InNextDialog([&](TDialog& sheet) {
+        constexpr uint32_t currentGraphOnly = 7878;
+        person::Press(*dynamic_cast<TPropertySheet&>(sheet).CurrentPage(), currentGraphOnly);
+        person::InNextDialog([&](TDialog& print) {
+            person::Choose(print, printcontrol::Printer, "PDF file");
+            person::AnswerFile(Folder + "OUT.PDF");
+            person::Press(print, control::Ok);
+        });
+        person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::Print));
+    const std::string text = TextOfPdf(Folder + "OUT.PDF");
+    ASSERT_FALSE(shown.Bars.empty());
+    for (const GraphBar& bar : shown.Bars)
+        EXPECT_THAT(text, AllOf(HasSubstr(bar.Label), HasSubstr(bar.Figure)));
+    EXPECT_THAT(text, Not(HasSubstr("Page:2")));
+}
