@@ -2,14 +2,14 @@
 
 #include "app/list/graph/lst_graph_engine.h"
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "tests/app/list/rated_list.h"
 
-#include <cstdio>
 #include <random>
 
 namespace {
 
-constexpr int Frame = 16, Participants = 2000;
+constexpr int Participants = 2000;
 
 class LargeList : public RatedList
 {
@@ -31,11 +31,6 @@ protected:
     std::minstd_rand Dice;
 };
 
-void Print(const char* what, double milliseconds, int limit)
-{
-    std::printf("%-32s %7.1f ms (at most %d)\n", what, milliseconds, limit);
-}
-
 } // namespace
 
 TEST_F(LargeList, IsOpenedAndGraphed)
@@ -55,11 +50,11 @@ TEST_F(LargeList, IsOpenedAndGraphed)
         Start();
         auto open = [&] {
             Doc = Open<ListSetDocument>(Folder + "IDEAS.WLM");
-            App->MainWindow()->UpdateWindow();
+            App->MainWindow()->Update();
         };
         opening = std::min(opening, BestMilliseconds(open, 1));
     }
-    Print("opening", opening, 10 * Frame);
+    Report("opening", opening, 10 * FrameMs);
 
     LstGraphEngine engine(*Doc);
     auto shown = [&](auto change) {
@@ -70,15 +65,15 @@ TEST_F(LargeList, IsOpenedAndGraphed)
         });
     };
     size_t turn = 0;
-    Print("another criterion", shown([&] { engine.SetCriteria(criteria[0], criteria[1 + ++turn % 9]); }), Frame);
-    Print("another order", shown([&] { engine.SortLists(SortOrder(++turn % 3)); }), Frame);
-    Print("a weight", BestMilliseconds([&] {
+    Report("another criterion", shown([&] { engine.SetCriteria(criteria[0], criteria[1 + ++turn % 9]); }), FrameMs);
+    Report("another order", shown([&] { engine.SortLists(SortOrder(++turn % 3)); }), FrameMs);
+    Report("a weight", BestMilliseconds([&] {
               ChoicePrompt criterion = Criterion(criteria[0]);
               ++criterion.Weight;
               Doc->SaveCritRecord(criterion, criterion.Prompt);
-          }), Frame);
+          }), FrameMs);
     engine.SetDisplayType(displaytype::Cumulative);
-    Print("the cumulative graph, read anew", shown([&] { engine.Unload(); }), 3 * Frame);
+    Report("the cumulative graph, read anew", shown([&] { engine.Unload(); }), 3 * FrameMs);
 }
 
 TEST_F(LargeList, HasItsPairsCounted)
@@ -88,5 +83,5 @@ TEST_F(LargeList, HasItsPairsCounted)
     for (size_t first = 0; first < Items.size(); ++first)
         for (size_t second = 0; second < first; ++second)
             Compare(first, second, pairs, AnyVotes(2));
-    Print("the scores of 300 pairs", BestMilliseconds([&] { EXPECT_TRUE(Doc->ComputeCritDisplay(pairs)); }, 5), 100);
+    Report("the scores of 300 pairs", BestMilliseconds([&] { EXPECT_TRUE(Doc->ComputeCritDisplay(pairs)); }, 5), 100);
 }

@@ -1,15 +1,14 @@
 // Vote screens and graphs at 1920 x 1080, each against one display frame.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "core/util/screen_zoom.h"
 #include "tools/sample_screens.h"
 
-#include <cstdio>
 #include <filesystem>
 
 namespace {
 
-constexpr double Frame = 16;
 const TRect Screen(0, 0, 1920, 1080);
 
 template <class Draw>
@@ -20,7 +19,7 @@ void Measure(const char* what, double limit, Draw draw)
         TMemoryDC dc(picture);
         draw(dc);
     });
-    std::printf("%-48s %6.2f ms (limit %.0f ms)%s\n", what, time, limit, time > limit ? " MISSED" : "");
+    Report(what, time, limit);
 }
 
 } // namespace
@@ -43,9 +42,9 @@ int main()
     painter.SetPaintData(&item, &choice, &prompt);
     painter.Decoration = Decoration();
     painter.Decoration.WatermarkDisplay = watermarkdisplay::Stretched;
-    Measure("a vote screen with ten choices and a watermark", Frame,
+    Measure("a vote screen with ten choices and a watermark", FrameMs,
             [&](TDC& dc) { painter.Paint(dc, Screen, &counters); });
-    Measure("a new count", Frame / 4, [&](TDC& dc) {
+    Measure("a new count", FrameMs / 4, [&](TDC& dc) {
         dc.ClipTo(painter.ResponseArea(Screen));
         painter.Paint(dc, Screen, &counters);
     });
@@ -53,15 +52,15 @@ int main()
     SingleBarDef bars;
     bars.SetTitle("Average Response to all Polls");
     bars.SetUpBars(Values(78), 78, displaytype::Averages, {}, 0);
-    Measure("a page of 78 bars", Frame, [&](TDC& dc) { BarDrawer().Draw(dc, Screen, bars); });
+    Measure("a page of 78 bars", FrameMs, [&](TDC& dc) { BarDrawer().Draw(dc, Screen, bars); });
 
     DualPlotDef plot = Plot(displaytype::Averages);
     plot.AssignGraphStats(Values(260), Values(260, 2));
-    Measure("a plot of 260 items", Frame, [&](TDC& dc) { PlotDrawer().Draw(dc, Screen, plot); });
+    Measure("a plot of 260 items", FrameMs, [&](TDC& dc) { PlotDrawer().Draw(dc, Screen, plot); });
 
     plot = Plot(displaytype::Distribution);
     plot.AssignVoteData(Votes(10000, 1), Votes(10000, 2));
-    Measure("the votes of 10,000 participants on two axes", Frame,
+    Measure("the votes of 10,000 participants on two axes", FrameMs,
             [&](TDC& dc) { PlotDrawer().Draw(dc, Screen, plot); });
     std::filesystem::remove_all(home);
 }
