@@ -35,13 +35,14 @@ std::string Grouped(int64_t number)
 {
     std::string digits = std::to_string(number);
     for (size_t end = digits.size(); end > 3; end -= 3)
-        digits.insert(end - 3, ",");
+        digits.insert(end - 3, 1, ',');
     return digits;
 }
 
 std::string Written(TVersion version)
 {
-    return FormatText("%d.%d.%d.%d", {version.High >> 16, version.High & 0xFFFF, version.Low >> 16, version.Low & 0xFFFF});
+    return FormatText("%d.%d.%d.%d",
+                      {version.High >> 16, version.High & 0xFFFF, version.Low >> 16, version.Low & 0xFFFF});
 }
 
 // A box with a table to read.
@@ -66,9 +67,9 @@ public:
     {
         for (const char* name : {"ztwin32", "crvcor32", "crvinf32", "Peltra32", "Peltrb32"}) {
             const std::optional<FileInfo> file = host::ProgramFile(name);
-            List.AddString(FormatText("%s\t%s\t%s\t%s", {file ? file->Name : name, GetVersion(name),
-                                                         file ? GetDateFile(*file) : "",
-                                                         file ? Grouped(file->Size) : "Error"}));
+            List.AddString(
+                FormatText("%s\t%s\t%s\t%s", {file ? file->Name : name, GetVersion(name),
+                                              file ? GetDateFile(*file) : "", file ? Grouped(file->Size) : "Error"}));
         }
     }
 
@@ -128,8 +129,8 @@ public:
         if (const TModule* program = BaseApp->Module()) {
             SetTitle(program->ProductName());
             const std::optional<std::string> type = InstallationValue("SystemType");
-            SetItemText(VersionText, FormatText(GetString(text::VersionLine), {program->ProductName()}) +
-                                         (type ? ' ' + *type : ""));
+            SetItemText(VersionText,
+                        FormatText(GetString(text::VersionLine), {program->ProductName()}) + (type ? ' ' + *type : ""));
         }
         SetItemText(OwnerText, InstallationValue("InstallName").value_or(""));
         SetItemText(CompanyText, InstallationValue("InstallOrg").value_or(""));

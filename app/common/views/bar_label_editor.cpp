@@ -77,8 +77,8 @@ bool BarLabelEditor::Find(TMessage& message)
 
 std::vector<uint32_t> BarLabelEditor::GetToolBarIds()
 {
-    return {cmd::SaveCloseView, 0, cmd::FileNotes, 0, cmd::FontSizeUp, cmd::FontSizeDown, 0, cmd::Advance, 0,
-            cmd::LabelSampleButton};
+    return {cmd::SaveCloseView, 0, cmd::FileNotes, 0, cmd::FontSizeUp,
+            cmd::FontSizeDown,  0, cmd::Advance,   0, cmd::LabelSampleButton};
 }
 
 std::span<const uint32_t> BarLabelEditor::DisabledCommands() const
@@ -136,7 +136,7 @@ void BarLabelEditor::ShowLabels()
         if (!used)
             continue;
         // The field stands in for the drawn label, which keeps one line free for it.
-        std::string label = std::exchange(Graph.Bars[bar].Label, "M");
+        std::string label = std::exchange(Graph.Bars[bar].Label, std::string("M"));
         removeCntrlChars(label);
         Fields[bar]->SetText(label);
         Fields[bar]->SetSelection(0, bar == 0 ? -1 : 0);
@@ -198,7 +198,8 @@ void BarLabelEditor::CmFill()
     choice.BarLabels = "";
     std::vector<std::string> labels = BarLabelsOf(choice);
     labels.resize(Graph.Bars.size());
-    const int fitting = Fields.front()->ClientRect().Width() / std::max(1, MetricsOf(Fields.front()->Font()).AverageWidth);
+    const int fitting =
+        Fields.front()->ClientRect().Width() / std::max(1, MetricsOf(Fields.front()->Font()).AverageWidth);
     const size_t limit = std::min(size_t(std::clamp(fitting, 1, longestLabel)), room / labels.size() - 1);
     for (size_t bar = 0; bar < labels.size(); ++bar) {
         removeCntrlChars(labels[bar]);
