@@ -185,9 +185,11 @@ private:
     void CmShrinkRoster();
     void CmExpandRoster();
     void CmReplaceKeypad();
+    bool CanListMissing() const;
     void CmShowMissing();
     void CmHideMissing();
     void CmToggleMissing();
+    void CeToggleMissing(TCommandEnabler& enabler);
     void CeMissing(TCommandEnabler& enabler);
 
     // The window and its commands: polling_view_window.cpp.

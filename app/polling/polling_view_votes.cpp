@@ -16,7 +16,6 @@
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/polling_doc.h"
 
-
 #include <utility>
 
 namespace text {
@@ -42,8 +41,8 @@ void PollingView::OpenVoting()
     Loan->SetScale(*Scale, Scale->Kind);
     Loan->StartPoll();
     Now = State::Voting;
-Polling.SeqInfo.SeqDone = 0;
-++Opening;
+    Polling.SeqInfo.SeqDone = 0;
+    ++Opening;
     StepAsked = ShrinkDue = MissingHidden = false;
     Responses = 0;
     Expected = Loan->GetMaxVotes();
@@ -90,7 +89,7 @@ bool PollingView::PrepareGroups(VoteManager& votes)
     if (groups && !groups->CloseEditors())
         return false;
     if (const auto membership = LoadMembership(Polling, Polling.GroupId))
- votes.PassInGrpArray(*membership);
+        votes.PassInGrpArray(*membership);
     else
         Polling.GroupId = -1;
     return true;
@@ -128,8 +127,8 @@ void PollingView::CountVotes()
 void PollingView::ShowCounts()
 {
     if (Shown && Rules().Counts)
-        Shown->SetCounters(
-            {Responses, Expected, Clock.Left(), Clock.Length(), Polling.LookFeel.ShowRemaining > 0 ? ToGo : -1});
+        Shown->SetCounters({Responses, Expected, Clock.Left(), Clock.Length(),
+                            Polling.LookFeel.ShowRemaining > 0 && ToGo > 0 ? ToGo : -1});
 }
 
 void PollingView::SetCountDown()
@@ -198,7 +197,10 @@ void PollingView::EvDriverCheck()
 void PollingView::EvChar(TCharEvent& event)
 {
     const char typed = event.Char;
-    const int key = typed == '0' ? 10 : typed == 'z' || typed == 'Z' ? 0 : typed >= '1' && typed <= '9' ? typed - '0' : -1;
+    const int key = typed == '0'                   ? 10
+                    : typed == 'z' || typed == 'Z' ? 0
+                    : typed >= '1' && typed <= '9' ? typed - '0'
+                                                   : -1;
     if (Now != State::Voting || Source != DataSource::Keyboard || key < 0)
         DefaultProcessing();
     else if (Loan->SendDigit(key))
@@ -232,9 +234,14 @@ void PollingView::CmVoteAgain()
 
 // Who has not voted.
 
+bool PollingView::CanListMissing() const
+{
+    return Now == State::Voting && Expected - Responses <= NonRespond::Most;
+}
+
 void PollingView::CmShowMissing()
 {
-    if (Now != State::Voting || Missing || Expected - Responses > NonRespond::Most)
+    if (Missing || !CanListMissing())
         return;
     Missing = new NonRespond(this, *Loan, {});
     ApplyLook();
@@ -253,6 +260,11 @@ void PollingView::CmToggleMissing()
         CmHideMissing();
     else
         CmShowMissing();
+}
+
+void PollingView::CeToggleMissing(TCommandEnabler& enabler)
+{
+    enabler.Enable(Missing || CanListMissing());
 }
 
 void PollingView::CeMissing(TCommandEnabler& enabler)

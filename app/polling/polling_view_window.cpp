@@ -80,7 +80,7 @@ bool PollingView::Find(TMessage& message)
         OnCommand<Self, &Self::CmShrinkRoster>(cmd::ShrinkRoster),
         OnCommand<Self, &Self::CmExpandRoster>(cmd::ExpandRoster),
         OnCommand<Self, &Self::CmReplaceKeypad>(cmd::ReplaceKeypad),
-        OnCommand<Self, &Self::CmToggleMissing>(cmd::ToggleMissing),
+        OnCommand<Self, &Self::CmToggleMissing, &Self::CeToggleMissing>(cmd::ToggleMissing),
         OnCommand<Self, &Self::CmShowMissing, &Self::CeMissing>(cmd::ShowMissing),
         OnCommand<Self, &Self::CmHideMissing, &Self::CeMissing>(cmd::HideMissing),
         OnCommand<Self, &Self::CmEdit>(cmd::EditShownItem),

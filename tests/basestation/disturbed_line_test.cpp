@@ -192,3 +192,13 @@ TEST(DisturbedLine, NoticesThatItsAdapterIsGone)
     EXPECT_FALSE(BXDoSingleKeyQueryForNRemotes(8));
     EXPECT_FALSE(BXInitComPortTryFirst(3));
 }
+
+TEST(WrongDevice, ThatNeverStopsSendingIsNoStation)
+{
+    const int endless = open("/dev/zero", O_RDWR);
+    Base19Button base;
+    base.SetComPortHandle(endless);
+    EXPECT_EQ(base.Status(true), Base19Button::NoStation);
+    base.DeInitComPort();
+    close(endless);
+}

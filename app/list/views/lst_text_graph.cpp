@@ -2,6 +2,7 @@
 
 #include "app/common/commands.h"
 #include "app/list/graph/lst_graph_engine.h"
+#include "app/list/views/lst_graph_view.h"
 #include "app/polling/commands.h"
 #include "app/polling/graph_view.h"
 #include "core/richtext/editor_protocol.h"
@@ -24,16 +25,34 @@ namespace {
 
 constexpr uint32_t OutlineId = 102, OwnKeys = 156;
 constexpr uint32_t FirstSubgroup = 766, LastSubgroup = 775;
-constexpr uint32_t Anchor = 623, Trim = 624, ChooseCriteria = 745, Weights = 866, ScaleMenu = 880;
-constexpr uint32_t ShowCompare = 954, ShowPrimary = 955, ShowBoth = 956, SwapCriteria = 957;
 
-constexpr uint32_t PassedOn[] = {cmd::GoHome,         cmd::Advance,       cmd::EndSeries,       cmd::CloseToolView,
-                                 cmd::PollAgain,      cmd::GraphGrouping, cmd::GraphSubset,     cmd::GraphDataSet,
-                                 cmd::SortByList,     cmd::SortAscending, cmd::SortDescending,  cmd::GraphCycle,
-                                 cmd::GraphSample,    cmd::LstAverages,   cmd::LstDistribution, cmd::LstSpread,
-                                 cmd::LstByGroup,     cmd::GraphCumulative, cmd::GraphParticipant, Anchor,
-                                 Trim,                ChooseCriteria,     Weights,              ShowCompare,
-                                 ShowPrimary,         ShowBoth,           SwapCriteria};
+constexpr uint32_t PassedOn[] = {cmd::GoHome,
+                                 cmd::Advance,
+                                 cmd::EndSeries,
+                                 cmd::CloseToolView,
+                                 cmd::PollAgain,
+                                 cmd::GraphGrouping,
+                                 cmd::GraphSubset,
+                                 cmd::GraphDataSet,
+                                 cmd::SortByList,
+                                 cmd::SortAscending,
+                                 cmd::SortDescending,
+                                 cmd::GraphCycle,
+                                 cmd::GraphSample,
+                                 cmd::LstAverages,
+                                 cmd::LstDistribution,
+                                 cmd::LstSpread,
+                                 cmd::LstByGroup,
+                                 cmd::GraphCumulative,
+                                 cmd::GraphParticipant,
+                                 cmd::SetAnchor,
+                                 cmd::TrimToAnchor,
+                                 cmd::ChooseGraphCriteria,
+                                 cmd::ChooseGraphWeights,
+                                 cmd::ShowCompareList,
+                                 cmd::ShowPrimaryList,
+                                 cmd::ShowBothLists,
+                                 cmd::SwapLists};
 
 } // namespace
 
@@ -48,17 +67,18 @@ LvwListTextGraph::LvwListTextGraph(ListSetDocument& document) : LstBaseView(docu
 
 std::vector<uint32_t> LvwListTextGraph::GetToolBarIds()
 {
-    return {cmd::FileNotes, cmd::Print, 0, cmd::GraphLabels, 0, cmd::FontSizeUp, cmd::FontSizeDown, 0, cmd::Advance, cmd::TurboQuestion,
-            cmd::GoHome, cmd::EndSeries, 0, cmd::PollingBehaviors, cmd::GraphBehaviors};
+    return {cmd::FileNotes,  cmd::Print,        0, cmd::GraphLabels,      0,
+            cmd::FontSizeUp, cmd::FontSizeDown, 0, cmd::Advance,          cmd::TurboQuestion,
+            cmd::GoHome,     cmd::EndSeries,    0, cmd::PollingBehaviors, cmd::GraphBehaviors};
 }
 
 std::span<const uint32_t> LvwListTextGraph::DisabledCommands() const
 {
     static constexpr uint32_t disabled[] = {
-        cmd::OpenDocument,     cmd::CloseDocument, cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::BackupTool,
-        cmd::ManageFiles,      cmd::MeetingVariables, cmd::ShowtimeModes, cmd::Consolidate,      cmd::SourceKeypads,
-        cmd::SourceKeyboard,   cmd::SourceSimulation, cmd::DataBoxMenu,   cmd::ValueMenu,        ScaleMenu,
-        cmd::SaveCloseView};
+        cmd::OpenDocument, cmd::CloseDocument, cmd::LoadToolTemplate, cmd::SaveToolTemplate,
+        cmd::BackupTool,   cmd::ManageFiles,   cmd::MeetingVariables, cmd::ShowtimeModes,
+        cmd::Consolidate,  cmd::SourceKeypads, cmd::SourceKeyboard,   cmd::SourceSimulation,
+        cmd::DataBoxMenu,  cmd::ValueMenu,     cmd::ScaleMenu,        cmd::SaveCloseView};
     return disabled;
 }
 
@@ -146,7 +166,8 @@ PostFixItem LvwListTextGraph::ValueOf(const tWGRAPHVALUES_tag& value, const LstG
 {
     const size_t column = size_t(engine.GetSliceChoice());
     if (engine.GetDisplayType() == displaytype::Spread)
-        return {.Color = Doc.LookFeel.Colours[lookcolor::Bars], .Text = SpreadFigure(value.Spreads[column], engine.Settings().Measure)};
+        return {.Color = Doc.LookFeel.Colours[lookcolor::Bars],
+                .Text = SpreadFigure(value.Spreads[column], engine.Settings().Measure)};
     const int band = BandOf(value.Averages[column], value.Bands);
     return {.Color = Doc.LookFeel.Colours[band ? lookcolor::FirstBand + band - 1 : lookcolor::Bars],
             .Text = AverageFigure(value.Averages[column])};
@@ -264,7 +285,8 @@ void LvwListTextGraph::Paint(TDC& dc, bool, const TRect&)
     }
 
     ScreenFont beside = ink.Sized(lookfont::AxisLabel);
-    while (beside.LineHeight() > layout.List.left - ScreenFrameWidth && beside.Shrink()) {}
+    while (beside.LineHeight() > layout.List.left - ScreenFrameWidth && beside.Shrink()) {
+    }
     TFont turned = beside.Font();
     turned.Turn = 900;
     dc.SetFont(turned);
