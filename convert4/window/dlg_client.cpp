@@ -75,6 +75,8 @@ bool TZt4to5DlgClient::Find(TMessage& message)
 {
     using Self = TZt4to5DlgClient;
     static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::EvKeyLeft>(msg::KeyLeft),
+        OnCommand<Self, &Self::CmCancel>(control::Cancel),
         OnCommand<Self, &Self::CmConvert>(Convert),
         OnCommand<Self, &Self::CmSrcBrowse>(SourceBrowse),
         OnCommand<Self, &Self::CmDstBrowse>(TargetBrowse),
@@ -104,7 +106,17 @@ void TZt4to5DlgClient::SetupWindow()
 
 void TZt4to5DlgClient::CmCancel()
 {
-    (Parent() ? Parent() : this)->CloseWindow();
+    Parent()->CloseWindow();
+}
+
+// A dialog that lies in another window leaves Enter to that one, and the frame has no buttons.
+bool TZt4to5DlgClient::EvKeyLeft(TKeyEvent& event)
+{
+    if (event.Key != key::Enter || event.Repeated)
+        return false;
+    const auto* button = dynamic_cast<TButton*>(FocusWindow());
+    SendCommand(button ? button->Id() : Convert);
+    return true;
 }
 
 int TZt4to5DlgClient::ChosenTool() const

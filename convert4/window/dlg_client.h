@@ -13,13 +13,13 @@ public:
 
     void SetupWindow() override;
     bool Find(TMessage& message) override;
-    void CmOk() override {} // Enter converts, and nothing else closes
     void CmCancel() override;
     bool CanClose() override { return !Converting; }
     std::span<const THelpContext> HelpRows() const override;
 
 private:
     int ChosenTool() const;
+    bool EvKeyLeft(TKeyEvent& event);
     void EvViewFldr();
     void SetDirectories();
     void CmSrcBrowse() { Browse(SourceEdit); }

@@ -95,6 +95,16 @@ TEST_F(ConversionWindow, AsksBeforeItOverwritesAlsoUnderANewName)
     EXPECT_EQ(ContentOf(New + "\\IDEAS.WLM"), ContentOf(New + "\\FREE.WLM"));
 }
 
+TEST_F(ConversionWindow, ConvertsOnEnterAndEndsOnClose)
+{
+    Client->Item(SourceTree)->SetFocus();
+    ExpectBox("A valid Zentara 4 source");
+    person::Key(key::Enter);
+    const TWindow* frame = App.MainWindow();
+    person::Press(*Client, control::Cancel);
+    EXPECT_TRUE(!App.MainWindow() || frame->IsClosing());
+}
+
 TEST(ConversionProgram, RegistersUnlessASwitchSaysOtherwise)
 {
     for (const auto& [argument, registered] : {std::pair("unregister", true), {"/UNREG", false}, {"-other", true}}) {

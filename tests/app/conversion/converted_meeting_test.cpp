@@ -46,6 +46,14 @@ TEST_F(ConvertedMeeting, ShowsTheGraphsOfItsList)
     EXPECT_THAT(FirstGraphOf("IDEAS.WLM"), testing::HasSubstr("Grow"));
 }
 
+TEST_F(ConvertedMeeting, ShowsTheGraphsOfItsGroupsAndOpensItsRoster)
+{
+    EXPECT_THAT(FirstGraphOf("TEAMS.WGM"), testing::HasSubstr("Region"));
+    Manager().CloseAll();
+    ASSERT_TRUE(Open(Folder + "STAFF.WPM"));
+    person::Look(*ActiveView(), "converted-roster");
+}
+
 TEST_F(ConvertedMeeting, OffersToConvertAnExerciseOfAnEarlierReleaseAndOpensIt)
 {
     const auto old = OldMeeting();
