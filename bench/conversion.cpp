@@ -1,6 +1,7 @@
 // Both converters: ten times the records beside a tenth of them.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "convert4/engine/convert_dos.h"
 #include "core/util/tool_files.h"
 #include "tests/convert4/dos_files.h"
@@ -16,11 +17,13 @@ double UpConvert(int count)
 {
     const std::string folder = host::TempFolder();
     PutFiles(folder, {{"OLD.WQC", OldChoiceFile(1, count)}, {"OLD.WPM", OldRosterFile(count)}});
-    return BestMilliseconds([&] {
-        if (cvtChoiceRecord(folder + "\\OLD.WQC", folder + "\\NEW.WQC") != Outcome::Converted ||
-            cvtParFile(folder + "\\OLD.WPM", folder + "\\NEW.WPM") != Outcome::Converted)
-            std::puts("not converted");
-    }, Rounds);
+    return BestMilliseconds(
+        [&] {
+            if (cvtChoiceRecord(folder + "\\OLD.WQC", folder + "\\NEW.WQC") != Outcome::Converted ||
+                cvtParFile(folder + "\\OLD.WPM", folder + "\\NEW.WPM") != Outcome::Converted)
+                std::puts("not converted");
+        },
+        Rounds);
 }
 
 double ConvertVersion4(int count)
@@ -34,7 +37,11 @@ double ConvertVersion4(int count)
         graphs.push_back(DosPoll(id, 0) + DosStatistics(1, 1, 1, 2));
     }
     const std::string folder = host::TempFolder();
-    PutFiles(folder, {{"Q.DQM", DosIndex(questions)}, {"Q.DQS", DosSet("STEMS", stems)}, {"Q.DQC", DosSet("CHOICES", choices)}, {"Q.VQ0", DosData("QUESTIONDATA", votes)}, {"Q.RQ0", DosData("DISPLAYDATA", graphs)}});
+    PutFiles(folder, {{"Q.DQM", DosIndex(questions)},
+                      {"Q.DQS", DosSet("STEMS", stems)},
+                      {"Q.DQC", DosSet("CHOICES", choices)},
+                      {"Q.VQ0", DosData("QUESTIONDATA", votes)},
+                      {"Q.RQ0", DosData("DISPLAYDATA", graphs)}});
     ConvertDos engine;
     engine.SetSettings({folder + "\\Q", folder + "\\Q", tool::Question, true});
     const double time = BestMilliseconds([&] { engine.CvtDostoWin(); }, Rounds);
@@ -43,10 +50,10 @@ double ConvertVersion4(int count)
     return time;
 }
 
-void Compare(const char* what, double (*convert)(int))
+void Compare(const std::string& what, double (*convert)(int))
 {
-    const double few = convert(Few), many = convert(Many);
-    std::printf("%-9s %d records %7.1f ms, %d records %7.1f ms: %.1f times (at most 12)\n", what, Few, few, Many, many, many / few);
+    const double few = convert(Few);
+    ReportRatio(what + ": 10,000 records beside 1,000", convert(Many), few, 12);
 }
 
 } // namespace

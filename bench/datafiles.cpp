@@ -2,10 +2,10 @@
 // a file of ten.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "info/datafiles/agenda.h"
 #include "info/datafiles/questions.h"
 
-#include <cstdio>
 #include <random>
 
 namespace {
@@ -46,7 +46,7 @@ template <typename Load>
 void TimeLoad(const char* what, std::initializer_list<std::string> paths, Load load)
 {
     const double plain = ReadPlainly(paths), time = BestMilliseconds(load);
-    std::printf("load %-16s %7.2f ms, %.1f plain reads (at most 3)\n", what, time, time / plain);
+    ReportRatio(std::string("load ") + what + ", beside a plain read", time, plain, 3);
 }
 
 template <typename Save>
@@ -54,8 +54,8 @@ void TimeSave(const char* what, const std::string& many, const std::string& few,
 {
     const double plain = ReadPlainly({many}), time = BestMilliseconds([&] { save(many); }),
                  small = BestMilliseconds([&] { save(few); });
-    std::printf("save %-16s %7.2f ms, %.1f plain reads more than in a small file (at most 1)\n", what, time,
-                (time - small) / plain);
+    ReportRatio(std::string("save ") + what + ": more than in a small file, beside a plain read", time - small, plain,
+                1);
 }
 
 } // namespace
@@ -95,10 +95,11 @@ int main()
         ChoiceRecordContainer loaded;
         getAllChoices(choices, loaded);
     });
-    std::printf("load question names   %7.2f ms (a frame has 16)\n", BestMilliseconds([&] {
-                    std::vector<tWPICKEMNAME_tag> loaded;
-                    loadQmdNames(index, loaded);
-                }));
+    Report("load question names", BestMilliseconds([&] {
+               std::vector<tWPICKEMNAME_tag> loaded;
+               loadQmdNames(index, loaded);
+           }),
+           FrameMs);
     TimeLoad("whole questions", {stems, choices, index}, [&] {
         QstRecordContainer loaded;
         getAllQuestions(index, ".WQS", ".WQC", loaded);
