@@ -1,14 +1,13 @@
 // Handouts for a large audience: a page of tables, or of graphs, for each participant.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "platform/draw/dc.h"
 #include "tests/app/reports/report_fixture.h"
 
-#include <cstdio>
-
 namespace {
 
-constexpr int Frame = 16, ListItems = 20;
+constexpr int ListItems = 20;
 
 class Reports : public ReportFixture
 {
@@ -54,8 +53,10 @@ TEST_F(Reports, ArePreviewed)
                 3);
             int page = 1;
             const double turn = BestMilliseconds([&] { Show(*report, page += 30); });
-            std::printf("%d pages of %s: the first in %.0f ms (at most 1000), a turn in %.1f ms (at most %d)\n",
-                        report->PageCount(), graphs ? "graphs" : "tables", first, turn, 2 * Frame);
+            const std::string what =
+                std::to_string(report->PageCount()) + (graphs ? " pages of graphs" : " pages of tables");
+            Report(what + ": the first one", first, 1000);
+            Report(what + ": a turn", turn, 2 * FrameMs);
         }
     });
 }
@@ -79,7 +80,6 @@ TEST_F(Reports, GrowWithTheirRows)
             csv.push_back(BestMilliseconds([&] { EXPECT_TRUE(report.ExportCsv()); }, 5));
         });
     }
-    for (auto [name, times] : {std::pair("on paper", paper), std::pair("as CSV", csv)})
-        std::printf("Ten times the rows %s: %.0f ms after %.0f ms, %.1f times (at most 12)\n", name, times[1], times[0],
-                    times[1] / times[0]);
+    ReportRatio("Ten times the rows on paper", paper[1], paper[0], 12);
+    ReportRatio("Ten times the rows as CSV", csv[1], csv[0], 12);
 }

@@ -1,5 +1,6 @@
 // Every kind of report of every tool, printed to a PDF file. With ZT_PICTURES the files stay there to be looked at.
 
+#include "app/question/data/qst_document.h"
 #include "info/pollscreens/graph_def.h"
 #include "info/workspace/commands.h"
 #include "platform/draw/dc.h"
@@ -47,6 +48,12 @@ void InLargeFont(PrintSettings& settings)
     settings.TableFont.Height = -19;
 }
 
+void InTextForm(PrintSettings& settings)
+{
+    ChooseGraphs(settings, Graph::Frequencies);
+    dynamic_cast<QstSetDocument&>(settings.Document()).Behaviors.FreqKind = valuemode::TextForm;
+}
+
 Choice Only(unsigned parts)
 {
     return [=](PrintSettings& settings) { settings.PrintWhat = parts; };
@@ -80,6 +87,7 @@ const Kind Kinds[] = {
     {"QuestionStudentFeedback", Quiz, Tables(Table::QuizFeedback), 12, 0, "Student report"},
     {"QuestionAverages", Quiz, Graphs(Graph::Averages, {Items, Groups}), 1, 6, "Region: North"},
     {"QuestionFrequencies", Quiz, Graphs(Graph::Frequencies), 1, 5, "Germany"},
+    {"QuestionTextForm", Quiz, InTextForm, 1, 5, "for splendid"},
     {"QuestionPairs", Quiz, Graphs(Graph::Frequencies, {Groups, Items}, Definitions), 10, 60, "Role: Staff"},
     {"QuestionDiversity", Quiz, Graphs(Graph::Diversity), 1, 1, "Diversity Data for All Questions"},
     {"QuestionFeedbackGraphs", Quiz, Graphs(Graph::Feedback), 12, 12, "Ben Okafor"},
