@@ -28,6 +28,16 @@ TSize ZTScroller::LineSize() const
     return {std::max(1, page.cx / 5), std::max(1, page.cy / 5)};
 }
 
+void ZTScroller::ScrollTo(TPoint position)
+{
+    const TPoint before = PixelOrigin();
+    TScroller::ScrollTo(position);
+    const TPoint after = PixelOrigin();
+    if (after != before)
+        for (TWindow* child : View.Children())
+            child->SetBounds(child->Bounds().Moved(before.x - after.x, before.y - after.y));
+}
+
 TRect ZTScroller::GetFullSize() const
 {
     TSize page = PageSize();

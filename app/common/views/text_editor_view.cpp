@@ -93,6 +93,11 @@ void TextEditorView::EvSize()
 void TextEditorView::Paint(TDC& dc, bool, const TRect&)
 {
     DrawScreenFrame(dc, Surface.Area(), ScreenColor(Colour(FrameColour())));
+    // An empty field could not be found otherwise.
+    const TPoint origin = Surface.ToArea({});
+    for (const SpcEdit* field : Fields)
+        if (field->IsVisible())
+            dc.FrameRect(field->Bounds().Moved(origin.x, origin.y).Grown(1, 1), TColor(0xC0, 0xC0, 0xC0));
 }
 
 // The fields.

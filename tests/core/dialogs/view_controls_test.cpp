@@ -131,10 +131,14 @@ TEST(ViewScroller, KnowsItsWholeSizeAndBringsThingsIntoView)
     EXPECT_EQ(scroller.GetViewportRect().top, seen.cy / 5);
     scroller.ScrollTo({0, 0});
 
+    TWindow& child = *new TWindow(&view);
+    child.Create();
+    child.SetBounds({0, 100, 50, 150});
     TRect below(10, seen.cy - 5, 30, seen.cy + 20);
     EXPECT_FALSE(scroller.IsRectVisible(below));
     scroller.ScrollRectIntoView(below);
     EXPECT_EQ(scroller.GetViewportRect().top, 30);
+    EXPECT_EQ(child.Bounds().top, 70);
     scroller.ScrollRectIntoView({10, -5, 30, 10});
     EXPECT_EQ(scroller.GetViewportRect().top, 15);
     EXPECT_TRUE(scroller.IsRectVisible({-10, 0, 30, 10})); // sideways a part is enough

@@ -1,0 +1,46 @@
+#include "app/question/views/qst_commands.h"
+#include "tests/app/question/question_fixture.h"
+#include "tests/support/sheets.h"
+
+#include <cstring>
+#include <set>
+
+namespace {
+
+using Behaviors = QuestionFixture;
+
+TEST_F(Behaviors, TurningThroughASheetAndAgreeingChangesNothing)
+{
+    for (int kind : {pollkind::LabelChoices, pollkind::MaximumKey}) {
+        const int id = Add("Kind" + std::to_string(kind), {"Yes", "No"}, kind);
+        const tWQMDBEHAVIORS0x01_tag before = Set->Behaviors;
+        const KeyRange keys = getMinMaxKey(Stored(id).Choice);
+        for (uint32_t command : {cmd::PollingBehaviors, cmd::GraphBehaviors, cmd::QuestionBehaviors}) {
+            const std::string name = "sheet_" + std::to_string(command) + "_" + std::to_string(kind) + "_";
+            InNextSheet([name](TPropertySheet& sheet) {
+                for (int page = 0; page < sheet.PageCount(); ++page) {
+                    Turn(sheet, page);
+                    person::Look(sheet, name + std::to_string(page));
+                }
+                person::Press(sheet, control::Ok);
+            });
+            ASSERT_TRUE(Command(command));
+            EXPECT_EQ(std::memcmp(&before, &Set->Behaviors, sizeof before), 0) << name;
+        }
+        EXPECT_EQ(getMinMaxKey(Stored(id).Choice), keys);
+    }
+}
+
+TEST_F(Behaviors, TheSummaryHasItsOwnWordsForEachWayToOpen)
+{
+    std::set<std::vector<std::string>> summaries;
+    for (int16_t action : {qstopen::Series, qstopen::Loop, qstopen::Pick, qstopen::BySubset}) {
+        Set->Behaviors.OpenAction = action;
+        std::vector<std::string> lines;
+        ASSERT_TRUE(Set->GetBehaviorListing(lines));
+        EXPECT_EQ(lines.size(), 27u);
+        EXPECT_TRUE(summaries.insert(lines).second) << action;
+    }
+}
+
+} // namespace

@@ -1,0 +1,246 @@
+#include "app/common/views/bar_label_editor.h"
+#include "app/question/views/qst_commands.h"
+#include "core/util/choice_labels.h"
+#include "info/meetings/user_manager.h"
+#include "info/workspace/commands.h"
+#include "info/workspace/notifications.h"
+#include "platform/window/clipboard.h"
+#include "tests/app/question/question_fixture.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr uint32_t labelsField = 5207, nameEdit = 4090, ratingButton = 5217, copyAllButton = 5227, marksCheck = 5225;
+
+class Editing : public QuestionFixture
+{
+protected:
+    static void NameIt(std::string name)
+    {
+        person::InNextDialog([name](TDialog& dialog) {
+            person::Fill(dialog, nameEdit, name);
+            person::Press(dialog, control::Ok);
+        });
+    }
+
+    void EditAndDropLastLabel()
+    {
+        Press(key::Enter);
+        ActiveView()->ChildWithId(labelsField)->SetFocus();
+        Press(key::End, {.Ctrl = true});
+        for (size_t i = 0; i < std::size("Blue"); ++i)
+            Press(key::Back);
+    }
+
+    void Paste()
+    {
+        ActiveView()->EvActivate();
+        EXPECT_TRUE(Command(cmd::Paste));
+    }
+
+    static std::vector<std::string> LabelsOf(const tWQUESTION0x01_tag& question)
+    {
+        tWCHOICE0x04_tag plain = question.Choice;
+        plain.KeyLabels = labels::Plain(plain.KeyLabels);
+        return getChoiceLabels(plain, getMinMaxKey(plain).Low, getMinMaxKey(plain).High);
+    }
+};
+
+TEST_F(Editing, QuestionsAreWrittenAndOrderedByKeyboardAndFoundAgain)
+{
+    person::Answer(control::Ok);
+    Press(key::Insert);
+    person::Type("Colour?");
+    Press(key::Tab);
+    person::Type("Red");
+    Press(key::Enter);
+    person::Type("Green");
+    NameIt("Colour");
+    Press(key::F5);
+    ASSERT_EQ(InFront(), viewid::Questions);
+
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, ratingButton);
+        person::Press(dialog, control::Ok);
+    });
+    Press(key::Insert);
+    person::Type("Lunch, from @0@ to @5@");
+    NameIt("Lunch");
+    Press(key::F5);
+    EXPECT_THAT(Names(), ElementsAre("Colour", "Lunch"));
+    Press(key::Up, {.Ctrl = true});
+    Press(key::Space);
+
+    const std::string path = Set->GetDocPath();
+    Command(cmd::CloseDocument);
+    Set = Open<QstSetDocument>(path);
+    EXPECT_THAT(Names(), ElementsAre("Lunch", "Colour"));
+    EXPECT_THAT(LabelsOf(Stored(1)), ElementsAre("Red", "Green"));
+    EXPECT_EQ(getMinMaxKey(Stored(2).Choice), (KeyRange{0, 5}));
+    EXPECT_TRUE(Stored(1).Active);
+    EXPECT_FALSE(Stored(2).Active);
+}
+
+TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
+{
+    const int id = Add("Colour"), other = Add("Shade");
+    Vote(id, {1, 2, 3, 3});
+    Vote(other, {2, 2, 2, 2});
+    Press(key::Up);
+    EditAndDropLastLabel();
+
+    person::InNextDialog([](TDialog& sheet) { person::Press(sheet, control::Cancel); });
+    Command(cmd::QuestionBehaviors); // reads the fields
+    ExpectBox("DESTROY", control::No);
+    Press(key::F5);
+    EXPECT_EQ(InFront(), viewid::QuestionEditor);
+    EXPECT_EQ(Stored(id).Choice.LabelCount, 3);
+    EXPECT_EQ(VotesOf(id), (Keys{1, 2, 3, 3}));
+
+    ExpectBox("DESTROY", control::Yes);
+    Press(key::F5);
+    EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Red", "Green"));
+    EXPECT_THAT(VotesOf(id), IsEmpty());
+    EXPECT_EQ(VotesOf(other), (Keys{2, 2, 2, 2}));
+}
+
+TEST_F(Editing, WithSeveralDataSetsFewerAnswersGoIntoThePromisedCopy)
+{
+    const int id = Add("Colour");
+    Vote(id, {1, 2, 3, 3});
+    ASSERT_TRUE(Set->NewDataSet());
+    Vote(id, {3, 3, 3, 3});
+    const std::string original = Set->GetDocPath();
+    EditAndDropLastLabel();
+
+    ExpectBox("Save once more");
+    Press(key::F5);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Type("FEWER");
+        person::Press(dialog, control::Ok);
+    });
+    Press(key::F5);
+    EXPECT_NE(Set->GetDocPath(), original);
+    EXPECT_EQ(Stored(id).Choice.LabelCount, 2);
+
+    Command(cmd::CloseDocument);
+    Set = Open<QstSetDocument>(original);
+    EXPECT_EQ(Stored(id).Choice.LabelCount, 3);
+    EXPECT_THAT(VotesOf(id), testing::SizeIs(4));
+}
+
+TEST_F(Editing, DeletingTakesTheVotesOfThatQuestionOnly)
+{
+    const int kept = Add("Colour"), id = Add("Shade");
+    Vote(kept, {1, 2, 3, 3});
+    Vote(id, {2, 2, 2, 2});
+    ExpectBox("holds votes", control::Yes);
+    Press(key::Delete);
+    EXPECT_THAT(Names(), ElementsAre("Colour"));
+    EXPECT_THAT(VotesOf(id), IsEmpty());
+    EXPECT_EQ(VotesOf(kept), (Keys{1, 2, 3, 3}));
+}
+
+TEST_F(Editing, CopiedQuestionsComeBackAsRecordsAndAsText)
+{
+    Add("Colour");
+    Add("Tea", {"Yes", "No"});
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, copyAllButton);
+        person::Press(dialog, marksCheck);
+        person::Press(dialog, control::Ok);
+    });
+    Command(cmd::Copy);
+    const std::string text = clipboard::Text().value();
+    Paste();
+    clipboard::Put(text);
+    Paste();
+
+    ASSERT_EQ(Set->GetQuestionCount(), 6);
+    for (int id : {3, 5}) {
+        EXPECT_EQ(labels::Plain(Stored(id).Stem.Text), "Colour?");
+        EXPECT_THAT(LabelsOf(Stored(id + 1)), ElementsAre("Yes", "No"));
+        EXPECT_FALSE(Set->IsChoiceShared(Stored(id)));
+    }
+}
+
+TEST_F(Editing, PastedTextIsTakenLiterallyAndCountsFromTheZeroKey)
+{
+    Set->Behaviors.NewZeroKey = 1;
+    clipboard::Put("#S\nIs {a\\b} a set?\n#C\nYes\nNo\n#E\n");
+    Paste();
+    EXPECT_EQ(labels::Plain(Stored(1).Stem.Text), "Is {a\\b} a set?");
+    EXPECT_EQ(getMinMaxKey(Stored(1).Choice), (KeyRange{0, 1}));
+
+    clipboard::Put("Just some words");
+    ExpectBox("holds no questions");
+    Paste();
+    EXPECT_EQ(Set->GetQuestionCount(), 1);
+}
+
+TEST_F(Editing, OnlyScalesOfTheOwnKindCanBeShared)
+{
+    constexpr uint32_t useButton = 3154, firstButton = 3157, nextButton = 3159;
+    Add("Lunch", {}, pollkind::MaximumKey);
+    const int lender = Add("Tea", {"Yes", "No"}), id = Add("Coffee");
+    Press(key::Enter);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, firstButton);
+        if (!dialog.ChildWithId(useButton)->IsEnabled())
+            person::Press(dialog, nextButton);
+        person::Look(dialog, "share_scale");
+        person::Press(dialog, useButton);
+    });
+    Command(cmd::TakeScale);
+    EXPECT_EQ(Stored(id).Choice.Id, Stored(lender).Choice.Id);
+    EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Yes", "No"));
+}
+
+TEST_F(Editing, ChangedBarLabelsAreAskedAboutInEveryWayBack)
+{
+    const int id = Add("Colour");
+    for (int16_t mode : {viewmode::None, viewmode::Polling, viewmode::Graph}) {
+        Command(cmd::GraphLabels);
+        Set->SeqInfo.ReturnMode = mode;
+        const std::string label = "Bar " + std::to_string(mode);
+        person::Fill(*ActiveView(), BarLabelEditor::FirstField + 1, label);
+        Press('K', {.Ctrl = true});
+        ExpectBox("labels have been changed", control::Cancel);
+        Press(key::Escape);
+        ASSERT_EQ(InFront(), viewid::GraphLabelEditor);
+        ExpectBox("labels have been changed", control::Yes);
+        Press(key::Escape);
+        EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 3), ElementsAre("Red", label, "Blue"));
+        ASSERT_EQ(InFront(), viewid::Questions);
+    }
+    EXPECT_EQ(Stored(id).Choice.CorrectKeys, 1 << 2);
+    EXPECT_EQ(Stored(id).Kind, pollkind::CorrectAnswer);
+}
+
+TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
+{
+    const int id = Add("Colour");
+    Vote(id, {1, 2, NoVote, 3});
+    Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
+    ASSERT_TRUE(Command(cmd::EditVotes));
+    ASSERT_EQ(InFront(), viewid::VoteGrid);
+    person::Type("3");
+    Press(key::Enter);
+
+    const std::string votes = Set->GetDataPath();
+    host::SetReadOnly(votes, true);
+    ExpectBox("", control::Yes);
+    ExpectBox("");
+    Press(key::Escape);
+    ASSERT_EQ(InFront(), viewid::VoteGrid);
+
+    host::SetReadOnly(votes, false);
+    ExpectBox("", control::Yes);
+    Press(key::Escape);
+    EXPECT_EQ(InFront(), viewid::Questions);
+    EXPECT_EQ(VotesOf(id), (Keys{3, 2, NoVote, 3}));
+}
+
+} // namespace

@@ -1,0 +1,71 @@
+#include "app/question/data/qst_export.h"
+#include "platform/host/files.h"
+#include "tests/app/question/question_fixture.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+class Export : public QuestionFixture
+{
+protected:
+    std::string Written(const std::string& file)
+    {
+        std::string content;
+        return host::ReadWholeFile(Folder + file, content) == FileError::None ? content : "missing";
+    }
+};
+
+TEST_F(Export, TheDialogsLeadToAFileOfVotesAndTexts)
+{
+    constexpr uint32_t nameEdit = 7388;
+    const int deleted = Add("Gone"), id = Add("Tea", {"Yes, \"please\"", "No"});
+    Vote(deleted, {3, 3, 3, 3});
+    Vote(id, {1, NoVote, 2, 2});
+    ASSERT_TRUE(Set->DeleteQuestion(deleted));
+
+    person::InNextDialog([](TDialog& dialog) {
+        person::Fill(dialog, nameEdit, "RESULT");
+        person::Look(dialog, "export_file");
+        person::Press(dialog, control::Ok);
+    });
+    person::InNextDialog([](TDialog& dialog) {
+        person::Look(dialog, "export_settings");
+        person::Press(dialog, control::Ok);
+    });
+    ExpectBox("were exported");
+    ASSERT_TRUE(Command(cmd::ExportVotes));
+    EXPECT_EQ(Written("RESULT.CSV"), "");
+}
+
+TEST_F(Export, AppendsOnRequestAndTellsSuccessOnlyAfterSuccess)
+{
+    const tWEXPSETTINGS_tag tabs{.Format = ExportFormat::Tabs};
+    const std::string file = "OUT" + std::string(ExportExtension(tabs.Format));
+    const int id = Add("Tea");
+    ExpectBox("no votes");
+    EXPECT_FALSE(ExportQuestions(*Set, "OUT", tabs));
+    EXPECT_EQ(Written(file), "missing");
+
+    Vote(id, {1, NoVote, 2, 2});
+    ExpectBox("were exported");
+    EXPECT_TRUE(ExportQuestions(*Set, "OUT", tabs));
+    const std::string once = Written(file);
+    EXPECT_THAT(once, HasSubstr("2\t\t-1\r\n"));
+
+    ExpectBox("append", control::Yes);
+    ExpectBox("were exported");
+    EXPECT_TRUE(ExportQuestions(*Set, "OUT", tabs));
+    EXPECT_EQ(Written(file), once + once);
+
+    host::SetReadOnly(Folder + file, true);
+    ExpectBox("append", control::No);
+    ExpectBox("could not");
+    EXPECT_FALSE(ExportQuestions(*Set, "OUT", tabs));
+    EXPECT_EQ(Written(file), once + once);
+
+    ExpectBox("..\\OUT");
+    EXPECT_FALSE(ExportQuestions(*Set, "..\\OUT", tabs));
+}
+
+} // namespace
