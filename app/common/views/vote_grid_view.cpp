@@ -95,7 +95,7 @@ bool VoteGridView::Find(TMessage& message)
 
 std::vector<uint32_t> VoteGridView::GetToolBarIds()
 {
-    return {cmd::Save, cmd::SaveCloseView, 0, cmd::EditFind};
+    return {cmd::Save, cmd::SaveCloseView};
 }
 
 void VoteGridView::SetupWindow()

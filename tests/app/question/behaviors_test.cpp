@@ -18,7 +18,7 @@ TEST_F(Behaviors, TurningThroughASheetAndAgreeingChangesNothing)
         for (uint32_t command : {cmd::PollingBehaviors, cmd::GraphBehaviors, cmd::QuestionBehaviors}) {
             const std::string name = "sheet_" + std::to_string(command) + "_" + std::to_string(kind) + "_";
             InNextSheet([name](TPropertySheet& sheet) {
-                for (int page = 0; page < sheet.PageCount(); ++page) {
+                for (int page = 0; page < int(sheet.Pages().size()); ++page) {
                     Turn(sheet, page);
                     person::Look(sheet, name + std::to_string(page));
                 }

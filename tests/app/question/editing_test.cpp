@@ -83,6 +83,18 @@ TEST_F(Editing, QuestionsAreWrittenAndOrderedByKeyboardAndFoundAgain)
     EXPECT_FALSE(Stored(2).Active);
 }
 
+TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
+{
+    ASSERT_TRUE(Command(cmd::TurboQuestion));
+    person::Type("Break?");
+    Press(key::Tab);
+    person::Type("Yes");
+    Press(key::F5);
+    ASSERT_EQ(InFront(), viewid::Polling);
+    Press(key::F5);
+    EXPECT_EQ(InFront(), viewid::Graph);
+}
+
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
 {
     const int id = Add("Colour"), other = Add("Shade");
@@ -226,6 +238,7 @@ TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
     Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
     ASSERT_TRUE(Command(cmd::EditVotes));
     ASSERT_EQ(InFront(), viewid::VoteGrid);
+    Press(key::Enter);
     person::Type("3");
     Press(key::Enter);
 

@@ -1,5 +1,5 @@
 #pragma once
-// An open question set, and a roster of four.
+// An open question set, and a roster.
 
 #include "app/common/clipboard/marked_text.h"
 #include "app/common/commands.h"
@@ -14,11 +14,12 @@ class QuestionFixture : public ProgramFixture
 {
 protected:
     QstSetDocument* Set = nullptr;
+    int Participants = 4; // set another number in a constructor
 
     void SetUp() override
     {
         ProgramFixture::SetUp();
-        MakeRoster("HALL", 4);
+        MakeRoster("HALL", Participants);
         Set = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
         ASSERT_TRUE(Set);
     }

@@ -1,0 +1,128 @@
+#include "app/common/commands.h"
+#include "app/list/views/lst_edit_commands.h"
+#include "info/workspace/commands.h"
+#include "info/workspace/notifications.h"
+#include "platform/window/clipboard.h"
+#include "tests/app/list/rated_list.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class ListEditing : public RatedList
+{
+protected:
+    void Show(const std::vector<std::string>& items)
+    {
+        Begin(2, items);
+        Go(viewid::List);
+    }
+    void Go(uint32_t view)
+    {
+        ASSERT_TRUE(Doc->FindView(view));
+        Settle();
+    }
+    void Press(int key, person::With with = {})
+    {
+        person::Key(key, with);
+        Settle();
+    }
+    void Lines(std::initializer_list<const char*> lines)
+    {
+        for (const char* line : lines) {
+            if (line != *lines.begin())
+                Press(key::Enter);
+            person::Type(line);
+        }
+    }
+    void NewCriterion(uint32_t method)
+    {
+        person::InNextDialog([method](TDialog& dialog) {
+            person::Press(dialog, method);
+            person::Press(dialog, control::Ok);
+        });
+        Press(key::Insert);
+    }
+    void Done()
+    {
+        person::Answer(control::Ok); // its name
+        Press(key::F5);
+    }
+    uint32_t InFront() const { return ActiveView() ? ActiveView()->QueryId : 0; }
+
+    static constexpr uint32_t ByLabels = 4507, OnScale = 4508, ByPairs = 4509;
+};
+
+TEST_F(ListEditing, EnterTakesAnItemAndKeepsItsTextWhenThatFails)
+{
+    Show({"First", "Last"});
+    Doc->Behaviors.EnterAddsItem = 1;
+    Press(key::Insert);
+    Lines({"Second", "Third"});
+    host::SetReadOnly(Doc->GetDocPath(), true);
+    ExpectBox("");
+    Press(key::Enter);
+    host::SetReadOnly(Doc->GetDocPath(), false);
+    Press(key::Enter);
+    Press(key::Escape); // asks nothing
+    EXPECT_EQ(InFront(), viewid::List);
+    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("First", "Second", "Third", "Last"));
+}
+
+TEST_F(ListEditing, ACriterionOfEachMethodIsWritten)
+{
+    Show({"Canteen"});
+    Press('L', {.Ctrl = true});
+    ASSERT_EQ(InFront(), viewid::Criteria);
+    NewCriterion(ByLabels);
+    Lines({"Low", "High"});
+    Done();
+    NewCriterion(OnScale);
+    person::Type("From @1@ to @7@");
+    Done();
+    NewCriterion(ByPairs);
+    Done();
+
+    ASSERT_EQ(InFront(), viewid::Criteria);
+    EXPECT_EQ(Criterion(1).LabelCount, 2);
+    EXPECT_EQ(Criterion(2).HighestKey, 7);
+    EXPECT_EQ(Criterion(3).Kind, pollkind::PairedComparison);
+}
+
+TEST_F(ListEditing, VotesGoAfterTheSmallerCriterionIsSaved)
+{
+    Show({"Canteen"});
+    Go(viewid::Criteria);
+    NewCriterion(ByLabels);
+    Lines({"Low", "Fair", "X"});
+    Done();
+    ASSERT_TRUE(StoreVotes(*Doc, ListVoteHeader(Items[0], 1, pollkind::LabelChoices), {.Votes = {1, 3}}));
+
+    Press(key::Enter);
+    Press(key::End, {.Ctrl = true});
+    Press(key::Back);
+    Press(key::Back);
+    ExpectBox("", control::No);
+    Press(key::F5);
+    EXPECT_EQ(VotesOn(0, 1), (Keys{1, 3}));
+    ExpectBox("", control::Yes);
+    Press(key::F5);
+    EXPECT_EQ(Criterion(1).LabelCount, 2);
+    EXPECT_THAT(VotesOn(0, 1), testing::Each(NoVote));
+}
+
+TEST_F(ListEditing, CuttingKeepsPlaceholdersAndOnlyWholeLinesAreMarks)
+{
+    Show({"Dear @Client@", "Other"});
+    person::Answer(control::Ok);
+    person::Answer(control::Yes);
+    Command(cmd::Cut);
+    Command(cmd::Paste);
+    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Other", "Dear @Client@"));
+
+    clipboard::Put("#I\n{Braces}\n#Extra work\n#E\n");
+    Command(cmd::Paste);
+    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Other", "Dear @Client@", "{Braces}", "#Extra work"));
+}
+
+} // namespace
