@@ -1,18 +1,20 @@
 // A thousand questions with the votes of two thousand people.
 
 #include "app/question/data/qst_export.h"
+#include "app/question/views/qst_graph_view.h"
+#include "app/question/views/qst_names_view.h"
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
 #include "tests/app/question/question_fixture.h"
 
-#include <cstdio>
 #include <random>
 
 namespace {
 
-constexpr int Frame = 16, Questions = 1000, Rounds = 3;
+constexpr int Questions = 1000, Rounds = 3;
 
 class LargeSet : public QuestionFixture
 {
@@ -43,11 +45,6 @@ protected:
     }
 };
 
-void Print(const char* what, double milliseconds, int limit)
-{
-    std::printf("%-24s %7.1f ms (at most %d)\n", what, milliseconds, limit);
-}
-
 } // namespace
 
 TEST_F(LargeSet, IsOpenedShownAndExported)
@@ -60,27 +57,27 @@ TEST_F(LargeSet, IsOpenedShownAndExported)
     }
     Set->ComputeDisplayData();
 
-    const std::string path = Set->GetDocPath();
-    Print("opening", Shown([&] { Set = Open<QstSetDocument>(path); }, [&] { Command(cmd::CloseDocument); }, Rounds),
+    const std::string path = Set->DocPath();
+    Report("opening", Shown([&] { Set = Open<QstSetDocument>(path); }, [&] { Command(cmd::CloseDocument); }, Rounds),
           10 * Frame);
-    Print("the next name", Shown([&] { Press(key::Down); }, 15), Frame);
+    Report("the next name", Shown([&] { Press(key::Down); }, 15), Frame);
 
     Press(key::F6);
-    ASSERT_EQ(InFront(), viewid::Graph);
+    ASSERT_TRUE(ActiveView<QstGraphView>());
     Command(cmd::GraphFirst);
-    Print("the next graph", Shown([&] { EXPECT_TRUE(Command(cmd::GraphNext)); }, 15), Frame);
+    Report("the next graph", Shown([&] { EXPECT_TRUE(Command(cmd::GraphNext)); }, 15), Frame);
 
     Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
     const auto leave = [&] {
         Press(key::Escape);
-        ASSERT_EQ(InFront(), viewid::Questions);
+        ASSERT_TRUE(ActiveView<QstNamesVw>());
     };
-    Print("the vote grid", Shown([&] { Command(cmd::EditVotes); }, leave, Rounds), 500);
+    Report("the vote grid", Shown([&] { Command(cmd::EditVotes); }, leave, Rounds), 500);
 
     int file = 0;
     const auto write = [&] {
         person::Answer(control::Ok);
         EXPECT_TRUE(ExportQuestions(*Set, "OUT" + std::to_string(++file), {.ItemTexts = true, .Names = true}));
     };
-    Print("the export", BestMilliseconds(write, Rounds), 1000);
+    Report("the export", BestMilliseconds(write, Rounds), 1000);
 }

@@ -1,8 +1,11 @@
 #include "app/common/commands.h"
+#include "app/list/views/criteria_view.h"
+#include "app/list/views/list_view.h"
 #include "app/list/views/lst_edit_commands.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
 #include "platform/window/clipboard.h"
+#include "platform/window/frame.h"
 #include "tests/app/list/rated_list.h"
 
 using testing::ElementsAre;
@@ -48,7 +51,6 @@ protected:
         person::Answer(control::Ok); // its name
         Press(key::F5);
     }
-    uint32_t InFront() const { return ActiveView() ? ActiveView()->QueryId : 0; }
 
     static constexpr uint32_t ByLabels = 4507, OnScale = 4508, ByPairs = 4509;
 };
@@ -59,13 +61,13 @@ TEST_F(ListEditing, EnterTakesAnItemAndKeepsItsTextWhenThatFails)
     Doc->Behaviors.EnterAddsItem = 1;
     Press(key::Insert);
     Lines({"Second", "Third"});
-    host::SetReadOnly(Doc->GetDocPath(), true);
+    host::SetReadOnly(Doc->DocPath(), true);
     ExpectBox("");
     Press(key::Enter);
-    host::SetReadOnly(Doc->GetDocPath(), false);
+    host::SetReadOnly(Doc->DocPath(), false);
     Press(key::Enter);
     Press(key::Escape); // asks nothing
-    EXPECT_EQ(InFront(), viewid::List);
+    EXPECT_TRUE(ActiveView<ListView>());
     EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("First", "Second", "Third", "Last"));
 }
 
@@ -73,7 +75,7 @@ TEST_F(ListEditing, ACriterionOfEachMethodIsWritten)
 {
     Show({"Canteen"});
     Press('L', {.Ctrl = true});
-    ASSERT_EQ(InFront(), viewid::Criteria);
+    ASSERT_TRUE(ActiveView<CriteriaNameView>());
     NewCriterion(ByLabels);
     Lines({"Low", "High"});
     Done();
@@ -83,7 +85,7 @@ TEST_F(ListEditing, ACriterionOfEachMethodIsWritten)
     NewCriterion(ByPairs);
     Done();
 
-    ASSERT_EQ(InFront(), viewid::Criteria);
+    ASSERT_TRUE(ActiveView<CriteriaNameView>());
     EXPECT_EQ(Criterion(1).LabelCount, 2);
     EXPECT_EQ(Criterion(2).HighestKey, 7);
     EXPECT_EQ(Criterion(3).Kind, pollkind::PairedComparison);

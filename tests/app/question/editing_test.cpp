@@ -1,10 +1,17 @@
 #include "app/common/views/bar_label_editor.h"
+#include "app/common/views/scale_editor.h"
+#include "app/common/views/vote_grid_view.h"
 #include "app/question/views/qst_commands.h"
+#include "app/question/views/qst_graph_view.h"
+#include "app/question/views/qst_names_view.h"
+#include "app/question/views/qst_polling_view.h"
 #include "core/util/choice_labels.h"
+#include "info/datafiles/text_substitution.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
 #include "platform/window/clipboard.h"
+#include "platform/window/frame.h"
 #include "tests/app/question/question_fixture.h"
 
 using testing::ElementsAre;
@@ -59,7 +66,7 @@ TEST_F(Editing, QuestionsAreWrittenAndOrderedByKeyboardAndFoundAgain)
     person::Type("Green");
     NameIt("Colour");
     Press(key::F5);
-    ASSERT_EQ(InFront(), viewid::Questions);
+    ASSERT_TRUE(ActiveView<QstNamesVw>());
 
     person::InNextDialog([](TDialog& dialog) {
         person::Press(dialog, ratingButton);
@@ -73,7 +80,7 @@ TEST_F(Editing, QuestionsAreWrittenAndOrderedByKeyboardAndFoundAgain)
     Press(key::Up, {.Ctrl = true});
     Press(key::Space);
 
-    const std::string path = Set->GetDocPath();
+    const std::string path = Set->DocPath();
     Command(cmd::CloseDocument);
     Set = Open<QstSetDocument>(path);
     EXPECT_THAT(Names(), ElementsAre("Lunch", "Colour"));
@@ -90,9 +97,9 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
     Press(key::Tab);
     person::Type("Yes");
     Press(key::F5);
-    ASSERT_EQ(InFront(), viewid::Polling);
+    ASSERT_TRUE(ActiveView<QstPollingView>());
     Press(key::F5);
-    EXPECT_EQ(InFront(), viewid::Graph);
+    EXPECT_TRUE(ActiveView<QstGraphView>());
 }
 
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
@@ -107,7 +114,7 @@ TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
     Command(cmd::QuestionBehaviors); // reads the fields
     ExpectBox("DESTROY", control::No);
     Press(key::F5);
-    EXPECT_EQ(InFront(), viewid::QuestionEditor);
+    EXPECT_TRUE(ActiveView<ScaleEditor>());
     EXPECT_EQ(Stored(id).Choice.LabelCount, 3);
     EXPECT_EQ(VotesOf(id), (Keys{1, 2, 3, 3}));
 
@@ -124,7 +131,7 @@ TEST_F(Editing, WithSeveralDataSetsFewerAnswersGoIntoThePromisedCopy)
     Vote(id, {1, 2, 3, 3});
     ASSERT_TRUE(Set->NewDataSet());
     Vote(id, {3, 3, 3, 3});
-    const std::string original = Set->GetDocPath();
+    const std::string original = Set->DocPath();
     EditAndDropLastLabel();
 
     ExpectBox("Save once more");
@@ -134,7 +141,7 @@ TEST_F(Editing, WithSeveralDataSetsFewerAnswersGoIntoThePromisedCopy)
         person::Press(dialog, control::Ok);
     });
     Press(key::F5);
-    EXPECT_NE(Set->GetDocPath(), original);
+    EXPECT_NE(Set->DocPath(), original);
     EXPECT_EQ(Stored(id).Choice.LabelCount, 2);
 
     Command(cmd::CloseDocument);
@@ -221,11 +228,11 @@ TEST_F(Editing, ChangedBarLabelsAreAskedAboutInEveryWayBack)
         Press('K', {.Ctrl = true});
         ExpectBox("labels have been changed", control::Cancel);
         Press(key::Escape);
-        ASSERT_EQ(InFront(), viewid::GraphLabelEditor);
+        ASSERT_TRUE(ActiveView<BarLabelEditor>());
         ExpectBox("labels have been changed", control::Yes);
         Press(key::Escape);
         EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 3), ElementsAre("Red", label, "Blue"));
-        ASSERT_EQ(InFront(), viewid::Questions);
+        ASSERT_TRUE(ActiveView<QstNamesVw>());
     }
     EXPECT_EQ(Stored(id).Choice.CorrectKeys, 1 << 2);
     EXPECT_EQ(Stored(id).Kind, pollkind::CorrectAnswer);
@@ -237,7 +244,7 @@ TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
     Vote(id, {1, 2, NoVote, 3});
     Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
     ASSERT_TRUE(Command(cmd::EditVotes));
-    ASSERT_EQ(InFront(), viewid::VoteGrid);
+    ASSERT_TRUE(ActiveView<VoteGridView>());
     Press(key::Enter);
     person::Type("3");
     Press(key::Enter);
@@ -247,12 +254,12 @@ TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
     ExpectBox("", control::Yes);
     ExpectBox("");
     Press(key::Escape);
-    ASSERT_EQ(InFront(), viewid::VoteGrid);
+    ASSERT_TRUE(ActiveView<VoteGridView>());
 
     host::SetReadOnly(votes, false);
     ExpectBox("", control::Yes);
     Press(key::Escape);
-    EXPECT_EQ(InFront(), viewid::Questions);
+    EXPECT_TRUE(ActiveView<QstNamesVw>());
     EXPECT_EQ(VotesOf(id), (Keys{3, 2, NoVote, 3}));
 }
 

@@ -80,6 +80,4 @@ protected:
         person::Key(key, with);
         Settle();
     }
-
-    uint32_t InFront() const { return ActiveView() ? ActiveView()->QueryId : 0; }
 };
