@@ -27,7 +27,7 @@ protected:
         return BestMilliseconds(
             [&] {
                 work();
-                App->MainWindow()->UpdateWindow();
+                App->MainWindow()->Update();
             },
             rounds);
     }
@@ -59,13 +59,13 @@ TEST_F(LargeSet, IsOpenedShownAndExported)
 
     const std::string path = Set->DocPath();
     Report("opening", Shown([&] { Set = Open<QstSetDocument>(path); }, [&] { Command(cmd::CloseDocument); }, Rounds),
-          10 * Frame);
-    Report("the next name", Shown([&] { Press(key::Down); }, 15), Frame);
+           10 * FrameMs);
+    Report("the next name", Shown([&] { Press(key::Down); }, 15), FrameMs);
 
     Press(key::F6);
     ASSERT_TRUE(ActiveView<QstGraphView>());
     Command(cmd::GraphFirst);
-    Report("the next graph", Shown([&] { EXPECT_TRUE(Command(cmd::GraphNext)); }, 15), Frame);
+    Report("the next graph", Shown([&] { EXPECT_TRUE(Command(cmd::GraphNext)); }, 15), FrameMs);
 
     Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
     const auto leave = [&] {

@@ -298,8 +298,10 @@ public:
     }
     void hidePopup() override
     {
+        const bool wasOpen = view()->isVisible(); // this is also called whenever the box itself hides
         QComboBox::hidePopup();
-        Tell(notice::CloseUp);
+        if (wasOpen)
+            Tell(notice::CloseUp);
     }
     // Scrolling past a box that has not the focus must not change it.
     void wheelEvent(QWheelEvent* event) override

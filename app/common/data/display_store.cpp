@@ -1,6 +1,7 @@
 #include "app/common/data/display_store.h"
 
 #include "app/polling/slicing_groups.h"
+#include "core/util/files.h"
 #include "info/workspace/polling_doc.h"
 
 bool DisplayStore::LoadGroupId(int16_t& groupId)
@@ -38,7 +39,7 @@ bool DisplayStore::SaveRecord(const tWQMDDISPLAYRECORDHEADER0x01_tag& header, co
 bool DisplayStore::EraseDisplay(int itemId)
 {
     const std::string path = Doc.GetDisplayPath();
-    const int code = host::FileExists(path) ? eraseQstDspData(path, itemId) : filecode::Nothing;
+    const int code = _fileExists(path, false) ? eraseQstDspData(path, itemId) : filecode::Nothing;
     return code == filecode::Nothing || Doc.CheckError(code, path);
 }
 
@@ -46,7 +47,7 @@ bool DisplayStore::LoadAverages(std::vector<tWGRAPHVALUES_tag>& values, SpreadMe
 {
     const std::string path = Doc.GetDisplayPath();
     values.clear();
-    if (!host::FileExists(path))
+    if (!_fileExists(path, false))
         return false;
     const int code = loadDisplayAvgs(path, values, measure);
     return code > 0 || Doc.CheckError(code, path);
@@ -55,7 +56,7 @@ bool DisplayStore::LoadAverages(std::vector<tWGRAPHVALUES_tag>& values, SpreadMe
 bool DisplayStore::LoadMatrix(DisplayMatrix& matrix, bool report)
 {
     const std::string path = Doc.GetDisplayPath();
-    if (!host::FileExists(path))
+    if (!_fileExists(path, false))
         return false;
     const int code = loadDisplayMatrix(path, matrix);
     return code > 0 || Doc.CheckError(code, path, report);

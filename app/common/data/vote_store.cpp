@@ -1,6 +1,7 @@
 #include "app/common/data/vote_store.h"
 
 #include "app/common/data/merge_votes.h"
+#include "core/util/files.h"
 #include "info/datafiles/vote_data.h"
 #include "info/datafiles/vote_matrix.h"
 #include "info/workspace/polling_doc.h"
@@ -36,7 +37,7 @@ bool VoteStore::SaveVotes(const Header& header, std::span<const int16_t> votes, 
 bool VoteStore::EraseVotes(int itemId)
 {
     const std::string path = Doc.GetDataPath();
-    const int code = host::FileExists(path) ? eraseQstData(path, itemId) : filecode::Nothing;
+    const int code = _fileExists(path, false) ? eraseQstData(path, itemId) : filecode::Nothing;
     return code == filecode::Nothing || Doc.CheckError(code, path);
 }
 

@@ -61,10 +61,10 @@ TEST_F(ListEditing, EnterTakesAnItemAndKeepsItsTextWhenThatFails)
     Doc->Behaviors.EnterAddsItem = 1;
     Press(key::Insert);
     Lines({"Second", "Third"});
-    host::SetReadOnly(Doc->DocPath(), true);
+    host::SetReadOnly(Doc->GetStemPath(), true);
     ExpectBox("");
     Press(key::Enter);
-    host::SetReadOnly(Doc->DocPath(), false);
+    host::SetReadOnly(Doc->GetStemPath(), false);
     Press(key::Enter);
     Press(key::Escape); // asks nothing
     EXPECT_TRUE(ActiveView<ListView>());
@@ -110,7 +110,7 @@ TEST_F(ListEditing, VotesGoAfterTheSmallerCriterionIsSaved)
     ExpectBox("", control::Yes);
     Press(key::F5);
     EXPECT_EQ(Criterion(1).LabelCount, 2);
-    EXPECT_THAT(VotesOn(0, 1), testing::Each(NoVote));
+    EXPECT_FALSE(Doc->HasDataRecord(1));
 }
 
 TEST_F(ListEditing, CuttingKeepsPlaceholdersAndOnlyWholeLinesAreMarks)

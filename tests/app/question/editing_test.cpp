@@ -258,7 +258,7 @@ TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
 
     host::SetReadOnly(votes, false);
     ExpectBox("", control::Yes);
-    Press(key::Escape);
+    Command(cmd::CloseToolView);
     EXPECT_TRUE(ActiveView<QstNamesVw>());
     EXPECT_EQ(VotesOf(id), (Keys{3, 2, NoVote, 3}));
 }
