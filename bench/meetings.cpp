@@ -1,6 +1,7 @@
 // Packing and unpacking a meeting of 1,000 files, and the sheet "Users and meetings" on 500 meetings.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "core/app/base_app.h"
 #include "info/meetings/archive/dir_managers.h"
 #include "info/meetings/archive/expander.h"
@@ -10,7 +11,6 @@
 #include "info/workspace/mtg_doc_manager.h"
 #include "platform/host/implode.h"
 
-#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <random>
@@ -18,7 +18,6 @@
 namespace {
 
 constexpr int FileCount = 1000, MeetingCount = 500, Rounds = 3;
-constexpr double Frame = 16;
 
 struct Program : zt5xbaseApp
 {
@@ -51,11 +50,6 @@ std::string SomeFile(std::mt19937& random)
             bytes[i] = char('a' + random() % 16);
     }
     return bytes;
-}
-
-void Print(const char* what, double time, double limit, const char* ofWhat)
-{
-    std::printf("%-34s %8.1f ms   limit %8.1f ms (%s)  %s\n", what, time, limit, ofWhat, time <= limit ? "ok" : "MISSED");
 }
 
 void MeasureArchives(zt5xbaseApp& app, const TreeFolder& user)
@@ -93,9 +87,11 @@ void MeasureArchives(zt5xbaseApp& app, const TreeFolder& user)
 
     const double packing = BestMilliseconds(
         [&] { MasterDirMgr(app, meeting.Path(), {}).Compress("LARGE.MTB", "C:\\OUT", "", false); }, Rounds);
-    const double unpacking = BestMilliseconds([&] { Expander(app, "C:\\OUT\\LARGE.MTB", fresh(), false).Unpack(); }, Rounds);
-    Print("packing 1,000 files", packing, 1.5 * (imploding + copying), "1.5 x codec and copies");
-    Print("unpacking them", unpacking, 1.5 * (exploding + copying), "1.5 x codec and copies");
+    const double unpacking =
+        BestMilliseconds([&] { Expander(app, "C:\\OUT\\LARGE.MTB", fresh(), false).Unpack(); }, Rounds);
+    // The limits: 1.5 times the bare codec and plain copies of the same files.
+    Report("packing 1,000 files", packing, 1.5 * (imploding + copying));
+    Report("unpacking them", unpacking, 1.5 * (exploding + copying));
 }
 
 void MeasureSheet(MtgDocManager& manager, const TreeFolder& user)
@@ -106,7 +102,7 @@ void MeasureSheet(MtgDocManager& manager, const TreeFolder& user)
         meeting.OpenIn(manager.Paths());
     }
     const double opening = BestMilliseconds([&] { Glimpse(nullptr, manager, UserDlgMode::Startup).Execute(); }, 5);
-    Print("the sheet opens on 500 meetings", opening, 10 * Frame, "ten frames");
+    Report("the sheet opens on 500 meetings", opening, 10 * FrameMs);
 }
 
 } // namespace

@@ -167,9 +167,10 @@ void TPropertySheet::RemovePage(TPropertyPage& page)
     if (Book->What == Kind::Sheet)
         Book->Tabs.Delete(int(index));
     PageChanged(page, false);
+    if (page.IsCreated())
+        page.Hide(); // also the one that is just being left
     if (Book->Current != &page)
         return;
-    page.Hide();
     Book->Current = nullptr;
     if (IsVisible() && !Book->Pages.empty())
         ShowPage(std::min(index, Book->Pages.size() - 1));

@@ -32,7 +32,8 @@ protected:
 
     std::vector<std::string> Remembered(Tool tool)
     {
-        return {Ini().GetCur(tool), Ini().GetTool(tool, StartUpMode::StartUp), Ini().GetTool(tool, StartUpMode::LastUsed)};
+        return {Ini().GetCur(tool), Ini().GetTool(tool, StartUpMode::StartUp),
+                Ini().GetTool(tool, StartUpMode::LastUsed)};
     }
 };
 
@@ -47,7 +48,21 @@ TEST_F(CurrentFiles, FollowANewNameAndAreForgottenWithTheirFile)
 {
     Remember(Tool::Roster, "PEOPLE.WPM");
     Ini().SetActiveRoster("people");
+    const std::vector<int16_t> votes = {1, 2};
+    for (auto [file, roster] : {std::pair("QUIZ.PQ0", "PEOPLE.WPM"), {"QUIZ.PQ1", "GUESTS.WPM"}}) {
+        tWQMDDATAFILEHEADER0x01_tag header;
+        defaultVoteSet0x01(header, int(votes.size()));
+        header.Roster = roster;
+        ASSERT_EQ(
+            saveRsltData(Users.GetCurrentPath() + file, header, {{1, 1, -1, -1, 0, 0, 1, 1}}, votes, SaveAs::Addition),
+            1);
+    }
     Users.CheckMeeting(nullptr, "People.WPM", "Staff 1.5.WPM", tool::Roster);
+    for (auto [file, roster] : {std::pair("QUIZ.PQ0", "Staff 1.5.WPM"), {"QUIZ.PQ1", "GUESTS.WPM"}}) {
+        std::string named;
+        getVoteRoster(Users.GetCurrentPath() + file, named);
+        EXPECT_EQ(named, roster);
+    }
     EXPECT_THAT(Remembered(Tool::Roster), testing::Each("Staff 1.5.WPM"));
     EXPECT_EQ(Ini().GetActiveRoster(), "Staff 1.5");
 

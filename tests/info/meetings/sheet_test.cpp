@@ -1,5 +1,7 @@
 #include "info/meetings/dialogs/consolid_dialog.h"
 #include "info/meetings/user_manager.h"
+#include "info/workspace/tool_set_managers.h"
+#include "records/settings.h"
 #include "tests/info/meetings/sheet_visit.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sample_tool.h"
@@ -263,4 +265,11 @@ TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)
     EXPECT_EQ(request->MasterPath + request->LogName, Root + "ANNA\\TOUR.CON\\TOUR.CNL");
     EXPECT_TRUE(request->Filter.IntoSubMeeting && request->Filter.Groups && !request->Filter.Lists);
     EXPECT_EQ(request->Process.LogMode, ConsLog::Summary);
+}
+
+TEST_F(Sheet, NamedParticipantsArePurgedAlsoWhereThereAreNoVotes)
+{
+    ASSERT_TRUE(ParSetManager(Folder, "STAFF").CreateDefaultParSet(Manager().KeypadTable(), false, true));
+    ExpectBox("DESTROY", Yes);
+    EXPECT_TRUE(Manager().Users().PurgeMeeting(App->MainWindow(), {.NamedParticipants = true}));
 }

@@ -1,0 +1,116 @@
+// The life of a master meeting, led from the sheet "Users and meetings".
+
+#include "app/polling/graph_view.h"
+#include "info/workspace/poll_selection.h"
+#include "tests/info/meetings/sheet_visit.h"
+#include "tests/support/poll_fixture.h"
+
+using namespace control;
+
+namespace {
+
+class MasterMeeting : public PollFixture
+{
+protected:
+    MasterMeeting()
+    {
+        Folder = Root + "ANNA\\TOUR.CON\\";
+        host::CreateFolder(Root + "MANAGER\\NEWMST.CON\\NEWSUB");
+    }
+
+    void Manage(std::function<void(Visit)> deed)
+    {
+        VisitNextSheet(deed);
+        Manager().DoUserDlg();
+        Settle();
+    }
+
+    void PollInNewSubMeeting(const std::string& name, std::string_view keys)
+    {
+        Manage([&](Visit visit) {
+            visit.Press(InSubId);
+            AnswerWith(NameId, name);
+            visit.Press(NewSubId);
+            visit.Press(Ok);
+        });
+        Folder = Manager().DataFolder();
+        Seat(int(keys.size()));
+        auto* set = Open<QstSetDocument>(Quiz);
+        set->Behaviors.PauseRule = pauserule::Never;
+        set->Behaviors.AdvanceWhenAllVoted = 0;
+        ActiveView<ToolView>()->Route().StartPolling({});
+        Settle();
+        Vote(keys);
+        Command(cmd::Advance);
+    }
+
+    std::vector<double> Bars()
+    {
+        Open(Quiz);
+        Command(cmd::ShowGraph);
+        std::vector<double> values;
+        if (auto* view = ActiveView<GraphView>()) {
+            const GraphDefinition graph = view->CurrentGraph();
+            for (const GraphBar& bar : std::get<SingleBarDef>(graph).Bars)
+                values.push_back(bar.Value);
+        }
+        Manager().CloseAll();
+        Settle();
+        return values;
+    }
+
+    const std::string Quiz = Root + "ANNA\\TOUR.CON\\QUIZ.WQM";
+};
+
+} // namespace
+
+TEST_F(MasterMeeting, ShowsTheSameGraphAfterItWasBackedUpDeletedAndRestored)
+{
+    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
+    PollInNewSubMeeting("NORTH", "113");
+    PollInNewSubMeeting("SOUTH", "12");
+
+    Manage([](Visit visit) {
+        visit.Press(InMasterId);
+        visit.Press(MoreMeetingId);
+        VisitNextSheet([](Visit consolidation) {
+            person::Press(Turn(consolidation.Sheet, 2), 6693); // the log stays closed
+            ExpectBox("Consolidate 2 sub-meetings", Yes);
+            consolidation.Press(Ok);
+        });
+        visit.Run(6528);
+        EXPECT_TRUE(visit.Page().Item(6529)->IsEnabled()) << "there is a log";
+        visit.Press(SheetApply);
+        visit.Press(Ok);
+    });
+    const std::vector<double> before = Bars();
+    ASSERT_EQ(before.size(), 3u);
+    EXPECT_EQ(before[0], 3 * before[1]);
+    EXPECT_EQ(before[1], before[2]);
+    EXPECT_GT(before[1], 0);
+
+    Manage([](Visit visit) {
+        visit.Press(MoreMeetingId);
+        person::InNextDialog([](TDialog& saveAs) {
+            person::Press(saveAs, 6574);
+            person::Press(saveAs, Ok);
+        });
+        visit.Run(6525);
+        // Each sub-meeting and its votes, then the master meeting and its votes.
+        for (int question = 0; question < 6; ++question)
+            person::Answer(Yes);
+        visit.Run(6523);
+        EXPECT_FALSE(At("ANNA\\TOUR.CON").Exists());
+
+        person::InNextDialog([](TDialog& newMeeting) {
+            person::Press(newMeeting, 6571);
+            person::Answer(Ok);
+            person::Press(newMeeting, Ok);
+        });
+        visit.Press(NewMeetingId);
+        visit.Press(Ok);
+    });
+    ASSERT_EQ(Manager().DataFolder(), Root + "ANNA\\TOUR.CON\\");
+    EXPECT_EQ(Bars(), before);
+    EXPECT_EQ(Stored(Root + "ANNA\\TOUR.CON\\NORTH\\QUIZ.PQ0").at(0).Votes, (std::vector<int16_t>{1, 1, 3}));
+}
