@@ -7,18 +7,26 @@
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/par_names_view.h"
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "info/datafiles/keypads.h"
 #include "info/workspace/poll_selection.h"
 #include "tests/support/poll_fixture.h"
 
-#include <cstdio>
 #include <random>
 
 namespace {
 
-constexpr int Frame = 16, Subgroups = 9;
+constexpr int Subgroups = 9;
 
-using LargeAudience = PollFixture;
+class LargeAudience : public PollFixture
+{
+protected:
+    void SeatOnManyPorts(int count)
+    {
+        MakeRoster("ROOM", count);
+        ASSERT_TRUE(Manager().LendParDoc().As<ParSetDocument>()->SetKeypadsFromRoster());
+    }
+};
 
 std::vector<int16_t> AnyKeys(size_t count, int highest)
 {
@@ -28,17 +36,12 @@ std::vector<int16_t> AnyKeys(size_t count, int highest)
     return keys;
 }
 
-void Print(const char* what, double milliseconds, int limit)
-{
-    std::printf("%-40s %7.1f ms (at most %d)\n", what, milliseconds, limit);
-}
-
 } // namespace
 
 TEST_F(LargeAudience, HasItsRosterOpenedSavedAndSearched)
 {
     constexpr int count = 5850;
-    Seat(count);
+    SeatOnManyPorts(count);
     const std::string path = Folder + "ROOM.WPM";
     tWPARSET0x02_tag header;
     Participants people;
@@ -57,7 +60,7 @@ TEST_F(LargeAudience, HasItsRosterOpenedSavedAndSearched)
         ParSetDocument* roster = nullptr;
         auto open = [&] {
             roster = Open<ParSetDocument>(path);
-            App->MainWindow()->UpdateWindow();
+            App->MainWindow()->Update();
         };
         opening = std::min(opening, BestMilliseconds(open, 1));
         person::Type("Ann " + std::to_string(round));
@@ -65,15 +68,15 @@ TEST_F(LargeAudience, HasItsRosterOpenedSavedAndSearched)
         saving = std::min(saving, BestMilliseconds([&] { EXPECT_TRUE(roster->Commit()); }, 1));
         EXPECT_EQ(roster->GetParticipants()[0].Name.Str(), "Ann " + std::to_string(round));
     }
-    Print("opening 5,850 people", opening, 10 * Frame);
-    Print("checking their keypads and saving", saving, 10 * Frame);
+    Report("opening 5,850 people", opening, 10 * FrameMs);
+    Report("checking their keypads and saving", saving, 10 * FrameMs);
 
     ParticipantList list(ActiveView(), 1);
     list.Create();
     for (const tWPARTICIPANT0x02_tag& person : people)
         list.AddString(person.Name, 0);
-    Print("finding the last name", BestMilliseconds([&] { EXPECT_EQ(list.SearchForNext("son 5849", 0), count - 1); }),
-          Frame);
+    Report("finding the last name", BestMilliseconds([&] { EXPECT_EQ(list.SearchForNext("son 5849", 0), count - 1); }),
+           FrameMs);
 }
 
 TEST(LogicalGroups, AreWorkedOut)
@@ -83,21 +86,21 @@ TEST(LogicalGroups, AreWorkedOut)
     for (int group = 0; group < 9; ++group)
         ordinary.push_back(AnyKeys(count, 511));
     MembershipWords words(count);
-    Print("nine logical groups of 10,000 people", BestMilliseconds([&] {
-              LogicEvaluator evaluator(count);
-              for (int group = 0; group < 9; ++group)
-                  evaluator.SetGroup(group + 1, ordinary[group]);
-              for (int choice = 0; choice < 9 * Subgroups; ++choice)
-                  EXPECT_EQ(evaluator.EvaluateChoice("[1:0|2:1]&~3:2&[4:3|5:4]|9:8", choice % Subgroups, words),
-                            EquationFault::None);
-          }),
-          Frame);
+    Report("nine logical groups of 10,000 people", BestMilliseconds([&] {
+               LogicEvaluator evaluator(count);
+               for (int group = 0; group < 9; ++group)
+                   evaluator.SetGroup(group + 1, ordinary[group]);
+               for (int choice = 0; choice < 9 * Subgroups; ++choice)
+                   EXPECT_EQ(evaluator.EvaluateChoice("[1:0|2:1]&~3:2&[4:3|5:4]|9:8", choice % Subgroups, words),
+                             EquationFault::None);
+           }),
+           FrameMs);
 }
 
 TEST_F(LargeAudience, HasItsAnswersCutByAnotherGroup)
 {
     constexpr int count = 2000, questions = 200;
-    Seat(count);
+    SeatOnManyPorts(count);
     auto* groups = Open<GrpSetDocument>(MakeSet("PEOPLE.WGM"));
     for (int id = 1; id <= 2; ++id) {
         tWQUESTION0x01_tag group;
@@ -119,11 +122,11 @@ TEST_F(LargeAudience, HasItsAnswersCutByAnotherGroup)
     quiz->SaveFileInfo(questions);
     ASSERT_TRUE(quiz->ComputeDisplayData() && Command(cmd::ShowGraph));
     int turn = 0;
-    Print("cutting 200 questions of 2,000 voters", BestMilliseconds([&] {
-              const int group = 1 + ++turn % 2;
-              ActiveView()->Send(msg::RebuildGraphs, group);
-              App->MainWindow()->UpdateWindow();
-              EXPECT_EQ(quiz->GroupId, group);
-          }),
-          250);
+    Report("cutting 200 questions of 2,000 voters", BestMilliseconds([&] {
+               const int group = 1 + ++turn % 2;
+               ActiveView()->Send(msg::RebuildGraphs, group);
+               App->MainWindow()->Update();
+               EXPECT_EQ(quiz->GroupId, group);
+           }),
+           250);
 }

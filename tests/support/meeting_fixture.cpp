@@ -77,7 +77,14 @@ std::string MeetingFixture::MakeRoster(std::string_view name, int participants) 
 {
     tWPADDEFS0x01_tag keypads;
     defaultKeypadSettings0x01(keypads);
-    keypads.Ports[0].HighestAddress = keypads.Ports[0].Keypads = int16_t(participants);
+    constexpr int onSmallStation = 250, onLargeStation = 650, largeModel = 2;
+    for (int port = 0, left = participants; port == 0 || left > 0; ++port, left -= onLargeStation) {
+        tWPADSETUP_tag& station = keypads.Ports[port];
+        station.Active = 1;
+        station.HighestAddress = station.Keypads = int16_t(std::min(left, onLargeStation));
+        if (participants > onSmallStation)
+            station.Model = largeModel;
+    }
     ParSetManager roster(Folder, name);
     EXPECT_TRUE(roster.CreateDefaultParSet(keypads, true, true));
     Manager().Paths().SetActiveRoster(name);

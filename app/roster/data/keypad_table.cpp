@@ -38,9 +38,15 @@ void Include(tWPADSETUP_tag& port, int16_t address)
     port.HighestAddress = std::max<int16_t>(+port.HighestAddress, address);
 }
 
-void AddAddress(tWPADSETUP_tag& port)
+// Keypads that the port has served `before` come first: they are the ones that lie in the room.
+void AddAddress(tWPADSETUP_tag& port, const tWPADSETUP_tag& before)
 {
-    if (port.HighestAddress < (IsLarge(port) ? LargeStation : SmallStation))
+    const int16_t lowestBefore = std::clamp<int16_t>(+before.LowestAddress, 1, LargeStation);
+    if (AddressesOf(port) == 0)
+        Include(port, before.Active ? lowestBefore : 1);
+    else if (before.Active && port.LowestAddress > lowestBefore)
+        --port.LowestAddress;
+    else if (port.HighestAddress < (IsLarge(port) ? LargeStation : SmallStation))
         ++port.HighestAddress;
     else if (port.LowestAddress > 1)
         --port.LowestAddress;
@@ -80,6 +86,7 @@ std::optional<KeypadMisfit> FitKeypadTable(tWPADDEFS0x01_tag& table, std::span<c
         if (people[i].Address > LargeStation)
             return KeypadMisfit{KeypadMisfit::Of::Address, i};
 
+    const tWPADDEFS0x01_tag before = table;
     for (tWPADSETUP_tag& port : table.Ports)
         port.Active = 0;
     for (const tWPARTICIPANT0x02_tag& person : people) {
@@ -92,10 +99,8 @@ std::optional<KeypadMisfit> FitKeypadTable(tWPADDEFS0x01_tag& table, std::span<c
         tWPADSETUP_tag& port = table.Ports[person.Port - 1];
         if (person.Address > 0)
             Include(port, person.Address);
-        else if (person.Address == 0 && AddressesOf(port) == 0)
-            Include(port, 1);
-        else if (person.Address == 0 && people.size() > AddressesOf(table))
-            AddAddress(port);
+        else if (person.Address == 0 && (AddressesOf(port) == 0 || people.size() > AddressesOf(table)))
+            AddAddress(port, before.Ports[person.Port - 1]);
     }
 
     table.ActivePorts = 0;
