@@ -8,6 +8,7 @@
 #include "upconvert/file_converters.h"
 
 #include <cstdio>
+#include <malloc.h>
 
 namespace {
 
@@ -60,6 +61,11 @@ void Compare(const std::string& what, double (*convert)(int))
 
 int main()
 {
+    // Every round pays for new memory, as a run of the program does. Left to itself the allocator keeps that of the
+    // small rounds and gives back that of the large ones, which alone makes up to 60 times of ten.
+    constexpr int usualThreshold = 128 * 1024;
+    mallopt(M_MMAP_THRESHOLD, usualThreshold);
+    mallopt(M_TRIM_THRESHOLD, usualThreshold);
     Compare("ztcvt32", UpConvert);
     Compare("Zt4to532", ConvertVersion4);
 }

@@ -151,19 +151,22 @@ Outcome cvtQstBehaviors(std::string_view source, std::string_view destination)
 
 Outcome cvtGrpBehaviors(std::string_view source, std::string_view destination)
 {
-    constexpr BehaviorKind<tWGMDBEHAVIORS0x02_tag, tWGMDBEHAVIORS0x01_tag> kind = {"5.00-GRPBEH", saveGrpBehaviors, CvtGmdBehaviors0x01to0x02};
+    constexpr BehaviorKind<tWGMDBEHAVIORS0x02_tag, tWGMDBEHAVIORS0x01_tag> kind = {"5.00-GRPBEH", saveGrpBehaviors,
+                                                                                   CvtGmdBehaviors0x01to0x02};
     return kind.Convert(source, destination);
 }
 
 Outcome cvtLmdBehaviors(std::string_view source, std::string_view destination)
 {
-    constexpr BehaviorKind<tWLMDBEHAVIORS0x02_tag, tWLMDBEHAVIORS0x01_tag> kind = {"5.00-LISTSTYLE", saveLmdBehaviors, CvtLmdBehaviors0x01to0x02};
+    constexpr BehaviorKind<tWLMDBEHAVIORS0x02_tag, tWLMDBEHAVIORS0x01_tag> kind = {"5.00-LISTSTYLE", saveLmdBehaviors,
+                                                                                   CvtLmdBehaviors0x01to0x02};
     return kind.Convert(source, destination);
 }
 
 Outcome cvtParBehaviors(std::string_view source, std::string_view destination)
 {
-    constexpr BehaviorKind<tWPARBEHAVIORS0x02_tag, tWPARBEHAVIORS0x01_tag> kind = {"5.00-PARTICIPANT", saveParBehaviors, CvtParBehaviors0x01to0x02};
+    constexpr BehaviorKind<tWPARBEHAVIORS0x02_tag, tWPARBEHAVIORS0x01_tag> kind = {"5.00-PARTICIPANT", saveParBehaviors,
+                                                                                   CvtParBehaviors0x01to0x02};
     return kind.Convert(source, destination);
 }
 
@@ -240,6 +243,7 @@ Outcome cvtChoiceRecord(std::string_view source, std::string_view destination)
     set.RecordVersion = current.RecordVersion;
 
     std::vector<ChoicePrompt> choices;
+    choices.reserve(set.Count);
     while (std::ssize(choices) < set.Count)
         if (file.PeekWord() >= current.RecordVersion || !TakeChoice(file, version, choices.emplace_back()))
             return Outcome::CannotRead;

@@ -320,11 +320,13 @@ void Exercise::CvtAgnTool()
     std::vector<tWAGNTOPIC0x01_tag> topics;
     for (const tDAGNS_tag& topic : old.Records) {
         topics.push_back(CvtTopic(topic, static_cast<int>(topics.size())));
-        const Presence inMaster =
-            master.empty() ? Presence::NotThere : FilePresence(master + DosFileNameOf(topic.ToolFile.Whole()), false);
+        const std::string file = DosFileNameOf(topic.ToolFile.Whole());
+        const Presence inMaster = master.empty() ? Presence::NotThere : FilePresence(master + file, false);
         if (inMaster == Presence::Unknown)
             return Report.CannotRead(master);
-        topics.back().OwnFolder = !intoMaster && inMaster == Presence::NotThere;
+        // What only a sub-meeting has would be looked for in vain in its master.
+        const bool ofSubMeeting = !master.empty() && _fileExists(FolderOf(SourceBase) + file, false);
+        topics.back().OwnFolder = inMaster == Presence::NotThere && (!intoMaster || ofSubMeeting);
     }
     CvtBehaviorFile();
     Finish([&](const auto& path) { return SaveRecords<AgendaFile>(path, defaultAgendaSet0x01, 0, topics); });

@@ -210,15 +210,10 @@ int DeleteQuestion(std::string_view path, std::string_view stemExt, std::string_
     return code;
 }
 
-} // namespace
-
-int saveQuestion(std::string_view path, std::string_view stemExt, std::string_view choiceExt,
-                 tWQUESTION0x01_tag& question, Change change, KeepPlace keepPlace)
+// The index comes last: it names nothing that is not there yet.
+int StoreQuestion(std::string_view path, std::string_view stemExt, std::string_view choiceExt,
+                  tWQUESTION0x01_tag& question, KeepPlace keepPlace)
 {
-    if (question.Id < -1)
-        return filecode::Nothing;
-    if (change == Change::Delete)
-        return DeleteQuestion(path, stemExt, choiceExt, question);
     int code = saveStemRecord(_changeExt(path, stemExt), "", question.Stem, Change::Save, keepPlace);
     if (code == filecode::Done)
         code = saveChoiceRecord(_changeExt(path, choiceExt), "", question.Choice, question.Prompt, Change::Save,
@@ -234,6 +229,26 @@ int saveQuestion(std::string_view path, std::string_view stemExt, std::string_vi
     code = saveQmdRecord(path, set, record, Change::Save, keepPlace);
     if (code == filecode::Done)
         question.Id = record.Id;
+    return code;
+}
+
+} // namespace
+
+int saveQuestion(std::string_view path, std::string_view stemExt, std::string_view choiceExt,
+                 tWQUESTION0x01_tag& question, Change change, KeepPlace keepPlace)
+{
+    if (question.Id < -1)
+        return filecode::Nothing;
+    if (change == Change::Delete)
+        return DeleteQuestion(path, stemExt, choiceExt, question);
+
+    tWQUESTION0x01_tag before;
+    before.Id = question.Id;
+    const bool overwrites = question.Id > 0 && loadQuestion(path, stemExt, choiceExt, ById, before) == filecode::Done &&
+                            before.Stem.Id > 0 && before.Choice.Id > 0;
+    const int code = StoreQuestion(path, stemExt, choiceExt, question, keepPlace);
+    if (code != filecode::Done && overwrites) // else the new text would stand over the old scale
+        StoreQuestion(path, stemExt, choiceExt, before, keepPlace);
     return code;
 }
 

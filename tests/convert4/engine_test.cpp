@@ -40,7 +40,8 @@ Rows VotesIn(const std::string& path)
     VoteDataFile file;
     if (file.OpenExisting(path) == filecode::Done)
         file.ForEach([&](int, const auto& header, const auto& votes) {
-            rows.push_back({header.ItemId, header.SecondId, header.CriterionId, header.Kind, header.Variant, votes[0], votes[1], votes[2], votes[3]});
+            rows.push_back({header.ItemId, header.SecondId, header.CriterionId, header.Kind, header.Variant, votes[0],
+                            votes[1], votes[2], votes[3]});
         });
     return rows;
 }
@@ -53,7 +54,8 @@ Rows GraphsIn(const std::string& path)
     getAllDisplays(path, graphs);
     for (const GraphRecord& graph : graphs) {
         const tWGRAPHSTATS0x01_tag& counted = graph.Statistics;
-        rows.push_back({graph.Header.ItemId, counted.Kind, counted.Highest, counted.Counts[0][1], counted.Counts[0][2], counted.Counts[0][3]});
+        rows.push_back({graph.Header.ItemId, counted.Kind, counted.Highest, counted.Counts[0][1], counted.Counts[0][2],
+                        counted.Counts[0][3]});
     }
     return rows;
 }
@@ -69,8 +71,18 @@ protected:
 TEST(DosTexts, EndAtTheirContentAndComeInTodaysCharacters)
 {
     const std::pair<std::string, std::string> names[] = {
-        {"Yes", "Yes"}, {"A\xDB" "B\x01\x02\xDB", "A B"}, {"Andr\x82", "Andr\xE9"}, {"\x9A" "ber\xC4", "\xDC" "ber"}, {"", " "},
-        {std::string(25, 'x'), std::string(23, 'x')}, {std::string(25, '\0'), ""},
+        {"Yes", "Yes"},
+        {"A\xDB"
+         "B\x01\x02\xDB",
+         "A B"},
+        {"Andr\x82", "Andr\xE9"},
+        {"\x9A"
+         "ber\xC4",
+         "\xDC"
+         "ber"},
+        {"", " "},
+        {std::string(25, 'x'), std::string(23, 'x')},
+        {std::string(25, '\0'), ""},
     };
     for (const auto& [field, text] : names)
         EXPECT_EQ(VBtoCString(Padded(field, 25)), text);
@@ -92,7 +104,8 @@ TEST_F(Version4, QuestionsComeWithAllTheirVotesAndGraphs)
     ASSERT_EQ(questions.Size(), 3);
     EXPECT_EQ(questions[1].Stem.Text, "How much caf\xE9");
     EXPECT_THAT(questions[1].Choice.KeyLabels.Str(), EndsWith("Low\\par Medium\\par HIGH 5}"));
-    EXPECT_EQ((Numbers{questions[1].Kind, questions[2].Id, questions[2].Kind, questions[2].Choice.CorrectKeys}), (Numbers{1, 7, 6, 8}));
+    EXPECT_EQ((Numbers{questions[1].Kind, questions[2].Id, questions[2].Kind, questions[2].Choice.CorrectKeys}),
+              (Numbers{1, 7, 6, 8}));
     EXPECT_EQ(VotesIn(New + "QUIZ.PQ0"), (Rows{{4, -1, -1, 1, 0, 1, 1, 3, -1}, {7, -1, -1, 6, 0, 3, 3, 3, 2}}));
     EXPECT_EQ(VotesIn(New + "QUIZ.PQA"), (Rows{{2, -1, -1, 1, 0, 2, 2, 2, 2}}));
     EXPECT_EQ(GraphsIn(New + "QUIZ.SQ0"), (Rows{{4, 1, 3, 2, 0, 1}, {7, 6, 3, 0, 1, 3}}));
@@ -130,7 +143,11 @@ TEST_F(Version4, GroupsAreCountedAnewFromTheirAnswers)
     ASSERT_EQ(getAllQuestions(New + "TEAMS.WGM", ".WGS", ".WGC", groups), filecode::Done);
     ASSERT_EQ(groups.Size(), 2);
     EXPECT_EQ(groups[0].Stem.Text.Str() + groups[1].Stem.Text.Str(), "RegionMarkets");
-    EXPECT_EQ(VotesIn(New + "TEAMS.PG0"), (Rows{{2, -1, -1, 100, 0, 1, 1, 3, -1}, {5, 0, -1, 101, 0, 1, 1, -1, 2}, {5, 1, -1, 101, 0, 2, 2, -1, 1}, {5, 2, -1, 101, 0, 1, 2, -1, 2}, {5, -1, -1, 101, 1, 5, 1, 0, 2}}));
+    EXPECT_EQ(VotesIn(New + "TEAMS.PG0"), (Rows{{2, -1, -1, 100, 0, 1, 1, 3, -1},
+                                                {5, 0, -1, 101, 0, 1, 1, -1, 2},
+                                                {5, 1, -1, 101, 0, 2, 2, -1, 1},
+                                                {5, 2, -1, 101, 0, 1, 2, -1, 2},
+                                                {5, -1, -1, 101, 1, 5, 1, 0, 2}}));
     EXPECT_EQ(GraphsIn(New + "TEAMS.SG0"), (Rows{{2, 100, 3, 2, 0, 1}, {5, 101, 3, 2, 1, 1}}));
     tWGMDBEHAVIORS0x02_tag behaviors;
     tWMTGLOOKFEEL0x05_tag look;
@@ -167,7 +184,8 @@ TEST_F(Version4, RosterAgendaAndTemplatesComeToo)
 TEST_F(Version4, ASubMeetingUsesTheExercisesOfItsMaster)
 {
     auto files = DosMeeting();
-    PutFiles(Old + "\\ROOM", {{"QUIZ.VQ0", files["QUIZ.VQ0"]}, {"TEAMS.VG0", files["TEAMS.VG0"]}, {"DAY.DAM", files["DAY.DAM"]}});
+    PutFiles(Old + "\\ROOM",
+             {{"QUIZ.VQ0", files["QUIZ.VQ0"]}, {"TEAMS.VG0", files["TEAMS.VG0"]}, {"DAY.DAM", files["DAY.DAM"]}});
     EXPECT_THAT(Convert().Problems, testing::IsEmpty());
     EXPECT_EQ(VotesIn(New + "ROOM\\QUIZ.PQ0"), VotesIn(New + "QUIZ.PQ0"));
     EXPECT_EQ(GraphsIn(New + "ROOM\\TEAMS.SG0").size(), 2u);
@@ -175,6 +193,17 @@ TEST_F(Version4, ASubMeetingUsesTheExercisesOfItsMaster)
     std::vector<tWAGNTOPIC0x01_tag> topics;
     ASSERT_EQ(loadAgnFile(New + "ROOM\\DAY.WAM", topics), filecode::Done);
     EXPECT_TRUE(topics[0].OwnFolder == 0 && topics[2].OwnFolder == 1);
+}
+
+TEST_F(Version4, ATopicKeepsTheExerciseThatOnlyItsSubMeetingHas)
+{
+    PutFiles(Old + "\\ROOM", {{"OWN.DQM", DosMeeting()["QUIZ.DQM"]},
+                              {"DAY.DAM", DosFile("AGENDA", Bytes(316).Word(260, 2),
+                                                  {DosTopic("Ours", "OWN.DQM"), DosTopic("Theirs", "QUIZ.DQM")})}});
+    Convert({Old + "\\ROOM\\DAY", "c:\\zt5xdata\\smith\\meet.con\\room\\day", tool::Agenda}); // as browsed for
+    std::vector<tWAGNTOPIC0x01_tag> topics;
+    ASSERT_EQ(loadAgnFile(New + "ROOM\\DAY.WAM", topics), filecode::Done);
+    EXPECT_TRUE(topics[0].OwnFolder == 1 && topics[1].OwnFolder == 0);
 }
 
 TEST_F(Version4, TwiceGivesTheSameAndTheSourceIsOnlyRead)
@@ -207,14 +236,17 @@ TEST_F(Version4, OverwritingBeginsAfreshButNotFromADamagedSource)
 TEST(Version4OnABrokenDisk, LeavesEachFileMissingOrWhole)
 {
     auto files = DosMeeting();
-    std::erase_if(files, [](const auto& file) { return !file.first.starts_with("TEAMS") || file.first == "TEAMS.DGB"; });
+    std::erase_if(files,
+                  [](const auto& file) { return !file.first.starts_with("TEAMS") || file.first == "TEAMS.DGB"; });
     PutFiles(Old, files);
-    BreakDiskAtEachCall({.Work = [] {
-        ConvertDos engine;
-        engine.SetSettings({"C:\\ZT4XDATA\\SMITH", "C:\\ZT5XDATA", WholeFolder});
-        engine.CvtDostoWin();
-        return engine.Problems().empty();
-    }, .Stride = 3});
+    BreakDiskAtEachCall({.Work =
+                             [] {
+                                 ConvertDos engine;
+                                 engine.SetSettings({"C:\\ZT4XDATA\\SMITH", "C:\\ZT5XDATA", WholeFolder});
+                                 engine.CvtDostoWin();
+                                 return engine.Problems().empty();
+                             },
+                         .Stride = 3});
 }
 
 // The sanitizers watch.
@@ -233,7 +265,8 @@ TEST(DamagedVersion4, IsNamedInTheLogAndTheRestConverts)
             PutFiles(Old, files);
             Convert();
             EXPECT_TRUE(host::FileExists(New + "WHOLE.WPM"));
-            EXPECT_TRUE(!cut || name == "TEMPLATE.DQM" || ContentOf("C:\\ZT5XDATA\\SMITH\\convert.log").find(name) != std::string::npos);
+            EXPECT_TRUE(!cut || name == "TEMPLATE.DQM" ||
+                        ContentOf("C:\\ZT5XDATA\\SMITH\\convert.log").find(name) != std::string::npos);
         }
     }
 }

@@ -108,31 +108,37 @@ protected:
 TEST_F(BrokenDisk, ALoadGivesAllOrAFailure)
 {
     TryEach({
-        {"questions", [] {
+        {"questions",
+         [] {
              QstRecordContainer all;
              const int code = getAllQuestions(Index, ".WQS", ".WQC", all);
              return Loaded(code, all.Size() == 3 && all[2].Choice.KeyLabels.Str() == "Because");
          }},
-        {"a question", [] {
+        {"a question",
+         [] {
              tWQUESTION0x01_tag question;
              question.Id = 2;
              const int code = loadQuestion(Index, ".WQS", ".WQC", ById, question);
              return Loaded(code, question.Choice.KeyLabels.Str() == "Because" && question.Stem.Text.Str() == "Why?");
          }},
-        {"their count", [] {
+        {"their count",
+         [] {
              const int count = getQuestionCount(Index);
              return Loaded(count, count == 3);
          }},
-        {"agenda", [] {
+        {"agenda",
+         [] {
              std::vector<tWAGNTOPIC0x01_tag> topics;
              const int code = loadAgnFile(Agenda, topics);
              return Loaded(code, topics.size() == 3);
          }},
-        {"roster", [this] {
+        {"roster",
+         [this] {
              const int code = loadParFile(Roster, Set, People);
              return Loaded(code, People.size() == 50);
          }},
-        {"votes", [] {
+        {"votes",
+         [] {
              tWQMDDATAFILEHEADER0x01_tag file;
              tWQMDDATARECORDHEADER0x01_tag header;
              header.ItemId = 2;
@@ -140,7 +146,8 @@ TEST_F(BrokenDisk, ALoadGivesAllOrAFailure)
              const int code = loadRsltData(Votes, 3, file, header, votes, ById);
              return Loaded(code, votes == std::vector<int16_t>(3, 1));
          }},
-        {"templates", [] {
+        {"templates",
+         [] {
              std::vector<tWTEMPLATERECORD0x02_tag> records;
              const int code = LoadChoiceTemplateFile(Templates, records);
              return Loaded(code, records.size() == 1);
@@ -175,23 +182,27 @@ TEST_F(BrokenDisk, WhatChangesManyRecordsIsWholeOrNotAtAll)
         {"order", [&] { return saveQmdNames(Index, names) == filecode::Done; }},
         {"keypads", [&] { return saveParFile(Roster, Set, People) == filecode::Done; }},
         {"more people", [&] { return appendNamedParFile(Roster, 60, Keypads); }},
-        {"corrected votes", [&] {
+        {"corrected votes",
+         [&] {
              VoteMatrix matrix = corrected;
              return saveVoteMatrix(Votes, {}, matrix, 3) == filecode::Done;
          }},
-        {"items", [] {
+        {"items",
+         [] {
              std::vector<tWSTEM0x01_tag> stems = {Question(1).Stem, Question(-1).Stem, Question(-1).Stem};
              stems[0].Text = "Why not?";
              return saveStemArray(Items, "", stems, Which::All, Change::Save, KeepPlace::Yes) == filecode::Done;
          }},
-        {"a question goes", [] {
+        {"a question goes",
+         [] {
              tWQUESTION0x01_tag question = Question(2);
              return saveQuestion(Index, ".WQS", ".WQC", question, Change::Delete, KeepPlace::No) == filecode::Done;
          }},
         {"its votes go", [] { return eraseQstData(Votes, 2) == filecode::Done; }},
         {"a poll again", [] { return SavePoll(Votes, 3, 2) == filecode::Done; }},
         {"a first poll", [] { return SavePoll("C:\\SET.WQ2", 1, 2) == filecode::Done; }},
-        {"a note", [] {
+        {"a note",
+         [] {
              int16_t id = 2;
              return saveTopicNote(Notes, "Another", id, 2);
          }},
@@ -202,14 +213,49 @@ TEST_F(BrokenDisk, WhatChangesManyRecordsIsWholeOrNotAtAll)
 
 TEST_F(BrokenDisk, AHeaderCountsNoRecordThatIsNotThere)
 {
-    BreakDiskAtEachCall({.Work = [] { return AddTopic(Agenda); }, .AfterFailure = [] {
-        tWAGNSET0x01_tag stored;
-        ContentOf(Agenda).copy(reinterpret_cast<char*>(&stored), sizeof stored, BinaryFile::IdentifierSize);
-        std::vector<tWAGNTOPIC0x01_tag> topics;
-        EXPECT_EQ(loadAgnFile(Agenda, topics), filecode::Done);
-        EXPECT_GE(topics.size(), 3u);
-        EXPECT_EQ(int(stored.Count), int(topics.size()));
-    }});
+    BreakDiskAtEachCall({.Work = [] { return AddTopic(Agenda); },
+                         .AfterFailure =
+                             [] {
+                                 tWAGNSET0x01_tag stored;
+                                 ContentOf(Agenda).copy(reinterpret_cast<char*>(&stored), sizeof stored,
+                                                        BinaryFile::IdentifierSize);
+                                 std::vector<tWAGNTOPIC0x01_tag> topics;
+                                 EXPECT_EQ(loadAgnFile(Agenda, topics), filecode::Done);
+                                 EXPECT_GE(topics.size(), 3u);
+                                 EXPECT_EQ(int(stored.Count), int(topics.size()));
+                             }});
+}
+
+TEST_F(BrokenDisk, AQuestionThatCannotBeSavedWholeStaysAsItWas)
+{
+    for (const char* locked : {"C:\\set.wqc", Index}) {
+        SCOPED_TRACE(locked);
+        const DiskContent before = ReadDisk();
+        tWQUESTION0x01_tag question = Question(2);
+        question.Stem.Text = "How often?";
+        question.Choice.KeyLabels = "Never";
+        host::SetReadOnly(locked, true);
+        EXPECT_EQ(saveQuestion(Index, ".WQS", ".WQC", question, Change::Save, KeepPlace::No), filecode::CannotWrite);
+        host::SetReadOnly(locked, false);
+        EXPECT_TRUE(ReadDisk() == before);
+    }
+}
+
+TEST_F(BrokenDisk, AQuestionThatIsSavedOpensAndHarmsNoOther)
+{
+    const auto save = [] {
+        tWQUESTION0x01_tag question = Question(2);
+        question.Stem.Text = "How often?";
+        question.Choice.KeyLabels = "Never";
+        return saveQuestion(Index, ".WQS", ".WQC", question, Change::Save, KeepPlace::Yes);
+    };
+    BreakEachCallOf(save, [] {
+        for (int id = 1; id <= 3; ++id) {
+            tWQUESTION0x01_tag stored = Question(id);
+            EXPECT_EQ(loadQuestion(Index, ".WQS", ".WQC", ById, stored), filecode::Done);
+            EXPECT_TRUE(id == 2 || (stored.Stem.Text == "Why?" && stored.Choice.KeyLabels == "Because")) << id;
+        }
+    });
 }
 
 TEST(TwoPrograms, LoseNoSaveThatWasDone)
