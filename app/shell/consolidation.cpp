@@ -1,5 +1,6 @@
 #include "app/shell/consolidation.h"
 
+#include "app/group/data/group_kinds.h"
 #include "app/polling/polled_roster.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/wait.h"
@@ -57,6 +58,30 @@ private:
     bool Entered;
 };
 
+// Logical groups and membership words are worked out for everybody, also for those who were away.
+bool IsAnswer(const tWQMDDATARECORDHEADER0x01_tag& record, int16_t value)
+{
+    return value != NoVote && !IsLogicalGroup(record.Kind) &&
+           (record.Variant != votevariant::GroupSlices || value != 0);
+}
+
+bool MarkVoters(const std::string& path, std::span<tCONSPARSRVY_tag> people)
+{
+    VoteDataFile file;
+    const auto mark = [&](int, const auto& record, const auto& votes) {
+        for (int row = 0; row < std::min(file.Width(), int(people.size())); ++row)
+            if (IsAnswer(record, votes[row]))
+                people[size_t(row)].Voted = 1;
+    };
+    return file.Open(path) == filecode::Done && file.ForEach(mark) >= filecode::Nothing;
+}
+
+struct Tally
+{
+    bool Any = false;
+    int64_t Keys = 0; // that were pressed: without the scores and words that are made of them
+};
+
 struct SubVotes
 {
     int SubMeeting; // its place in the request
@@ -88,7 +113,8 @@ public:
         const bool logged = fault == text::NoTarget || WriteLog();
         if (fault || Faults > 0 || !logged)
             BaseApp->UserWarning(fault ? fault : Faults > 0 ? text::Incomplete : text::NoLog);
-        if (logged && Request.Process.ShowLog && host::FileExists(LogPath()) && Request.Process.LogMode != ConsLog::None)
+        if (logged && Request.Process.ShowLog && host::FileExists(LogPath()) &&
+            Request.Process.LogMode != ConsLog::None)
             BaseApp->RunNotes({LogPath()});
         return !fault && Faults == 0;
     }
@@ -97,7 +123,8 @@ private:
     // A set of the master that is open would take the merged votes into the folder that it was opened in.
     bool ClearDesk()
     {
-        if (!host::SameNoCase(Manager.Paths().GetMasterPath(true), Request.MasterPath) || Manager.CloseOtherDocs(nullptr))
+        if (!host::SameNoCase(Manager.Paths().GetMasterPath(true), Request.MasterPath) ||
+            Manager.CloseOtherDocs(nullptr))
             return true;
         BaseApp->UserInfo(text::SaveFirst);
         return false;
@@ -107,7 +134,8 @@ private:
     {
         const CPathManager target(Target);
         const std::string name = Filter.IntoSubMeeting ? std::string(_ConsSubMtg) : target.GetShortMtgName();
-        return BaseApp->UserYesNo(FormatText(GetString(text::Confirm), {Request.SubMeetings.size(), name})) == control::Yes;
+        return BaseApp->UserYesNo(FormatText(GetString(text::Confirm), {Request.SubMeetings.size(), name})) ==
+               control::Yes;
     }
 
     // Answers the text of what ended it, or 0.
@@ -152,13 +180,21 @@ private:
         return FileList(folder, ToolMask(tool, toolfile::Definition), false);
     }
 
+    // A sub-meeting that was copied or merged from a plain meeting names no current roster until it is opened.
+    static std::string RosterOf(const std::string& folder, const CMtgIni& ini)
+    {
+        const std::string current = ini.GetCur(CMtgIni::Tool::Roster);
+        const std::vector<std::string> all = FilesOf(folder, tool::Roster);
+        return current.empty() && all.size() == 1 ? all.front() : current;
+    }
+
     // Who of a sub-meeting takes part, and with which votes.
     void Survey(int sub)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const std::string folder = Request.MasterPath + name + '\\';
         const CMtgIni ini(folder + std::string(_MtgIni));
-        const std::string rosterName = ini.GetCur(CMtgIni::Tool::Roster);
+        const std::string rosterName = RosterOf(folder, ini);
         if (rosterName.empty() || !host::FileExists(folder + rosterName))
             return Log(text::LogNoRoster, {name});
         const InFolder inSub(Manager, folder);
@@ -170,7 +206,7 @@ private:
 
         std::vector<tCONSPARSRVY_tag> taken(people.size(), {.Voted = !Filter.SkipNonResponders});
         for (Exercise& exercise : Exercises)
-            FindVotes(exercise, sub, folder, ini, taken);
+            FindVotes(exercise, sub, folder, ini, rosterName, taken);
         Log(text::LogTaken, {name, roster->FilterSelection(taken, Filter), people.size()});
         for (size_t row = 0; row < people.size(); ++row) {
             if (!taken[row].Voted)
@@ -188,7 +224,7 @@ private:
     }
 
     void FindVotes(Exercise& exercise, int sub, const std::string& folder, const CMtgIni& ini,
-                   std::span<tCONSPARSRVY_tag> taken)
+                   const std::string& rosterName, std::span<tCONSPARSRVY_tag> taken)
     {
         const auto set = MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
         std::vector<int> numbers = set->DataSets();
@@ -202,9 +238,9 @@ private:
             if (!_fileExists(path, false))
                 continue;
             const int width = getVoteRoster(path, roster);
-            if (width > 0 && !host::SameNoCase(roster, ini.GetCur(CMtgIni::Tool::Roster)))
+            if (width > 0 && !host::SameNoCase(roster, rosterName))
                 Log(text::LogOtherRoster, {Request.SubMeetings[size_t(sub)], exercise.File, number + 1, roster});
-            else if (width <= 0 || checkIfParVoted(path, taken) < filecode::Nothing)
+            else if (width <= 0 || !MarkVoters(path, taken))
                 Fault(text::LogUnreadable, {path});
             else
                 exercise.DataSets[Filter.CurrentDataSetOnly ? CurrentSet : number].push_back({sub, path, width});
@@ -213,11 +249,12 @@ private:
 
     bool MakeRoster()
     {
-        std::string path = Target + std::string(_ConsPar) + std::string(ToolExtension(tool::Roster, toolfile::Definition));
-if (_fileExists(path, true)) {
-path = Target + std::string(_ConsPar.substr(0, _ConsPar.size() - 1));
-MakeUniquePath(path, tool::Roster, 1);
-}
+        std::string path =
+            Target + std::string(_ConsPar) + std::string(ToolExtension(tool::Roster, toolfile::Definition));
+        if (_fileExists(path, true)) {
+            path = Target + std::string(_ConsPar.substr(0, _ConsPar.size() - 1));
+            MakeUniquePath(path, tool::Roster, 1);
+        }
         if (path.empty() || !makeConsParFile(path, Map))
             return false;
         const host::PathParts parts = host::SplitPath(path);
@@ -246,35 +283,41 @@ MakeUniquePath(path, tool::Roster, 1);
         const int before = document.GetDataSet();
         if (!document.NewDataSet())
             return false;
-        int64_t votes = 0;
+        Tally all;
         for (const SubVotes& source : sources) {
             VoteMatrix matrix;
             const bool read = loadVoteMatrix(source.Path, matrix, source.Width) >= filecode::Nothing;
-            const int64_t own = read ? CountVotes(matrix, source.SubMeeting) : 0;
-            if (!read || (own > 0 && !document.MergeVotes(matrix, source.SubMeeting, Map))) {
+            const Tally own = read ? CountVotes(matrix, source.SubMeeting) : Tally();
+            if (!read || (own.Any && !document.MergeVotes(matrix, source.SubMeeting, Map))) {
                 // Some of the sub-meetings would pass for all of them.
                 document.DiscardData();
                 document.LoadDataSet(before, false);
                 return false;
             }
-            votes += own;
+            all = {all.Any || own.Any, all.Keys + own.Keys};
         }
-        if (votes == 0)
+        if (!all.Any)
             return document.LoadDataSet(before, false);
-        Log(text::LogMerged, {document.GetFileName(), votes, sources.size(), document.GetDataSet() + 1});
+        Log(text::LogMerged, {document.GetFileName(), all.Keys, sources.size(), document.GetDataSet() + 1});
         if (!document.ComputeDisplayData())
             Fault(text::LogNoStatistics, {document.GetFileName()});
         return Manager.Paths().SaveFileInfo({.Name = document.GetFileName()}, document.GetDataSet());
     }
 
-    int64_t CountVotes(const VoteMatrix& matrix, int sub) const
+    Tally CountVotes(const VoteMatrix& matrix, int sub) const
     {
-        int64_t votes = 0;
-        for (const tCONSPARMAP_tag& entry : Map)
-            if (entry.SubMeeting == sub && entry.Participant < matrix.Rows())
-                for (int column = 0; column < matrix.Cols(); ++column)
-                    votes += matrix.At(entry.Participant, column) != NoVote;
-        return votes;
+        Tally tally;
+        for (const tCONSPARMAP_tag& entry : Map) {
+            if (entry.SubMeeting != sub || entry.Participant >= matrix.Rows())
+                continue;
+            for (int column = 0; column < matrix.Cols(); ++column) {
+                const auto& record = matrix.GetColHeaders()[size_t(column)];
+                const bool answer = IsAnswer(record, matrix.At(entry.Participant, column));
+                tally.Any |= answer;
+                tally.Keys += answer && record.Variant == votevariant::Raw;
+            }
+        }
+        return tally;
     }
 
     // The log.
@@ -285,7 +328,10 @@ MakeUniquePath(path, tool::Roster, 1);
         return FormatWinDate(now.Day, now.Month, now.Year) + ' ' + FormatWinTime(now.Hour, now.Minute);
     }
 
-    void Log(uint32_t line, const TextArguments& arguments) { Lines += FormatText(GetString(line), arguments) + "\r\n"; }
+    void Log(uint32_t line, const TextArguments& arguments)
+    {
+        Lines += FormatText(GetString(line), arguments) + "\r\n";
+    }
 
     void Fault(uint32_t line, const TextArguments& arguments)
     {

@@ -1,5 +1,8 @@
 #include "app/shell/consolidation.h"
 
+#include "app/group/data/grp_document.h"
+#include "app/list/data/list_document.h"
+#include "app/list/data/pair_scores.h"
 #include "core/util/tool_files.h"
 #include "info/datafiles/display_data.h"
 #include "info/datafiles/roster.h"
@@ -41,10 +44,15 @@ protected:
 
     void Store(const std::string& file, int16_t question, std::vector<int16_t> votes, const char* roster = "ROOM.WPM")
     {
+        Store(file, {{1, question, -1, -1, pollkind::LabelChoices, 0, 1, 1}}, votes, roster);
+    }
+
+    void Store(const std::string& file, const tWQMDDATARECORDHEADER0x01_tag& record, std::vector<int16_t> votes,
+               const char* roster = "ROOM.WPM")
+    {
         tWQMDDATAFILEHEADER0x01_tag header;
         defaultVoteSet0x01(header, int(votes.size()));
         header.Roster = roster;
-        const tWQMDDATARECORDHEADER0x01_tag record = {{1, question, -1, -1, pollkind::LabelChoices, 0, 1, 1}};
         ASSERT_EQ(saveRsltData(Folder + file, header, record, votes, SaveAs::Addition), filecode::Done);
     }
 
@@ -55,6 +63,49 @@ protected:
         Store("NORTH\\QUIZ.PQ0", 1, {1, NoVote, 2});
         Store("SOUTH\\QUIZ.PQ0", 2, {1, 1});
         Store("SOUTH\\QUIZ.PQ0", 1, {3, 3});
+    }
+
+    // Group 1 is exclusive, group 2 overlaps.
+    void AddGroups()
+    {
+        auto* set = Open<GrpSetDocument>(MakeSet("PEOPLE.WGM"));
+        for (int kind : {pollkind::ExclusiveGroups, pollkind::OverlappingGroups}) {
+            tWQUESTION0x01_tag group;
+            set->NewGroupRecord(group, kind);
+            group.Name = group.Stem.Text = kind == pollkind::ExclusiveGroups ? "Main work" : "Skills";
+            group.Order = -1;
+            group.Choice.KeyLabels = "Sales\\par Repair";
+            group.Choice.HighestKey = group.Choice.LabelCount = 2;
+            ASSERT_TRUE(set->SaveQuestion(group));
+        }
+    }
+
+    // Items 1 and 2. Criterion 1 is a scale, criterion 2 compares pairs.
+    void AddList()
+    {
+        auto* list = Open<ListSetDocument>(MakeSet("IDEAS.WLM"), runmode::Hidden);
+        for (const char* text : {"Canteen", "Bicycles"}) {
+            tWSTEM0x01_tag item;
+            list->LoadStemRecord(-1, item);
+            item.Text = text;
+            item.Order = -1;
+            ASSERT_TRUE(list->SaveStemRecord(item));
+        }
+        for (int kind : {pollkind::MaximumKey, pollkind::PairedComparison}) {
+            ChoicePrompt criterion;
+            list->LoadCritRecord(-1, criterion, criterion.Prompt);
+            list->InitCritDefaults(criterion, kind);
+            criterion.Name = kind == pollkind::MaximumKey ? "Value" : "Liking";
+            criterion.Order = -1;
+            ASSERT_TRUE(list->SaveCritRecord(criterion, criterion.Prompt));
+        }
+    }
+
+    tWGRAPHSTATS0x01_tag Statistics(const std::string& file, int item, int criterion = -1) const
+    {
+        tWGRAPHSTATS0x01_tag statistics;
+        EXPECT_EQ(loadDisplayData(Folder + file, item, 1, criterion, statistics, ById), filecode::Done) << file;
+        return statistics;
     }
 
     std::string Log() const
@@ -119,4 +170,57 @@ TEST_F(Consolidation, SaysWhenNobodyIsLeftOrVotesCannotBeRead)
     ExpectBox("Not all votes");
     EXPECT_FALSE(Consolidate(Manager(), Request));
     EXPECT_THAT(Log(), HasSubstr("FAILED"));
+}
+
+TEST_F(Consolidation, KeepsEverybodyInTheirGroups)
+{
+    constexpr int overlapping = pollkind::OverlappingGroups;
+    AddGroups();
+    TwoSubMeetings();
+    CMtgIni(Folder + "NORTH\\CRVMTG.INI").SetCur(CMtgIni::Tool::Group, "PEOPLE.WGM");
+    Store("NORTH\\PEOPLE.PG0", GroupVoteHeader(1, pollkind::ExclusiveGroups), {1, NoVote, 2});
+    Store("NORTH\\PEOPLE.PG0", GroupVoteHeader(2, overlapping, 0), {1, NoVote, 1});
+    Store("NORTH\\PEOPLE.PG0", GroupVoteHeader(2, overlapping, 1), {2, NoVote, 1});
+    // Neither of these is an answer of the one who was away.
+    Store("NORTH\\PEOPLE.PG0", GroupWordsHeader(2, overlapping), {1, 0, 3});
+    Store("NORTH\\PEOPLE.PG0", GroupVoteHeader(3, pollkind::LogicalExclusiveGroups), {1, 2, 2});
+    Store("SOUTH\\PEOPLE.PG0", GroupVoteHeader(1, pollkind::ExclusiveGroups), {2, 2});
+    Store("SOUTH\\PEOPLE.PG0", GroupVoteHeader(2, overlapping, 1), {1, 2});
+    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
+
+    auto* quiz = Open<QstSetDocument>(Folder + "QUIZ.WQM");
+    std::vector<int16_t> words;
+    ASSERT_TRUE(quiz->AlignGroupToDataSet(true));
+    EXPECT_TRUE(quiz->LoadItemVotes(1, pollkind::ExclusiveGroups, words));
+    EXPECT_THAT(words, ElementsAre(1, 2, 2, 2));
+    EXPECT_TRUE(quiz->LoadItemVotes(2, overlapping, words));
+    EXPECT_THAT(words, ElementsAre(1, 3, 2, 0));
+    EXPECT_THAT(Log(), HasSubstr("PEOPLE.WGM: 10 votes"));
+}
+
+TEST_F(Consolidation, RatesTheItemsOfAListAnew)
+{
+    AddList();
+    TwoSubMeetings();
+    auto pair = ListVoteHeader(1, 2, pollkind::PairedComparison), score = pair;
+    pair.SecondId = 2;
+    pair.Variant = votevariant::Raw;
+    Store("NORTH\\IDEAS.PL0", ListVoteHeader(1, 1, pollkind::MaximumKey), {1, NoVote, 2});
+    Store("SOUTH\\IDEAS.PL0", ListVoteHeader(1, 1, pollkind::MaximumKey), {4, 5});
+    Store("NORTH\\IDEAS.PL0", pair, {1, NoVote, 1});
+    Store("NORTH\\IDEAS.PL0", score, {100, NoVote, 100});
+    Store("SOUTH\\IDEAS.PL0", pair, {2, 1});
+    Store("SOUTH\\IDEAS.PL0", score, {0, 100});
+    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
+    EXPECT_EQ(float(Statistics("IDEAS.SL0", 1, 1).Average[0]), 3);
+    EXPECT_EQ(float(Statistics("IDEAS.SL0", 1, 2).Average[0]), 75);
+}
+
+// As when a plain meeting has been merged into the master meeting: its ini does not come along.
+TEST_F(Consolidation, TakesTheOnlyRosterOfASubMeetingThatWasNeverOpened)
+{
+    TwoSubMeetings();
+    host::DeleteFile(Folder + "SOUTH\\CRVMTG.INI");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, 2, 3, 3}}));
 }
