@@ -42,6 +42,7 @@ public:
     void Paint(TDC& dc, const TRect& row, const TNode& node, bool selected);
     int GetHeight(const TNode& node, int width);
 
+    void SetCheckable(bool on) { Checkable = on; }
     void SetPictures(const NodePictures& pictures) { Pictures = pictures; }
     void SetEnableArrow(bool on) { Arrow = on; }
     void SetDefaultColor(const OutlineColors& colors) { Colors = colors; }

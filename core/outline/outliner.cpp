@@ -234,6 +234,11 @@ void TOutliner::SetEnableArrow(bool on)
     ForViews([&](TNodeView& view) { view.SetEnableArrow(on); });
 }
 
+void TOutliner::SetCheckable(bool on)
+{
+    ForViews([&](TNodeView& view) { view.SetCheckable(on); });
+}
+
 void TOutliner::ToggleScrollBar(bool show)
 {
     ChangeStyle(WindowStyle::VScroll, show ? WindowStyle::VScroll : WindowStyle::None);

@@ -45,6 +45,7 @@ public:
     void SetLocks(const EdtImportLocks& locks);
     void SetNodeViewProp(IdString kind);
     void SetEnableArrow(bool on);
+    void SetCheckable(bool on); // whether rows show their tags
     void ToggleScrollBar(bool show);
     TColor GetCurrentBkgColor() const { return ScreenColor(Colors.Background); }
     void RecalcHeight(); // after texts or looks have changed

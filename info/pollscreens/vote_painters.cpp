@@ -3,13 +3,14 @@
 #include "core/app/format_text.h"
 #include "core/richtext/rtf2plain.h"
 #include "core/richtext/sample_painters.h"
+#include "core/util/choice_keys.h"
 #include "core/util/choice_labels.h"
 #include "info/pollscreens/plain_text.h"
 #include "platform/resource/module.h"
 #include "platform/window/application.h"
 
 namespace text {
-constexpr uint32_t PollsToGo = 29130;
+constexpr uint32_t PollsToGo = 29130, PressAKey = 42005;
 }
 
 // One painting of a screen.
@@ -36,10 +37,19 @@ struct VotePainter::Canvas
 namespace {
 
 // Screens are painted without a running program, too.
-std::string PollsToGo()
+std::string Wording(uint32_t id, const char* bare)
 {
     const TModule* module = TModule::Load("Peltra32");
-    return module ? module->Text(text::PollsToGo) : "%d";
+    return module ? module->Text(id) : bare;
+}
+
+// A scale for which nobody has written a text still tells its keys.
+std::string ChoicesText(const tWCHOICE0x04_tag& choice)
+{
+    if (choice.Kind != pollkind::MaximumKey || !Rtf2Plain().Convert(choice.KeyLabels).empty())
+        return choice.KeyLabels.Str();
+    const KeyRange keys = getMinMaxKey(choice);
+    return FormatText(Wording(text::PressAKey, "%d - %d"), {keys.Low, keys.High});
 }
 
 std::string TimeFigure(int tenths)
@@ -82,8 +92,8 @@ void DrawCounters(TDC& dc, const VotePainter& painter, const ScreenInk& ink, con
         const TRect place = HalfOf(layout.ResponseFigure, 1).Grown(0, -1);
         if (ink.Ground(colors.RemainingGround) != ink.Ground(colors.Ground))
             dc.FillRect(place, ink.Ground(colors.RemainingGround));
-        DrawFitted(dc, FormatText(PollsToGo(), {counters.Remaining}), place, ink.Sized(fonts.Remaining),
-                   ink.Text(colors.Remaining));
+        DrawFitted(dc, FormatText(Wording(text::PollsToGo, "%d"), {counters.Remaining}), place,
+                   ink.Sized(fonts.Remaining), ink.Text(colors.Remaining));
     }
 
     if (counters.TimeStart <= 0)
@@ -178,8 +188,8 @@ void PaintQst::PaintParts(const Canvas& canvas) const
 
     canvas.Label(SpcShowSampleCenter(Sample), Item.value_or(""), layout.Stem, Colors.Stem, Fonts.Stem);
     if (Choice)
-        canvas.Label(SpcShowChoice(Sample, *Choice, KeyNumbers), Choice->KeyLabels, layout.Choices, Colors.Choices,
-                     Fonts.Choices);
+        canvas.Label(SpcShowChoice(Sample, *Choice, KeyNumbers), ChoicesText(*Choice), layout.Choices,
+                     Colors.Choices, Fonts.Choices);
     canvas.Label(SpcShowSampleTopCenter(Sample), Prompt, layout.Prompt, Colors.Prompt, Fonts.Prompt);
 }
 

@@ -29,7 +29,7 @@ constexpr uint32_t GroupDeviations = 19111, VoteCounts = 19165;
 constexpr uint32_t Diversity = 19141, Consensus = 19142, Deviation = 19143, Variance = 19144;
 constexpr uint32_t Letters = 19145, Numbers = 19146, Folded = 19163, Unfolded = 19164;
 constexpr uint32_t NoAbstaining = 19150, AbstainByTen = 19151, AbstainByZero = 19152;
-constexpr uint32_t Replaced = 19137, RunAdded = 19138, SeriesAdded = 19139;
+constexpr uint32_t Asked = 42004, Replaced = 19137, RunAdded = 19138, SeriesAdded = 19139;
 
 constexpr uint32_t ListOpenAction = 19968, ListPauseRule = 19965, ListOrderOfScreens = 19967, ListGraphAfterItem = 19971;
 constexpr uint32_t ListGraphAfterCriterion = 19972, ListGraphAtEnd = 19975, ListOpenToList = 19978, ListClearItems = 19979;
@@ -238,9 +238,11 @@ struct Summary
         Choice(text::ListFirstGraph, Of.SeqFirstGraphKind, storedGraphs, text::OtherGraph);
         FirstGraph(text::ListSeriesAxes, WordFor(Of.SeqFirstGraph, seriesAxes, text::TwoOfAnItem), Of.SeqFirstGraphCrit,
                    Of.SeqFirstGraphCrit2);
-        constexpr int addsRun = int(DataExists::AddRun);
-        Add(text::ListRunMode, GetString(Of.PollDataRunMode == addsRun ? text::RunAdded : text::Replaced));
-        Add(text::ListKeepMode, GetString(Of.PollDataKeepMode == addsRun ? text::SeriesAdded : text::Replaced));
+        auto handling = [](int mode, uint32_t added) {
+            return GetString(mode == 0 ? text::Asked : mode == int(DataExists::AddRun) ? added : text::Replaced);
+        };
+        Add(text::ListRunMode, handling(Of.PollDataRunMode, text::RunAdded));
+        Add(text::ListKeepMode, handling(Of.PollDataKeepMode, text::SeriesAdded));
     }
 
     void Graphs()

@@ -62,7 +62,7 @@ LvwListTextGraph::LvwListTextGraph(ListSetDocument& document) : LstBaseView(docu
     SetCaptionTxt(text::Caption);
     SetHelpCtxId(topic::Graphs);
     QueryId = viewid::GraphText;
-    Items.ChangeStyle(WindowStyle::SunkenEdge, WindowStyle::None);
+    Items.SetCheckable(false);
 }
 
 std::vector<uint32_t> LvwListTextGraph::GetToolBarIds()
