@@ -109,7 +109,7 @@ int getMaxGroup(std::string_view path)
 {
     QmdFile file;
     if (file.OpenHeader(path) == filecode::CannotRead)
-        return 0;
+        return file.DiskFailed() ? filecode::CannotRead : 0;
     const int16_t highest = file.GetHeader().HighestId;
     return static_cast<uint16_t>(highest);
 }

@@ -12,7 +12,7 @@ bool loadLogicEquation(std::string_view path, std::string& text, int groupId, in
 bool saveLogicEquation(std::string_view path, const std::string& text, int16_t& groupId, int newGroupId,
                        int equationId);
 
-// The highest group number of a grouping's questions; 0 when they cannot be read.
+// The highest group number of a grouping's questions; 0 when there are none, CannotRead when the disk failed.
 int getMaxGroup(std::string_view path);
 
 void defaultGmdWeight0x01(tWWEIGHTDEF0x01_tag& weights, int id);

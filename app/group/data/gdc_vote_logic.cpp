@@ -42,7 +42,8 @@ bool GdcVote::SaveLogicEquation(const std::string& text, int16_t& groupId, int c
 {
     if (!Doc.CheckSetManager())
         return false;
-    if (saveLogicEquation(Doc.GetLogicalPath(), text, groupId, getMaxGroup(Doc.GetDefPath()) + 1, choice))
+    const int highest = getMaxGroup(Doc.GetDefPath()); // a guess would give a new group the equations of another
+    if (highest >= 0 && saveLogicEquation(Doc.GetLogicalPath(), text, groupId, highest + 1, choice))
         return true;
     BaseApp->UserError(text::LogicFileFailed);
     return false;

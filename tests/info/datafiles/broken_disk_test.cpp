@@ -258,6 +258,15 @@ TEST_F(BrokenDisk, AQuestionThatIsSavedOpensAndHarmsNoOther)
     });
 }
 
+TEST_F(BrokenDisk, TheHighestGroupIsTheTrueOneOrUnknown)
+{
+    BreakDiskAtEachCall({.Work = [] {
+        const int highest = getMaxGroup(Index);
+        EXPECT_TRUE(highest == 3 || highest == filecode::CannotRead) << highest;
+        return highest == 3;
+    }});
+}
+
 TEST(TwoPrograms, LoseNoSaveThatWasDone)
 {
     constexpr int each = 8;
