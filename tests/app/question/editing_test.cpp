@@ -217,6 +217,20 @@ TEST_F(Editing, OnlyScalesOfTheOwnKindCanBeShared)
     EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Yes", "No"));
 }
 
+TEST_F(Editing, AGroupIsMadeOfARunThatIsStored)
+{
+    constexpr uint32_t runList = 5220;
+    const int id = Add("Colour");
+    Vote(id, {1, 1, 1, 1}, 2);
+    Vote(id, {1, 2, 3, 3}, 5);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Choose(dialog, runList, "Run 5");
+        person::Press(dialog, control::Ok);
+    });
+    ExpectBox("was successfully converted");
+    EXPECT_TRUE(Command(cmd::QuestionToGroup));
+}
+
 TEST_F(Editing, ChangedBarLabelsAreAskedAboutInEveryWayBack)
 {
     const int id = Add("Colour");
