@@ -9,6 +9,7 @@
 
 #include <QApplication>
 #include <QCursor>
+#include <QDeadlineTimer>
 #include <QEventLoop>
 #include <QScreen>
 #include <QSocketNotifier>
@@ -203,6 +204,24 @@ void TApplication::Quit(int status)
 
 // A loop inside a handler.
 
+namespace {
+
+// The desktop takes a moment to activate a window; the next box may open or close before that.
+struct
+{
+    TWindowHandle Focus{};
+    QDeadlineTimer Until;
+
+    void Begin(const TWindow& focus)
+    {
+        Focus = focus.Handle();
+        Until.setRemainingTime(500);
+    }
+    TWindow* Window() const { return Until.hasExpired() ? nullptr : TWindow::FromHandle(Focus); }
+} Activating;
+
+} // namespace
+
 struct TModalLoop::Impl
 {
     QEventLoop Loop;
@@ -213,7 +232,7 @@ struct TModalLoop::Impl
 
 TModalLoop::TModalLoop(TWindow* window) : State(std::make_unique<Impl>())
 {
-    if (TWindow* focus = TWindow::FocusWindow())
+    if (TWindow* focus = TWindow::FocusWindow() ? TWindow::FocusWindow() : Activating.Window())
         State->Focus = focus->Handle();
     if (window && window->IsCreated())
         host::TakeInput(*host::Outer(*window));
@@ -224,8 +243,10 @@ TModalLoop::~TModalLoop()
     TWindow* focus = TWindow::FromHandle(State->Focus);
     if (!focus || focus->IsClosing() || !focus->IsVisible())
         return;
-    if (State->IsInFront)
+    if (State->IsInFront) {
         host::Outer(*focus)->window()->activateWindow();
+        Activating.Begin(*focus);
+    }
     focus->SetFocus();
 }
 
@@ -240,7 +261,7 @@ void TModalLoop::End(int result)
     if (State->Result)
         return;
     State->Result = result;
-    State->IsInFront = TWindow::ActiveWindow() != nullptr;
+    State->IsInFront = TWindow::ActiveWindow() || Activating.Window();
     State->Loop.exit();
 }
 

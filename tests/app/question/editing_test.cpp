@@ -272,7 +272,7 @@ TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
 
     host::SetReadOnly(votes, false);
     ExpectBox("", control::Yes);
-    Command(cmd::CloseToolView);
+    Press(key::Escape);
     EXPECT_TRUE(ActiveView<QstNamesVw>());
     EXPECT_EQ(VotesOf(id), (Keys{3, 2, NoVote, 3}));
 }
