@@ -80,6 +80,8 @@ std::string getGroupAxisLabel(const tWQUESTION0x01_tag& question, int group)
     if (group <= 0)
         return name + _MtgLabels.Labels[GraphLabel::All].Str();
     const KeyRange keys = getMinMaxKey(question.Choice);
-    const std::vector<std::string> labels = getChoiceBarLabels(question.Choice, keys.Low, keys.High);
+    const std::vector<std::string> labels = _strclip(question.Choice.BarLabels).empty()
+                                                ? getGroupChoices(question)
+                                                : getChoiceBarLabels(question.Choice, keys.Low, keys.High);
     return size_t(group) > labels.size() ? name : name + labels[size_t(group) - 1];
 }

@@ -253,10 +253,11 @@ TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
     CutBy("Region");
     Vote("2");
     EXPECT_THAT(Bars(), ElementsAre(1, 0, 2));
-    ExpectBox("", control::No); // only two are in the West
+    EXPECT_EQ(std::get<SingleBarDef>(ActiveView<GraphView>()->CurrentGraph()).GroupLabel, "Region: South");
+    ExpectBox("anonymity", control::No); // only two are in the West
     Vote("3");
     EXPECT_THAT(Bars(), ElementsAre(1, 0, 2));
-    ExpectBox("", control::Yes);
+    ExpectBox("anonymity", control::Yes);
     Vote("3");
     EXPECT_THAT(Bars(), ElementsAre(1, 1, 0));
 
@@ -269,7 +270,7 @@ TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
     CutBy("Group 3 (Logical)");
     Vote("2");
     EXPECT_THAT(Bars(), ElementsAre(2, 1, 2));
-    ExpectBox("", control::Yes);
+    ExpectBox("anonymity", control::Yes);
     Command(cmd::QstByGroup);
     EXPECT_THAT(Bars(), ElementsAre(2, 2));
     Look("by_group");
