@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
 #include "core/util/open_meeting.h"
+#include "platform/draw/colors.h"
 
 #include <utility>
 
@@ -18,6 +19,24 @@ void zt5xbaseMDIClient::SetupWindow()
 {
     ChangeStyle({}, WindowStyle::AcceptFiles);
     TMDIClient::SetupWindow();
+}
+
+void zt5xbaseMDIClient::SetHint(std::string text)
+{
+    Hint = std::move(text);
+    Invalidate();
+}
+
+void zt5xbaseMDIClient::Paint(TDC& dc, bool, const TRect&)
+{
+    if (!MdiChildren().empty() || (BaseApp->Frame && BaseApp->Frame->IsShowTime()))
+        return;
+    TFont font = DialogFont();
+    font.Height = font.Height * 3 / 2;
+    dc.SetFont(font);
+    dc.SetTextColor(ColorOf(SystemColor::WindowText));
+    dc.DrawText(Hint, ClientRect(),
+                {.Horizontal = TextAlign::Center, .Vertical = VertAlign::Middle, .WordBreak = true});
 }
 
 bool zt5xbaseMDIClient::CloseChildren()

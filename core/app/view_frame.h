@@ -22,13 +22,17 @@ public:
     using TMDIClient::TMDIClient;
     int OpenViews = 0;
 
+    void SetHint(std::string text); // what to do next; stands there while no window is open
     void SetupWindow() override;
+    void Paint(TDC& dc, bool erase, const TRect& area) override;
     bool CloseChildren() override; // when every view of the program agrees
     bool Find(TMessage& message) override;
 
 private:
     void EvDropFiles(TDropEvent& event);
     intptr_t EvEraseBackground();
+
+    std::string Hint;
 };
 
 class baseMDIChild : public TMDIChild

@@ -2,6 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
+#include "core/app/view_frame.h"
 #include "core/util/files.h"
 #include "core/util/installation.h"
 #include "core/util/open_meeting.h"
@@ -21,6 +22,7 @@
 #include "platform/host/text.h"
 
 namespace text {
+constexpr uint32_t WhatNext = 48040;
 constexpr uint32_t FolderNotMade = 14916, SettingsNotSaved = 17148, MeetingNotOpened = 19634, NoMeeting = 29003;
 constexpr uint32_t SourceIsNotKeypads = 29123, StartFileGone = 40005, RecentFileGone = 40006, NotesStillOpen = 40007;
 constexpr uint32_t FromKeypads = 40031, FromKeyboard = 40032, FromSimulation = 40033;
@@ -234,6 +236,7 @@ bool MtgDocManager::OpenMeeting()
     Own->Opened = paths;
     Own->Roster = Own->Groups = {};
     MeetingOpen = true;
+    App.MDIClient->SetHint(App.GetString(text::WhatNext));
     LoadMtgData();
     UpdateMtgShw();
     App.Frame->UpdateStatusLine();
@@ -273,6 +276,8 @@ bool MtgDocManager::CloseMeeting()
     Own->Settings.SaveChangedLook();
     Own->Settings.Forget();
     MeetingOpen = false;
+    if (App.MDIClient)
+        App.MDIClient->SetHint({});
     App.Frame->UpdateStatusLine();
     return true;
 }
