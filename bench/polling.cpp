@@ -1,5 +1,6 @@
 // Polls of a large audience: how soon a vote shows, a screen follows, and statistics are counted anew.
 
+#include "app/question/views/qst_commands.h"
 #include "app/shell/consolidation.h"
 #include "bench/best_time.h"
 #include "info/datafiles/roster.h"
@@ -39,6 +40,7 @@ protected:
         set->Behaviors.PauseRule = pauserule::AtTheEnd;
         set->Behaviors.AdvanceWhenAllVoted = 0;
         App->MainWindow()->SetSize({1920, 1080});
+        EXPECT_TRUE(App->MainWindow()->IsVisible());
         ActiveView<ToolView>()->Route().StartPolling({});
         Settle();
         return *set;
@@ -47,8 +49,8 @@ protected:
     double Painted(uint32_t command, int rounds = 1)
     {
         return BestMilliseconds([&] {
-            Command(command);
-            ActiveView()->Update();
+            EXPECT_TRUE(Command(command));
+            App->MainWindow()->Update();
         }, rounds);
     }
 };
@@ -82,6 +84,12 @@ TEST_F(Polling, ALongSeries)
 
     Command(AllAnswer);
     std::printf("The graph after the last one: %.0f ms\n", Painted(cmd::Advance));
+    const std::vector<StoredVotes> stored = Stored(set.GetDataPath());
+    ASSERT_EQ(stored.size(), size_t(Questions));
+    EXPECT_EQ(std::ranges::count_if(stored.back().Votes, [](int vote) { return vote != NoVote; }), People);
+    person::Look(*App->MainWindow(), "graph-of-a-large-audience");
+    Command(cmd::QstDistribution);
+    Command(cmd::GraphFirst);
     std::printf("From graph to graph: %.1f ms (at most %d)\n", Painted(cmd::GraphNext, 15), Frame);
     std::printf("Counting %d questions anew: %.0f ms (at most 1000)\n", Questions,
                 BestMilliseconds([&] { EXPECT_TRUE(set.ComputeDisplayData()); }, 3));
