@@ -48,10 +48,12 @@ protected:
 
     double Painted(uint32_t command, int rounds = 1)
     {
-        return BestMilliseconds([&] {
-            EXPECT_TRUE(Command(command));
-            App->MainWindow()->Update();
-        }, rounds);
+        return BestMilliseconds(
+            [&] {
+                EXPECT_TRUE(Command(command));
+                App->MainWindow()->Update();
+            },
+            rounds);
     }
 };
 
@@ -97,29 +99,33 @@ TEST_F(Polling, ALongSeries)
 
 TEST_F(Polling, WithAStationInTrouble)
 {
-    using Line = simulated::SerialLine;
-    simulated::BrillixStation station(Line::Pace::Baud9600);
+    simulated::BrillixStation station(simulated::SerialLine::Pace::Baud9600);
     station.Line.ConnectTo(1);
     Seat(250, DataSource::Keypads, 7);
-    Begin(40);
-    const Line::Disturbance lose = [](char) { return std::string(); };
-    const Line::Disturbance babble = [](char) { return std::string(200, '?'); };
-    for (auto [name, disturbance] : {std::pair("sound", Line::Disturbance()), {"silent", lose}, {"noisy", babble}}) {
-        station.Line.Disturb(disturbance, {});
+    Begin(50);
+    const auto measure = [&](const char* state) {
         double worst = 0;
         for (int screen = 0; screen < 10; ++screen) {
             host::Sleep(130);
             worst = std::max(worst, Painted(cmd::Advance));
         }
-        std::printf("From one screen to the next, the station %s: %.1f ms at worst (at most 100)\n", name, worst);
-    }
+        std::printf("From one screen to the next, the station %s: %.1f ms at worst (at most 100)\n", state, worst);
+    };
+    measure("sound");
+    station.Line.Disturb([](char) { return std::string(); }, {});
+    measure("silent");
+    station.Line.Disturb([](char) { return std::string(200, '?'); }, {});
+    measure("noisy");
+    station.Line.PullPlug();
+    measure("unplugged");
 }
 
 TEST_F(Consolidating, TenSubMeetings)
 {
     constexpr int Each = 200, Asked = 100;
     AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), Asked);
-    ConsolidStruct request = {.MasterPath = Folder, .LogName = "TOUR.CNL", .Process = {.Confirm = false, .ShowLog = false}};
+    ConsolidStruct request = {
+        .MasterPath = Folder, .LogName = "TOUR.CNL", .Process = {.Confirm = false, .ShowLog = false}};
     tWQMDDATAFILEHEADER0x01_tag header;
     defaultVoteSet0x01(header, Each);
     header.Roster = "ROOM.WPM";

@@ -66,7 +66,8 @@ TEST_F(Poll, ShowsEachGraphAndComesBackToTheNames)
     Set->Behaviors.PauseRule = pauserule::EachScreen;
     Set->Behaviors.FreqMode = 1;
     Begin();
-    for (auto [keys, bars] : {std::pair<const char*, std::vector<double>>{"113", {2, 0, 1}}, {"2", {0, 1, 0}}, {"33", {0, 0, 2}}}) {
+    for (auto [keys, bars] :
+         {std::pair<const char*, std::vector<double>>{"113", {2, 0, 1}}, {"2", {0, 1, 0}}, {"33", {0, 0, 2}}}) {
         ASSERT_TRUE(IsVoting());
         VoteAndGoOn(keys);
         ASSERT_TRUE(ActiveView<GraphView>());
@@ -132,9 +133,9 @@ TEST_F(Poll, WithScreensThatWaitGivesEachItsRunAndReplacesNoneUnasked)
     EXPECT_EQ(Stored(), first);
 
     person::InNextDialog([](TDialog& box) {
-person::Choose(box, DataExistsList, "Poll again as another run, and keep the votes");
-person::Press(box, control::Ok);
-});
+        person::Choose(box, DataExistsList, "Poll again as another run, and keep the votes");
+        person::Press(box, control::Ok);
+    });
     Begin({.Request = pollrequest::Single, .ItemId = 1});
     Command(cmd::Advance);
     VoteAndGoOn("22");
@@ -238,16 +239,32 @@ TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)
     const Way ways[] = {
         {"end, dropping", {control::No}, [&] { Command(cmd::EndPoll); }, 0},
         {"the window's button", {control::Yes}, [&] { ActiveView()->Parent()->Send(msg::Close); }, 1},
-        {"graph", {control::Yes, control::Yes}, [&] { Command(cmd::ShowGraph); EXPECT_TRUE(KeypadsAreFree()); Command(cmd::EndSeries); }, 2},
-        {"editor", {control::Yes, control::No},
+        {"graph",
+         {control::Yes, control::Yes},
+         [&] {
+             Command(cmd::ShowGraph);
+             EXPECT_TRUE(KeypadsAreFree());
+             Command(cmd::EndSeries);
+         },
+         2},
+        {"editor",
+         {control::Yes, control::No},
          [&] {
              Command(cmd::EditShownQuestion);
              EXPECT_TRUE(KeypadsAreFree());
              Command(cmd::Advance);
              EXPECT_TRUE(IsVoting());
              Command(cmd::EndPoll);
-         }, 2},
-        {"program end", {control::Yes}, [&] { EXPECT_TRUE(App->NotifyAllViews(vn::AppClosing)); EXPECT_TRUE(KeypadsAreFree()); Command(cmd::EndPoll); }, 3},
+         },
+         2},
+        {"program end",
+         {control::Yes},
+         [&] {
+             EXPECT_TRUE(App->NotifyAllViews(vn::AppClosing));
+             EXPECT_TRUE(KeypadsAreFree());
+             Command(cmd::EndPoll);
+         },
+         3},
     };
     for (const Way& way : ways) {
         SCOPED_TRACE(way.Name);
@@ -398,4 +415,18 @@ TEST_F(Poll, TestOfKeypadsLightsThoseThatAreHeard)
     person::Look(*test, "keypad-test");
     Command(cmd::Advance);
     EXPECT_TRUE(KeypadsAreFree());
+}
+
+TEST_F(Poll, KeepsItsVotesAndFreesTheKeypadsOnTheWayHome)
+{
+    Manager().HomePath = MakeSet("DAY.WAM");
+    const std::string votes = Set->GetDataPath();
+    Begin();
+    Vote("1");
+    person::Answer(control::Yes);
+    ASSERT_TRUE(Command(cmd::GoHome));
+    EXPECT_TRUE(KeypadsAreFree());
+    EXPECT_EQ(PollFixture::Stored(votes).size(), 1u);
+    ASSERT_TRUE(ActiveView());
+    EXPECT_EQ(ActiveView()->BaseDoc().DocPath(), Manager().HomePath);
 }
