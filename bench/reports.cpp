@@ -51,6 +51,7 @@ TEST_F(Reports, ArePreviewed)
                     Show(*report, 1);
                 },
                 3);
+            ASSERT_GE(report->PageCount(), 500);
             int page = 1;
             const double turn = BestMilliseconds([&] { Show(*report, page += 30); });
             const std::string what =

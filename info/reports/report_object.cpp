@@ -113,7 +113,10 @@ bool ReportObject::ExportCsv()
 void ReportObject::Paginate(const TSheet& sheet)
 {
     ReportProgress progress;
-    Pages = std::make_unique<ReportPages>(Settings, sheet, screen::Area().Size(),
+    PrintOptions options = Settings;
+    if (Settings.PrintCurrentGraph) // the number is greyed then, and left from another report
+        options.FiguresPerPage = 1;
+    Pages = std::make_unique<ReportPages>(options, sheet, screen::Area().Size(),
                                           BuildItems(Settings, progress.WhilePreparing()));
     Pages->Paginate(progress.WhilePreparing());
 }

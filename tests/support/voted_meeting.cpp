@@ -17,6 +17,8 @@
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/tool_set_managers.h"
 
+#include <stdexcept>
+
 namespace {
 
 using Labels = std::vector<std::string>;
@@ -93,8 +95,12 @@ void MakeRoster(const VotedMeeting& meeting, const std::string& folder)
     tWPADDEFS0x01_tag keypads;
     defaultKeypadSettings0x01(keypads);
     keypads.Ports[0].HighestAddress = keypads.Ports[0].Keypads = int16_t(meeting.Participants);
+    constexpr int onSmallStation = 250, largeModel = 2;
+    if (meeting.Participants > onSmallStation)
+        keypads.Ports[0].Model = largeModel;
     ParSetManager roster(folder, "PEOPLE");
-    roster.CreateDefaultParSet(keypads, true, true);
+    if (!roster.CreateDefaultParSet(keypads, true, true))
+        throw std::runtime_error("the roster was not made");
     tWPARSET0x02_tag set;
     Participants people;
     loadParFile(roster.GetDefPath(), set, people);
@@ -131,7 +137,7 @@ void MakeQuestions(const VotedMeeting& meeting, const std::string& folder)
         Question("Mood", "How is your day so far?", pollkind::MaximumKey, Labels(7)),
         Question("Lunch", "Shall we break for lunch?", pollkind::LabelChoices, {"Yes", "No"})};
     questions[4].Choice.KeyLabels = Rich({"How is your day so far?", "Press @l@ for poor, up to @h@ for splendid."});
-    for (int number = 1; tWQUESTION0x01_tag& question : questions) {
+    for (int number = 1; tWQUESTION0x01_tag & question : questions) {
         question.Choice.CorrectKeys = int16_t(number <= 3 ? 1 << number : 0);
         question.Subsets = number <= 3 ? 1 : 2;
         Store(set, question, number - 1);
@@ -185,9 +191,10 @@ void MakeAgenda(const std::string& folder)
 {
     AgnSetManager set(folder, "DAY");
     Begin(set);
-    const std::tuple<std::string, int, std::string_view> topics[] = {{"Who is here today?", tool::Group, "\\WHO.WGM"},
-                                                                     {"A quiz to warm up", tool::Question, "\\QUIZ.WQM"},
-                                                                     {"Ideas for next year", tool::List, "\\IDEAS.WLM"}};
+    const std::tuple<std::string, int, std::string_view> topics[] = {
+        {"Who is here today?", tool::Group, "\\WHO.WGM"},
+        {"A quiz to warm up", tool::Question, "\\QUIZ.WQM"},
+        {"Ideas for next year", tool::List, "\\IDEAS.WLM"}};
     for (int place = 0; const auto& [text, toolId, file] : topics) {
         tWAGNTOPIC0x01_tag topic;
         defaultAgnTopic0x01(topic, -1);

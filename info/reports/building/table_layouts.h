@@ -14,7 +14,10 @@ enum class eStatColumnDesc
     Abstentions,
     Average,
     Diversity,
-    Reference = 20,
+    Consensus, // these three have a header, and no figures: `Diversity` shows whichever measure is chosen
+    Deviation,
+    Variance,
+    Reference,
     Active,
     Address,
     Port,
@@ -26,7 +29,8 @@ enum class eStatColumnDesc
     CorrectKeys,
     ClassScore,
     Name,
-    Setting = 33,
+    Blank,
+    Setting,
     Value,
     Spacer
 };

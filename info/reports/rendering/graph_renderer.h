@@ -8,4 +8,5 @@ class GraphRenderer : public CompositeRenderer<GraphComposite>
 {
 protected:
     bool Render(TDC* dc, const TRect& cell) override;
+    bool ShowsFigures() const override { return true; }
 };

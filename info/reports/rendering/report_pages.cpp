@@ -11,6 +11,14 @@ bool IsDone(const RenderComposite& item)
     return item.Renderer->IsDone() && (!item.Partner || item.Partner->IsDone());
 }
 
+template <class Action>
+void ForRenderers(const RenderComposite& item, Action action)
+{
+    action(*item.Renderer);
+    if (item.Partner)
+        action(*item.Partner);
+}
+
 // The texts at the sides end in dots rather than run into the one in the middle.
 void DrawLine(TDC& dc, const TRect& line, std::string_view left, std::string_view middle, std::string_view right)
 {
@@ -36,17 +44,18 @@ ReportPages::ReportPages(const PrintOptions& options, const TSheet& sheet, TSize
 void ReportPages::Paginate(const std::function<void()>& afterEachPage)
 {
     Pages.clear();
-    int figure = Options.FirstFigureNumber;
+    FigureCount = 0;
     for (size_t index = 0; index < Items.size(); ++index) {
         RenderComposite& item = Items[index];
-        item.Renderer->SetPositionHint({});
-        if (item.Partner)
-            item.Partner->SetPositionHint({});
+        ForRenderers(item, [](RenderObject& renderer) {
+            renderer.SetPositionHint({});
+            renderer.BeginPagination();
+        });
         while (!IsDone(item)) {
             Pages.push_back({index, item.Renderer->GetPositionHint(),
                              item.Partner ? item.Partner->GetPositionHint() : PositionHint(),
-                             Options.FirstPageNumber + PageCount(), figure});
-            figure = RunPage(Pages.back(), nullptr);
+                             Options.FirstPageNumber + PageCount()});
+            RunPage(Pages.back(), nullptr);
             if (afterEachPage)
                 afterEachPage();
         }
@@ -64,27 +73,31 @@ void ReportPages::PrintPage(TDC& dc, const TRect& sheet, int page)
     RunPage(Pages[size_t(page - 1)], &device);
 }
 
-int ReportPages::RunPage(const PageInfo& page, const SheetMapping* device)
+void ReportPages::RunPage(const PageInfo& page, const SheetMapping* device)
 {
     RenderComposite& item = Items[page.Item];
     item.Renderer->SetPositionHint(page.Hint);
     if (item.Partner)
         item.Partner->SetPositionHint(page.PartnerHint);
+    ForRenderers(item, std::mem_fn(&RenderObject::BeginPage));
+    RunCells(page, device);
+    ForRenderers(item, std::mem_fn(&RenderObject::EndPage));
+}
 
+void ReportPages::RunCells(const PageInfo& page, const SheetMapping* device)
+{
+    RenderComposite& item = Items[page.Item];
     // A screen and its graph stay on one page.
     const int figures = Options.FiguresPerPage + (item.Partner ? Options.FiguresPerPage % 2 : 0);
     LayoutObject layout(Paper, Options.Margins, item.Figures ? figures : 1);
     AddGutters(layout, page, device);
-    int figure = page.FirstFigure;
     if (!item.Figures) {
         device ? item.Renderer->Draw(device->DC, layout.Cell()) : item.Renderer->Measure(layout.Cell());
-        return figure;
+        return;
     }
 
     layout.FigureLabelHeight = Options.NumberFigures ? LineHeightOf(ReportFont(Options.FigureFont)) : 0;
-    const auto run = [&](RenderObject& renderer) {
-        return !renderer.IsDone() && RunFigure(renderer, layout, figure++, device);
-    };
+    const auto run = [&](RenderObject& renderer) { return renderer.IsValid() && RunFigure(renderer, layout, device); };
     for (;; layout.NextItem()) {
         bool more = run(*item.Renderer);
         if (item.Partner) {
@@ -92,7 +105,7 @@ int ReportPages::RunPage(const PageInfo& page, const SheetMapping* device)
             more |= run(*item.Partner);
         }
         if (!more || layout.IsLayoutFull())
-            return figure;
+            return;
     }
 }
 
@@ -130,13 +143,15 @@ void ReportPages::DrawHeader(TDC& dc, const TRect& gutter, const PageInfo& page)
     DrawLine(dc, line(3), owner, owner.empty() ? "" : Label(eReportDecorLbl::Confidential), item.Heading.DataSet);
 }
 
-bool ReportPages::RunFigure(RenderObject& renderer, const LayoutObject& layout, int number,
-                            const SheetMapping* device) const
+bool ReportPages::RunFigure(RenderObject& renderer, const LayoutObject& layout, const SheetMapping* device)
 {
     const TRect screen({}, Screen);
-    if (!device)
+    if (!device) {
+        renderer.SetFigNum(++FigureCount);
         return renderer.Measure(screen);
+    }
 
+    const int number = Options.FirstFigureNumber + renderer.GetFigNum() - 1;
     TDC& dc = device->DC;
     const TRect place = layout.Figure(Screen);
     dc.Save();

@@ -35,12 +35,13 @@ private:
     {
         size_t Item = 0;
         PositionHint Hint, PartnerHint;
-        int Number = 0, FirstFigure = 0; // as printed
+        int Number = 0; // as printed
     };
-    int RunPage(const PageInfo& page, const SheetMapping* device); // answers the number of the next figure
+    void RunPage(const PageInfo& page, const SheetMapping* device); // without a device it only measures
+    void RunCells(const PageInfo& page, const SheetMapping* device);
     void AddGutters(LayoutObject& layout, const PageInfo& page, const SheetMapping* device) const;
     void DrawHeader(TDC& dc, const TRect& gutter, const PageInfo& page) const;
-    bool RunFigure(RenderObject& renderer, const LayoutObject& layout, int number, const SheetMapping* device) const;
+    bool RunFigure(RenderObject& renderer, const LayoutObject& layout, const SheetMapping* device);
     const std::string& Label(eReportDecorLbl label) const { return Labels->GetLabelText(label); }
 
     PrintOptions Options;
@@ -48,5 +49,6 @@ private:
     TSize Screen;
     std::vector<RenderComposite> Items;
     std::vector<PageInfo> Pages;
+    int FigureCount = 0;
     std::shared_ptr<const ReportDecorLabels> Labels = ReportDecorLabels::GetInstance();
 };

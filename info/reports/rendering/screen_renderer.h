@@ -9,6 +9,7 @@ class ScreenRenderer : public CompositeRenderer<ScreenComposite>
 {
 protected:
     bool Render(TDC* dc, const TRect& cell) override;
+    bool ShowsFigures() const override { return true; }
 
 private:
     bool Render(TDC* dc, const TRect& cell, const QuestionElement& question);

@@ -37,8 +37,13 @@ PrintSettings::PrintSettings(ToolSetDoc& document) : Source(&document)
     const bool read = ReadPrintOptions(document.GetPrnPath(), *this, WithLists::Yes);
     SelectAll();
     HasData = document.DataExists();
-    GraphViewActive = document.QueryViews(viewid::Graph) != nullptr;
+    SetGraphViewActive();
     SetToolDefaults(read);
+}
+
+void PrintSettings::SetGraphViewActive()
+{
+    GraphViewActive = Source->QueryViews(viewid::Graph) != nullptr;
 }
 
 int PrintSettings::Tool() const
@@ -151,6 +156,12 @@ void PrintSettings::CloneTableList()
     GraphList.CopyRotations(TableList);
 }
 
+void PrintSettings::FilterContainers()
+{
+    FilterList(TableList);
+    FilterList(GraphList);
+}
+
 // The document's own descriptors take the place of the stored ones, whose names and places may be outdated.
 void PrintSettings::FilterList(RotationList& list)
 {
@@ -213,10 +224,8 @@ bool PrintSettings::ReadFile(std::string_view path, WithLists lists)
     if (!ReadPrintOptions(path.empty() ? Source->GetPrnPath() : std::string(path), *this, lists))
         return false;
     OutputKind = Output::Paper;
-    if (lists == WithLists::Yes) {
-        FilterList(TableList);
-        FilterList(GraphList);
-    }
+    if (lists == WithLists::Yes)
+        FilterContainers();
     return true;
 }
 

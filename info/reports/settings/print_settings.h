@@ -54,6 +54,12 @@ public:
     void CloneGraphList(); // the table list gets the graph list's selections, and keeps its levels
     void CloneTableList(); // the other way round
 
+    void SelectAll();        // in both lists all that has data, and no subsets
+    void FilterContainers(); // what has no data any more leaves both lists
+    void SetGraphViewActive();
+
+    TextRecordContainer GetStemText() { return GetStemText(GetRotations(RptRotationObj::Items)); }
+    TextRecordContainer GetGroupText() { return GetGroupText(GetRotations(RptRotationObj::Groups)); }
     TextRecordContainer GetStemText(const Rotations& items) const;
     TextRecordContainer GetGroupText(const Rotations& groups) const;
 
@@ -69,7 +75,6 @@ private:
     const RotationList& List() const { return GraphMode ? GraphList : TableList; }
     Rotations AskDocument(RptRotationObj kind, Elements which) const;
     Rotations PlotCriteria();
-    void SelectAll();
     void FilterList(RotationList& list);
     void SetToolDefaults(bool fileWasRead);
 

@@ -1,7 +1,7 @@
 // The figures of tables, as an export shows them; VotedMeeting tells who voted how.
 
 #include "info/reports/settings/prn_label.h"
-#include "tests/app/reports/report_fixture.h"
+#include "tests/app/reports/varied_votes.h"
 
 using namespace testing;
 using enum RptRotationObj;
@@ -43,7 +43,8 @@ TEST_F(ExportedTables, CountTheVotesOfEverybodyAndOfEachSubgroup)
 )"));
     // The squares of 0 to 11, plus 4, modulo 5; of those in the north: 0, 3, 6 and 9.
     EXPECT_THAT(text, ContainsRegex("\"Strategy is clear\",5,12,0,3.0,[0-9]+,,5,0,0,4,3,,,,,\n"));
-    EXPECT_THAT(text, ContainsRegex("\"North Subgroup\"\n([^\n]+\n){3}\"Strategy is clear\",5,4,0,2.8,[0-9]+,,2,0,0,1,1,"));
+    EXPECT_THAT(text,
+                ContainsRegex("\"North Subgroup\"\n([^\n]+\n){3}\"Strategy is clear\",5,4,0,2.8,[0-9]+,,2,0,0,1,1,"));
     EXPECT_THAT(text, Not(HasSubstr("Lunch")));
 }
 
@@ -95,7 +96,8 @@ TEST_F(ExportedTables, OfAListHoldEveryRatingWhateverTheOrder)
         ++rows;
     EXPECT_EQ(rows, 6u) << "on Effort, for everybody and five subgroups";
     // Importance 2, 3, 4 and Effort 3, 4, 5, each by four people.
-    EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::Cumulative), HasSubstr("\"A-Open an office in Lisbon\",3.5,,0,4,8,8,4,,"));
+    EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::Cumulative),
+                HasSubstr("\"A-Open an office in Lisbon\",3.5,,0,4,8,8,4,,"));
 }
 
 TEST_F(ExportedTables, NameTheMembersOfEachSubgroup)
@@ -103,6 +105,22 @@ TEST_F(ExportedTables, NameTheMembersOfEachSubgroup)
     EXPECT_THAT(Csv("WHO.WGM", RptReportTable::Membership),
                 HasSubstr("\"South Subgroup\"\n\"Ben Okafor\"\n\"Elif Tanaka\"\n\"Ben Silva\"\n\"Elif Berg\"\n\n"));
     EXPECT_THAT(Csv("PEOPLE.WPM", RptReportTable::Roster), HasSubstr("2,\"\",\"Ben Okafor\",\"Y\",2,1,1,"));
+}
+
+TEST_F(ExportedTables, KnowRunsPairsAndGroupsThatOverlap)
+{
+    AddVariety([this](const char* file) -> ToolSetDoc& { return Document(file); });
+    const std::string questions = Csv("QUIZ.WQM", RptReportTable::General, {Items, Groups});
+    EXPECT_THAT(questions, ContainsRegex("\"Strategy is clear\",5,12,0,3.0,[^\n]+\n\"Strategy is clear\",5,12,0,4.5,"));
+    // Participants 0 and 6, who both pressed 4 the second time.
+    EXPECT_THAT(questions, ContainsRegex("\"Northern sales Subgroup\"\n([^\n]+\n){4}\"Strategy is clear\",5,2,0,4.0,"));
+    EXPECT_THAT(Csv("WHO.WGM", RptReportTable::Membership),
+                AllOf(HasSubstr("\"Northern sales Subgroup\"\n\"Anna Berg\"\n\"Anna Okafor\"\n\n"),
+                      HasSubstr("\"Repair Subgroup\"\n\"Anna Berg\"\n\"Ben Okafor\"\n")));
+    // Nine people give the first item all its pairs, three give it none.
+    EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::General),
+                ContainsRegex("\"A-Open an office in Lisbon\",101,12,0,75.0,[0-9]+,3,0,0,0,0,0,0,0,0,0,0,9\n"));
+    EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::Feedback), HasSubstr("\"A-Open an office in Lisbon\",\"100\",12,"));
 }
 
 TEST_F(ExportedTables, AreAppendedAlsoToAMissingFileAndTellAFailure)

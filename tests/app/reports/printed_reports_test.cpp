@@ -1,12 +1,13 @@
 // Every kind of report of every tool, printed to a PDF file. With ZT_PICTURES the files stay there to be looked at.
 
-#include "app/question/data/qst_document.h"
+#include "app/list/views/lst_graph_view.h"
+#include "info/pollscreens/decoration.h"
 #include "info/pollscreens/graph_def.h"
 #include "info/workspace/commands.h"
 #include "platform/draw/dc.h"
 #include "platform/print/print_dialogs.h"
 #include "platform/window/sheet.h"
-#include "tests/app/reports/report_fixture.h"
+#include "tests/app/reports/varied_votes.h"
 
 #include <cstdio>
 
@@ -32,13 +33,13 @@ Choice Graphs(Graph kind, RotationLevels levels = {}, unsigned also = 0)
     };
 }
 
-Choice Plots(Graph kind, RotationLevels levels = {})
+Choice Plots(Graph kind, RotationLevels levels = {}, int16_t horizontal = 2)
 {
     return [=](PrintSettings& settings) {
         ChooseGraphs(settings, kind, levels);
         settings.DualAxis = true;
         settings.VertCritId = 1;
-        settings.HorzCritId = 2;
+        settings.HorzCritId = horizontal;
     };
 }
 
@@ -65,6 +66,7 @@ struct Kind
     Choice Choose;
     int Pages, Figures;
     const char* Words;
+    bool Varied = false; // of the meeting of `AddVariety`, with a logo and a watermark, on paper that lies crosswise
 };
 
 void PrintTo(const Kind& kind, std::ostream* out)
@@ -117,6 +119,36 @@ const Kind Kinds[] = {
     {"Agenda", "DAY.WAM", Only(printwhat::Topics | printwhat::Behaviors), 2, 6, "Allow ten minutes"},
 };
 
+const Kind VariedKinds[] = {
+    {"PairedDefinitions", Ideas, Only(Definitions), 2, 7, "Priority", true},
+    {"PairedTable", Ideas, Tables(Table::General), 1, 0, "Priority Criterion", true},
+    {"PairedFeedback", Ideas, Tables(Table::Feedback), 12, 0, "Priority Criterion", true},
+    {"PairedCumulative", Ideas, Tables(Table::Cumulative), 1, 0, "Cumulative criteria", true},
+    {"PairedAverages", Ideas, Graphs(Graph::Averages), 1, 3, "Priority", true},
+    {"PairedScores", Ideas, Graphs(Graph::Frequencies, {}, Definitions), 6, 34, "Priority", true},
+    {"PairedFeedbackGraphs", Ideas, Graphs(Graph::Feedback), 12, 36, "Priority", true},
+    {"PairedSubGroups", Ideas, Graphs(Graph::SubGroupAverages), 12, 68, "Repair", true},
+    {"PairedPlots", Ideas, Plots(Graph::Averages, {Items, Groups, Criteria}, 3), 2, 10, "Priority", true},
+    {"PairedVotePlots", Ideas, Plots(Graph::Frequencies, {}, 3), 1, 5, "Priority", true},
+    {"RunsTable", Quiz, Tables(Table::General, {Items, Groups}), 2, 0, "Northern sales Subgroup", true},
+    {"RunsAverages", Quiz, Graphs(Graph::Averages, {Items, Groups}), 2, 10, "Skills: Repair", true},
+    {"RunsFrequencies", Quiz, Graphs(Graph::Frequencies, {}, Definitions), 2, 12, "Germany", true},
+    {"RunsSubGroups", Quiz, Graphs(Graph::SubGroupAverages), 4, 24, "Elsewhere", true},
+    {"OverlapDefinitions", Who, Only(Definitions), 2, 8, "Repair", true},
+    {"OverlapMembers", Who, Only(printwhat::Tables), 2, 0, "Elsewhere Subgroup", true},
+    {"OverlapGraphs", Who, Only(printwhat::Graphs | Definitions), 2, 8, "Northern sales", true},
+};
+
+// A plain BMP file of one colour.
+std::string PictureFile(const std::string& path, int32_t width, int32_t height, uint32_t colour)
+{
+    const int32_t head[] = {54 + 4 * width * height, 0, 54, 40, width, height, 32 << 16 | 1, 0, 0, 0, 0, 0, 0};
+    const std::vector<uint32_t> pixels(size_t(width * height), colour);
+    host::ReplaceFile(path, "BM" + std::string(reinterpret_cast<const char*>(head), sizeof head) +
+                                std::string(reinterpret_cast<const char*>(pixels.data()), 4 * pixels.size()));
+    return path;
+}
+
 std::string TextOfPdf(const std::string& path)
 {
     FILE* pipe = popen(("pdftotext '" + host::NativePath(path) + "' -").c_str(), "r");
@@ -139,6 +171,12 @@ TEST_P(PrintedReport, HasItsPagesAndFigures)
     TPrinter printer;
     printer.Device.clear();
     printer.Paper = "A4";
+    if (kind.Varied) {
+        AddVariety([this](const char* file) -> ToolSetDoc& { return Document(file); });
+        Manager().Decoration() = {true, PictureFile(Folder + "LOGO.BMP", 120, 60, 0xCC3300), logoposition::UpperRight,
+                                  true, PictureFile(Folder + "MARK.BMP", 300, 300, 0xDDE8F4)};
+        printer.Landscape = true;
+    }
     const char* pictures = getenv("ZT_PICTURES");
     for (bool colour : {false, true}) {
         if (colour && !pictures)
@@ -165,8 +203,35 @@ TEST_P(PrintedReport, HasItsPagesAndFigures)
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, PrintedReport, ValuesIn(Kinds), [](const auto& kind) { return kind.param.Name; });
+INSTANTIATE_TEST_SUITE_P(Varied, PrintedReport, ValuesIn(VariedKinds),
+                         [](const auto& kind) { return kind.param.Name; });
 
-using Pages = ReportFixture;
+namespace {
+
+struct Pages : ReportFixture
+{
+    std::string PrintCurrentGraph()
+    {
+        const char* pictures = getenv("ZT_PICTURES");
+        const std::string name = UnitTest::GetInstance()->current_test_info()->name();
+        const std::string path = (pictures ? host::FromNativePath(pictures) + '\\' : Folder) + name + ".pdf";
+        host::DeleteFile(path); // of the last run, among the pictures
+        person::InNextDialog([&](TDialog& sheet) {
+            constexpr uint32_t currentGraphOnly = 7878;
+            person::Press(*dynamic_cast<TPropertySheet&>(sheet).CurrentPage(), currentGraphOnly);
+            person::InNextDialog([&](TDialog& print) {
+                person::Choose(print, printcontrol::Printer, "PDF file");
+                person::AnswerFile(path);
+                person::Press(print, control::Ok);
+            });
+            person::Press(sheet, control::Ok);
+        });
+        EXPECT_TRUE(Command(cmd::Print));
+        return TextOfPdf(path);
+    }
+};
+
+} // namespace
 
 TEST_F(Pages, LookTheSameInAnyOrderAndKeepPairsTogether)
 {
@@ -204,20 +269,49 @@ TEST_F(Pages, HoldTheGraphThatIsOnTheScreen)
     ASSERT_TRUE(quiz && Command(cmd::ShowGraph));
     SingleBarDef shown;
     ASSERT_TRUE(quiz->GetCurrentGraph(shown));
-    person::InNextDialog([&](TDialog& sheet) {
-        constexpr uint32_t currentGraphOnly = 7878;
-        person::Press(*dynamic_cast<TPropertySheet&>(sheet).CurrentPage(), currentGraphOnly);
-        person::InNextDialog([&](TDialog& print) {
-            person::Choose(print, printcontrol::Printer, "PDF file");
-            person::AnswerFile(Folder + "OUT.PDF");
-            person::Press(print, control::Ok);
-        });
-        person::Press(sheet, control::Ok);
-    });
-    ASSERT_TRUE(Command(cmd::Print));
-    const std::string text = TextOfPdf(Folder + "OUT.PDF");
+    const std::string text = PrintCurrentGraph();
     ASSERT_FALSE(shown.Bars.empty());
     for (const GraphBar& bar : shown.Bars)
         EXPECT_THAT(text, AllOf(HasSubstr(bar.Label), HasSubstr(bar.Figure)));
     EXPECT_THAT(text, Not(HasSubstr("Page:2")));
+}
+
+TEST_F(Pages, HoldThePlotThatIsOnTheScreen)
+{
+    auto* list = Open<ListSetDocument>(Folder + Ideas);
+    ASSERT_TRUE(list && Command(cmd::ShowGraph));
+    GraphEngine& graphs = ActiveView<GraphView>()->Engine();
+    dynamic_cast<LstGraphEngine&>(graphs).SetCriteria(1, 2);
+    graphs.Reset();
+    ASSERT_TRUE(Command(cmd::ShowBothLists));
+    person::Look(*App->MainWindow(), "plot-on-the-screen");
+    EXPECT_THAT(PrintCurrentGraph(), AllOf(HasSubstr("Importance"), HasSubstr("Effort"), Not(HasSubstr("Page:2"))));
+}
+
+TEST_F(Pages, ShowEachItemOfALongListOnce)
+{
+    constexpr int more = 40;
+    auto& list = dynamic_cast<ListSetDocument&>(Document(Ideas));
+    for (int number = 0; number < more; ++number) {
+        tWSTEM0x01_tag item;
+        list.LoadStemRecord(-1, item);
+        item.Text = "Idea no" + std::to_string(number) + '.';
+        item.Order = -1;
+        ASSERT_TRUE(list.SaveStemRecord(item));
+    }
+    ReportObject report(list);
+    report.Settings.PrintWhat = Definitions;
+    report.Settings.FiguresPerPage = 4;
+    report.Settings.NumberFigures = true;
+    TPrinter printer;
+    printer.Device.clear();
+    report.Paginate(printer.Sheet());
+    const char* pictures = getenv("ZT_PICTURES");
+    const std::string path = (pictures ? host::FromNativePath(pictures) + '\\' : Folder) + "LongList.pdf";
+    ASSERT_TRUE(printer.Print(report, {.File = path}));
+    const std::string text = TextOfPdf(path);
+    for (int number = 0; number < more; ++number) {
+        const std::string words = "no" + std::to_string(number) + '.';
+        EXPECT_TRUE(text.find(words) != std::string::npos && text.find(words) == text.rfind(words)) << words;
+    }
 }

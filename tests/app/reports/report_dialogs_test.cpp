@@ -212,8 +212,8 @@ TEST_F(ReportDialogs, PreviewTurnsPagesAndPrints)
             return true;
         }
     } preview(report, TPrinter().Sheet().Size);
-    for (uint32_t command : {cmd::PreviousPage, cmd::NextPage, cmd::NextPage, cmd::TwoPages, cmd::NextPage, cmd::OnePage,
-                             cmd::PrintPreviewed})
+    for (uint32_t command : {cmd::PreviousPage, cmd::NextPage, cmd::NextPage, cmd::TwoPages, cmd::NextPage,
+                             cmd::OnePage, cmd::PrintPreviewed})
         preview.Post(msg::User, command);
     EXPECT_TRUE(preview.Run(App->MainWindow()));
     EXPECT_THAT(preview.Seen, ElementsAre("Page 1 of 3", "Page 2 of 3", "Page 3 of 3", "Page 2 and 3 of 3",
@@ -306,4 +306,44 @@ TEST_F(ReportDialogs, TakeTheirSettingsFromATemplate)
     });
     ASSERT_TRUE(RunPrintWhat(settings, App->MainWindow()));
     EXPECT_EQ(settings.FiguresPerPage, 8);
+}
+
+TEST_F(ReportDialogs, TakeLabelsFromATemplate)
+{
+    constexpr uint32_t templates = 3021, name = 7233, files = 7228, onlyThisPage = 7231;
+    // Saves a text on each of two pages, spoils both, and loads them again on the first page.
+    const auto roundTrip = [&](uint32_t first, uint32_t second, bool all) {
+        person::InNextDialog([=](TDialog& sheet) {
+            const auto type = [&](const char* text) {
+                person::Fill(Page(sheet, 1), second, text);
+                person::Fill(Page(sheet, 0), first, text);
+            };
+            type("Kept");
+            person::InNextDialog([&](TDialog& save) {
+                person::Fill(Page(save, 1), name, "WORDS");
+                person::Press(save, control::Ok);
+            });
+            person::Press(Page(sheet), templates);
+            type("Spoilt");
+            person::Press(sheet, control::SheetApply);
+            person::InNextDialog([&](TDialog& load) {
+                person::Choose(Page(load), files, "WORDS");
+                if (!all)
+                    person::Press(Page(load), onlyThisPage);
+                person::Look(load, "label-templates-" + std::to_string(first));
+                person::Press(load, control::Ok);
+            });
+            person::Press(Page(sheet), templates);
+            person::Press(sheet, control::Ok);
+        });
+    };
+    roundTrip(7052, 7053, false);
+    EXPECT_TRUE(EditGraphLabels(App->Frame, Manager(), _MtgLabels, _MtgTitles));
+    EXPECT_EQ(_MtgLabels.Labels[GraphLabel::Average], "Kept");
+    EXPECT_EQ(_MtgLabels.Labels[GraphLabel::Frequency], "Spoilt");
+
+    roundTrip(7100, 7111, true);
+    EditPrintLabels(App->Frame, Manager());
+    EXPECT_THAT(Content(PrnLabel::PathIn(Folder)),
+                AllOf(HasSubstr("CAR_PAR_RPT_TITLE=Kept"), HasSubstr("DTH_FRQ_RSP_HDR=Kept")));
 }
