@@ -201,6 +201,7 @@ private:
     void EvActionEnded();
     void CmEndPoll() { CloseByPerson(); }
     bool VnIsDirty();
+    bool VnShowsNothingYet() const { return Now == State::Idle && !Scale; }
     bool VnProgramActive(intptr_t active);
     bool VnLook();
     bool VnOrderChanged();

@@ -69,6 +69,7 @@ bool PollingView::Find(TMessage& message)
         OnMessage<Self, &Self::EvFocus>(msg::SetFocus),
         OnMessage<Self, &Self::EvFocus>(msg::KillFocus),
         OnView<Self, &Self::VnIsDirty>(vn::IsDirty),
+        OnView<Self, &Self::VnShowsNothingYet>(vn::ShowsNothingYet),
         OnView<Self, &Self::VnProgramActive>(vn::AppActivated),
         OnView<Self, &Self::VnLook>(vn::LookFeel),
         OnView<Self, &Self::VnAgree>(vn::Behaviors),

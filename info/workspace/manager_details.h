@@ -7,6 +7,7 @@
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/path_manager.h"
 #include "info/workspace/requests.h"
+#include "platform/window/alarm.h"
 
 #include <map>
 #include <utility>
@@ -28,7 +29,7 @@ private:
 
 struct MtgDocManager::Details
 {
-    explicit Details(MtgDocManager& manager) : Commands(manager) {}
+    explicit Details(MtgDocManager& manager) : Commands(manager), LookAgain([&manager] { manager.ReleaseScreen(); }) {}
 
     // What the document that is made next gets before it opens.
     struct Opening
@@ -47,6 +48,7 @@ struct MtgDocManager::Details
     };
 
     ManagerCommands Commands;
+    TAlarm LookAgain; // whether the screen must still be held
     MeetingSettings Settings;
     CPathManager Opened; // the open meeting, also while the user manager names the next one already
     std::map<std::pair<int, TemplateUse>, TDocTemplate> Templates;

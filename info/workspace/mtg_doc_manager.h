@@ -181,6 +181,7 @@ private:
 
     // running_actions.cpp
     void HoldScreen(bool held);
+    void ReleaseScreen();
     void PostNextStep();
     void EvNextAction(uintptr_t stepShown, intptr_t);
     void StartAction(const tWAGNACTION_tag& action);

@@ -15,6 +15,7 @@ inline constexpr uint32_t Behaviors = 211, LookFeel = 212, Variables = 213; // c
 inline constexpr uint32_t AppActivated = 234;   // 1: the program came to the front; 0: another one did
 inline constexpr uint32_t CloseEditors = 242;   // they store and close; with an item that is not 0 they stay and refuse
 inline constexpr uint32_t KeypadsChanged = 247; // the port table
+inline constexpr uint32_t ShowsNothingYet = 40001; // a query: the view still asks what to show
 } // namespace vn
 
 // A view answers the query of its own id; an editor only when the item is its record's id.

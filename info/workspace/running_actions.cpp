@@ -12,6 +12,9 @@
 #include "info/workspace/tool_set_doc.h"
 #include "info/workspace/tool_set_managers.h"
 #include "platform/host/text.h"
+#include "platform/window/dialog.h"
+
+#include <algorithm>
 
 namespace text {
 constexpr uint32_t NoSequence = 19629, TopicFileGone = 19630, ResultsFileGone = 19631;
@@ -22,6 +25,13 @@ namespace {
 ztbseview* FirstView(const TDocument* document)
 {
     return document && !document->Views().empty() ? dynamic_cast<ztbseview*>(document->Views().front()) : nullptr;
+}
+
+bool WaitsForAnswer(const TWindow& window)
+{
+    const auto* dialog = dynamic_cast<const TDialog*>(&window);
+    return (dialog && dialog->IsModal() && !dialog->IsClosing()) ||
+           std::ranges::any_of(window.Children(), [](const TWindow* child) { return WaitsForAnswer(*child); });
 }
 
 // The turbo question set is made when it is first needed.
@@ -63,6 +73,17 @@ void MtgDocManager::HoldScreen(bool held)
 {
     if (App.Frame && (!held || App.Frame->IsShowTime()) && std::exchange(Own->ScreenHeld, held) != held)
         App.Frame->SetRedraw(!held);
+}
+
+// A poll may begin with a question to the facilitator.
+void MtgDocManager::ReleaseScreen()
+{
+    constexpr int soon = 20;
+    ztbseview* view = GetActiveView();
+    if (Own->ScreenHeld && view && view->Notice(vn::ShowsNothingYet, 0, false) && WaitsForAnswer(*MainWindow()))
+        Own->LookAgain.Set(soon);
+    else
+        HoldScreen(Actions.HasStep());
 }
 
 void MtgDocManager::PostNextStep()
@@ -121,7 +142,7 @@ void MtgDocManager::RunTurboQuestion()
 void MtgDocManager::EvNextAction(uintptr_t stepShown, intptr_t)
 {
     if (stepShown)
-        return HoldScreen(Actions.HasStep());
+        return ReleaseScreen();
     if (const std::optional<AgendaActions::Step> step = Actions.TakeStep()) {
         Own->WantsHome = false;
         if (step->What == AgendaActions::Step::Kind::Start)

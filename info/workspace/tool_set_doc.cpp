@@ -151,6 +151,10 @@ bool ToolSetDoc::MoveSet(bool withData)
     }
     target->SetDataSet(withData ? Set->GetDataSet() : 0);
     const std::unique_ptr<FileSetManager> old = std::exchange(Set, std::move(target));
+    if (IsReadOnly()) { // the copy is not
+        SetTemplate(Manager.TemplateOf(GetToolTypeId()));
+        SetTitle(GetFileName());
+    }
     if (Untitled) {
         old->Delete();
         Manager.App.ForgetRecentFile(old->GetDefPath());

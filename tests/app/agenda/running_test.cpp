@@ -2,48 +2,15 @@
 #include "app/agenda/views/topic_editor.h"
 #include "core/app/base_frame.h"
 #include "core/util/open_meeting.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/vote_data.h"
 #include "info/workspace/ini_path_manager.h"
-#include "tests/app/agenda/agenda_fixture.h"
+#include "tests/app/agenda/whole_day.h"
 
 using namespace testing;
 
 namespace {
 
-class AgendaRun : public AgendaFixture
-{
-protected:
-    void MakeQuiz(const std::string& file, int questions)
-    {
-        const std::string path = MakeSet(file);
-        for (int i = 0; i < questions; ++i) {
-            tWQUESTION0x01_tag question;
-            defaultQuestion0x01(question, -1);
-            question.Order = -1;
-            question.Active = 1;
-            question.Stem.Text = "Why?";
-            question.Choice.KeyLabels = "Yes\\par No";
-            question.Choice.Kind = 1;
-            question.Choice.LabelCount = question.Choice.HighestKey = 2;
-            ASSERT_EQ(saveQuestion(path, ".WQS", ".WQC", question, Change::Save, KeepPlace::No), filecode::Done);
-        }
-    }
-
-    std::string Shown()
-    {
-        if (!ActiveView())
-            return "nothing";
-        const std::string name = host::SplitPath(Manager().GetCurrentDoc()->DocPath()).Name;
-        return name + (ActiveView()->Notice(viewid::Polling, 0, false) ? " poll" : ActiveView()->Notice(viewid::Graph, 0, false) ? " graph" : "");
-    }
-
-    std::string VoteAndGoOn()
-    {
-        person::Type("12");
-        Press(key::F5);
-        return Shown();
-    }
-};
+using AgendaRun = WholeDay;
 
 class MasterAgenda : public AgendaFixture
 {
@@ -80,8 +47,8 @@ TEST(Stretch, EndsBeforeATopicThatWaitsAndBehindASubAgenda)
 
 TEST_F(AgendaRun, GoesThroughItsToolsInTheOrderOnTheScreen)
 {
-    MakeQuiz("A.WQM", 1);
-    MakeQuiz("B.WQM", 1);
+    MakeQuestions("A.WQM", {"Why?"});
+    MakeQuestions("B.WQM", {"Why?"});
     OpenAgenda({TopicOf("A", "A.WQM", true), TopicOf("Gone", "GONE.WQM", true), TopicOf("Last", "A.WQM", true), TopicOf("B", "B.WQM")});
     Select(4);
     for (int i = 0; i < 3; ++i)
@@ -107,9 +74,62 @@ TEST_F(AgendaRun, GoesThroughItsToolsInTheOrderOnTheScreen)
     EXPECT_TRUE(App->Frame->IsShowTime());
 }
 
+TEST_F(AgendaRun, LeadsThroughAWholeDayWithAPollThatIsLeftAndTakenUp)
+{
+    Prepare();
+    Command(cmd::Showtime);
+    const auto everybodyVotes = [&] {
+        person::Type("121");
+        Settle();
+        return Shown();
+    };
+    Select(3);
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "TEAMS poll");
+    ASSERT_EQ(everybodyVotes(), "TEAMS graph");
+    Press(key::F5);
+    ASSERT_EQ(everybodyVotes(), "QUIZ graph");
+    Press(key::F5);
+    person::Type("1");
+    ExpectBox("keep the votes", control::No);
+    Command(cmd::GoHome);
+    ASSERT_EQ(Shown(), "DAY");
+
+    ExpectBox("what is", control::Ok); // missing
+    Press(key::F5);
+    for (int question = 2; question <= 3; ++question) {
+        ASSERT_EQ(everybodyVotes(), "QUIZ graph");
+        Press(key::F5);
+    }
+    ASSERT_EQ(Shown(), "DAY");
+    EXPECT_EQ(getRsltCount(Folder + "QUIZ.PQ0"), 3);
+
+    Press(key::Down);
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "IDEAS");
+    Press(key::F5);
+    ASSERT_EQ(everybodyVotes(), "IDEAS poll");
+    ASSERT_EQ(everybodyVotes(), "IDEAS"); // thanks them
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "DAY");
+
+    Press(key::Down);
+    ExpectBox("GONE.WQM");
+    Press(key::F5);
+    Press(key::Down);
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "CLOSING");
+    Press(key::F5);
+    ASSERT_EQ(everybodyVotes(), "LAST graph");
+    Press(key::F5);
+    Command(cmd::GoHome);
+    ASSERT_EQ(Shown(), "DAY");
+    EXPECT_EQ(ActiveView<AgendaVw>()->GetSelectedIndex(), 6);
+}
+
 TEST_F(AgendaRun, SaysWhyATopicCannotRun)
 {
-    MakeQuiz("A.WQM", 1);
+    MakeQuestions("A.WQM", {"Why?"});
     host::ReplaceFile(Folder + "A.PL0", "votes of a list of that name");
     OpenAgenda({TopicOf("Talk"), TopicOf("A", "A.WQM"), TopicOf("Sub", "SUB.WAM")});
     for (auto [id, mode, words] : {std::tuple{1, runmode::Poll, "runs no tool"}, {2, runmode::Results, "Nobody has voted"},
@@ -121,8 +141,8 @@ TEST_F(AgendaRun, SaysWhyATopicCannotRun)
 
 TEST_F(AgendaRun, ComesBackThroughASubAgendaAndToTheEditor)
 {
-    MakeQuiz("A.WQM", 1);
-    MakeQuiz("B.WQM", 1);
+    MakeQuestions("A.WQM", {"Why?"});
+    MakeQuestions("B.WQM", {"Why?"});
     OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("B", "B.WQM", true)}, "SUB.WAM");
     OpenAgenda({TopicOf("Talk"), TopicOf("Sub", "SUB.WAM")});
     Press(key::Down);
@@ -174,7 +194,7 @@ TEST_F(AgendaRun, FollowsAFileThatGetsAnotherName)
 
 TEST_F(AgendaRun, BecomesATemplateWithTheFilesOfItsTopics)
 {
-    MakeQuiz("A.WQM", 1);
+    MakeQuestions("A.WQM", {"Why?"});
     host::ReplaceFile(Folder + "A.PQ0", "votes");
     AgnSetDocument& agenda = OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("Gone", "GONE.WLM"), TopicOf("Sub", "DAY.WAM")});
     agenda.StoreTopicNote(1, "Note");

@@ -7,6 +7,7 @@
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
 #include "platform/host/files.h"
+#include "platform/host/text.h"
 #include "platform/window/recent_menu.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sample_tool.h"
@@ -106,6 +107,39 @@ TEST_F(Meetings, OpenWithARecentFile)
     ExpectBox("no longer there");
     Command(cmd::FirstRecentFile);
     EXPECT_FALSE(App->Frame->ShownMenu().Find(cmd::FirstRecentFile));
+}
+
+TEST_F(Meetings, ThatAreProtectedAskForTheirPasswordOnEveryWay)
+{
+    const auto type = [](std::string password, uint32_t button = control::Ok) {
+        person::InNextDialog([=](TDialog& box) {
+            person::Type(password);
+            person::Press(box, button);
+        });
+    };
+    const std::string quiz = MakeSet("QUIZ.WQM");
+    Open(quiz);
+    Manager().MtgIni()->SetPassword(Manager().Users().Passwords.Add("Sesame"));
+    Manager().Users().SavePasswords();
+    Stop();
+    type("SESAME");
+    Start(); // the command line
+    Switch("OTHER");
+
+    type("", control::Cancel);
+    Command(cmd::FirstRecentFile);
+    type("", control::Cancel);
+    TDropEvent dropped{{quiz}};
+    App->Frame->SendEvent(msg::DropFiles, dropped);
+    EXPECT_EQ(App->GetMeeting(), "OTHER");
+    EXPECT_THAT(Manager().Documents(), IsEmpty());
+    type("sesame");
+    Command(cmd::FirstRecentFile);
+    EXPECT_TRUE(Manager().FindDocument(quiz));
+
+    Stop();
+    for (const std::string& ini : {anna + "BUDGET\\CRVMTG.INI", std::string("C:\\ZT5XWIN\\SYSTEM\\CRVSYS.INI")})
+        EXPECT_THAT(host::Upper(Content(ini)), AllOf(HasSubstr("$"), Not(HasSubstr("SESAME"))));
 }
 
 TEST_F(Meetings, InheritSettingsButNeverOverwriteThoseOfAnotherRelease)
