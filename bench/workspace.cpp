@@ -3,7 +3,9 @@
 #include "app/shell/zentara_app.h"
 #include "bench/best_time.h"
 #include "bench/limits.h"
+#include "core/util/open_meeting.h"
 #include "core/util/tool_files.h"
+#include "info/datafiles/look_feel.h"
 #include "info/workspace/ini_path_manager.h"
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
@@ -34,7 +36,8 @@ struct BareWindow : QWidget
 // Does its deed when the first tool has been painted, and ends.
 struct Program : ZentaraApp
 {
-    explicit Program(std::function<void(MtgDocManager&)> deed) : ZentaraApp(LoadModules().value()), Deed(std::move(deed))
+    explicit Program(std::function<void(MtgDocManager&)> deed)
+        : ZentaraApp(LoadModules().value()), Deed(std::move(deed))
     {
         ShowStartupDialog = false;
     }
@@ -57,6 +60,7 @@ struct Program : ZentaraApp
 void MakeMeeting()
 {
     host::CreateFolder(Folder);
+    defaultMtgBehaviors0x05(_MtgLookFeel); // new sets begin with it
     IniPathManager paths("C:\\ZT5XWIN\\");
     paths.InitCrvSys();
     paths.SetMaster("ANNA", "BUDGET", "C");
@@ -122,7 +126,9 @@ int main(int argc, char** argv)
     setenv("ZENTARA_HOME", home.path().toUtf8().constData(), 1);
     setenv("QT_QPA_PLATFORM", "offscreen", 0);
     MakeMeeting();
-    const auto startOf = [&](const char* kind) { return BestMilliseconds([&] { QProcess::execute(argv[0], {kind}); }, 10); };
+    const auto startOf = [&](const char* kind) {
+        return BestMilliseconds([&] { QProcess::execute(argv[0], {kind}); }, 10);
+    };
     const double bare = startOf("bare"), program = startOf("program");
     ReportRatio("the start into a meeting of 1,000 files, beside a bare window", program, bare, 2);
     return Program(MeasureInside).Run();
