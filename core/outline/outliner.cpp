@@ -331,7 +331,7 @@ void TOutliner::EvKeyDown(TKeyEvent& event)
 {
     const TNode* node = GetSelectedNode();
     int from = std::max(Selected, 0), last = GetCount() - 1;
-    switch (event.Key) {
+    switch (last < 0 ? 0 : event.Key) { // an empty one has nowhere to go
     case key::Up:
         if (!Stack.HidesStartOf(from))
             return Select(std::max(from - 1, 0));

@@ -40,7 +40,7 @@ void ForgetThePerson(const fs::path& home)
     const char* person = getenv("HOME");
     kept.emplace("XDG_CACHE_HOME", std::string(person ? person : "") + "/.cache");
     for (const char* name : {"PATH", "TMPDIR", "LD_LIBRARY_PATH", "XDG_CACHE_HOME", "ASAN_OPTIONS", "LSAN_OPTIONS",
-                             "UBSAN_OPTIONS", "QT_LOGGING_RULES", "ZT_PICTURES"}) {
+                             "UBSAN_OPTIONS", "QT_LOGGING_RULES", "ZT_PICTURES", "ZT_MOVES", "ZT_SEED"}) {
         if (const char* value = getenv(name))
             kept[name] = value;
     }

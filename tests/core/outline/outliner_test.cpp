@@ -222,3 +222,12 @@ TEST(TOutliner, ADoubleClickOpensTheRowThatItsFirstClickBroughtIntoSight)
     outline.SendEvent(msg::LButtonDblClk, twice);
     EXPECT_TRUE(outline.GetNodeAtIndex(row)->IsOpen());
 }
+
+TEST(Outliner, AnEmptyOneTakesEveryKey)
+{
+    Shown<StemListBox> shown;
+    shown.Outline.SetFocus();
+    for (int key : {key::PageUp, key::PageDown, key::Up, key::Down, key::Home, key::End, key::Left, key::Right})
+        person::Key(key);
+    EXPECT_EQ(shown.Outline.GetSelectedNode(), nullptr);
+}
