@@ -253,7 +253,10 @@ TDocument* TDocManager::CreateDoc(const TDocTemplate& made, std::string_view pat
     if (!document)
         return nullptr;
     document->SetTemplate(&made);
-    if (!InitDoc(*document, path, flags | made.Flags)) {
+    const bool opened = InitDoc(*document, path, flags | made.Flags);
+    if (document->Leaving) // all were closed while it showed a box, and it is buried already
+        return nullptr;
+    if (!opened) {
         delete document;
         return nullptr;
     }

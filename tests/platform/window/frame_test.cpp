@@ -367,6 +367,27 @@ TEST(Documents, AskAllViewsEvenWhenTheyCloseMeanwhileAndGoWithTheLast)
     EXPECT_TRUE(manager.Documents().empty());
 }
 
+TEST(Documents, GoOnceWhenAllCloseWhileOneOpens)
+{
+    static TDocManager* closer;
+    struct Document : TDocument
+    {
+        using TDocument::TDocument;
+        bool InitDoc() override
+        {
+            closer->CloseAll();
+            return false;
+        }
+    };
+    Program program;
+    TDocManager manager(&program);
+    closer = &manager;
+    const TDocTemplate made{.MakeDocument = [](TDocManager& m) { return new Document(m); }};
+    EXPECT_FALSE(manager.CreateDoc(made));
+    PumpMessages();
+    EXPECT_TRUE(manager.Documents().empty());
+}
+
 TEST(Documents, AreAskedOnceWhenTheirViewsCloseTogether)
 {
     struct Document : TDocument
