@@ -142,7 +142,7 @@ private:
     uint32_t Work()
     {
         const ZTWaitMessage wait(Request.Owner ? Request.Owner : Manager.MainWindow(), GetString(text::Working));
-        Log(text::LogHead, {Request.MasterPath, Now()});
+        Log(text::LogHead, {CPathManager(Request.MasterPath).GetShortMtgName(), Now()});
         for (int tool : WantedTools())
             for (const std::string& file : FilesOf(Request.MasterPath, tool))
                 Exercises.push_back({file, {}});
@@ -213,7 +213,7 @@ private:
                 continue;
             Map.push_back({int16_t(sub), int16_t(Map.size()), int16_t(row)});
             if (Request.Process.LogMode == ConsLog::Detailed)
-                Log(text::LogParticipant, {people[row].Name.View(), Map.size()});
+                People += Line(text::LogParticipant, {name, people[row].Name.View(), Map.size()});
         }
         for (int tool : WantedTools())
             for (const std::string& file : FilesOf(folder, tool))
@@ -328,10 +328,12 @@ private:
         return FormatWinDate(now.Day, now.Month, now.Year) + ' ' + FormatWinTime(now.Hour, now.Minute);
     }
 
-    void Log(uint32_t line, const TextArguments& arguments)
+    static std::string Line(uint32_t line, const TextArguments& arguments)
     {
-        Lines += FormatText(GetString(line), arguments) + "\r\n";
+        return FormatText(GetString(line), arguments) + "\r\n";
     }
+
+    void Log(uint32_t line, const TextArguments& arguments) { Lines += Line(line, arguments); }
 
     void Fault(uint32_t line, const TextArguments& arguments)
     {
@@ -344,7 +346,7 @@ private:
     bool WriteLog() const
     {
         return Request.Process.LogMode == ConsLog::None || !host::FolderExists(Target) ||
-               host::ReplaceFile(LogPath(), Lines) == FileError::None;
+               host::ReplaceFile(LogPath(), Lines + "\r\n" + People) == FileError::None;
     }
 
     MtgDocManager& Manager;
@@ -356,6 +358,7 @@ private:
     std::vector<tCONSPARMAP_tag> Map;
     std::string Groups; // the group set that the first sub-meeting was split by
     std::string Lines;
+    std::string People; // their lines come last, or they would bury the outcome
     int Faults = 0;
 };
 

@@ -8,6 +8,7 @@
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/file_locks.h"
+#include "info/meetings/folders/filling.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
@@ -46,9 +47,7 @@ bool Expand(CUserManager& users, const TreeFolder& folder)
             if (!Expander(users.App, folder.ArchivePath(), folder.Path(), true).Unpack())
                 return false;
         }
-        OfferConversion(users.App, folder.Path());
-        if (folder.OpenIni()->GetFileLock())
-            SetFilesReadOnly(folder.Path(), true);
+        FinishUnpacking(users.App, folder);
     }
     return folder.Exists() && users.MayEnter(nullptr, folder);
 }

@@ -2,7 +2,6 @@
 
 #include "core/app/base_app.h"
 #include "core/dialogs/wait.h"
-#include "info/meetings/archive/expander.h"
 #include "info/meetings/dialogs/copy_folder_dialog.h"
 #include "info/meetings/dialogs/new_folder_dialog.h"
 #include "info/meetings/dialogs/pick_archive_dialog.h"
@@ -93,8 +92,8 @@ private:
         PickedArchive picked{Home};
         while (PickArchiveDlg(Parent, Users, shelf, picked).Execute() == control::Ok) {
             const std::string extension = host::SplitPath(picked.Path).Ext;
-            const TreeFolder folder =
-                Named(picked.Home, picked.Name, host::SameNoCase(extension, TraitsOf(FolderLevel::Master).ExtOn(shelf)));
+            const TreeFolder folder = Named(picked.Home, picked.Name,
+                                            host::SameNoCase(extension, TraitsOf(FolderLevel::Master).ExtOn(shelf)));
             const bool replaces = shelf == Shelf::Backups && folder.Level() != FolderLevel::User && folder.Exists();
             if (replaces ? MayReplace(folder) : Users.IsNameFree(Parent, folder))
                 return Restore(picked.Path, folder);
@@ -119,7 +118,7 @@ private:
         if (!RestoreFolder(Users.App, archive, folder))
             return false;
         wait.KillMessage();
-        OfferConversion(Users.App, folder.Path());
+        FinishUnpacking(Users.App, folder);
         Users.WorkingModel.Copy(folder.Model());
         return true;
     }

@@ -120,10 +120,16 @@ bool MakeBlankFolder(zt5xbaseApp& app, const TreeFolder& folder)
 bool RestoreFolder(zt5xbaseApp& app, const std::string& archive, const TreeFolder& folder)
 {
     StagedFolder staged(folder);
-    if (!staged.Begin() || !Expander(app, archive, staged.Path(), false).Unpack() ||
-        !staged.TakeNote(_changeExt(archive, _MtgNoteExt)) || !PutInPlace(staged, folder))
-        return false;
-    return !folder.OpenIni()->GetFileLock() || SetFilesReadOnly(folder.Path(), true);
+    return staged.Begin() && Expander(app, archive, staged.Path(), false).Unpack() &&
+           staged.TakeNote(_changeExt(archive, _MtgNoteExt)) && PutInPlace(staged, folder);
+}
+
+// In this order: locked files cannot be converted.
+void FinishUnpacking(zt5xbaseApp& app, const TreeFolder& folder)
+{
+    OfferConversion(app, folder.Path());
+    if (folder.OpenIni()->GetFileLock())
+        SetFilesReadOnly(folder.Path(), true);
 }
 
 bool CopyFolder(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& copy, SaveOptions options)
@@ -140,10 +146,10 @@ bool CopyFolder(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& co
 bool ArchiveFolderTo(zt5xbaseApp& app, const TreeFolder& source, const std::string& archive, SaveOptions options)
 {
     const host::PathParts parts = host::SplitPath(archive);
-    const bool written = source.IsArchived() ? CopyBeside(source.ArchivePath(), archive)
-                                             : ManagerOf(app, source, options)
-                                                   ->Compress(parts.Name + parts.Ext, parts.Drive + parts.Dir,
-                                                              MasksOf(options), false);
+    const bool written = source.IsArchived()
+                             ? CopyBeside(source.ArchivePath(), archive)
+                             : ManagerOf(app, source, options)
+                                   ->Compress(parts.Name + parts.Ext, parts.Drive + parts.Dir, MasksOf(options), false);
     return written &&
            (!_fileExists(source.NotePath(), false) || CopyBeside(source.NotePath(), _changeExt(archive, _MtgNoteExt)));
 }

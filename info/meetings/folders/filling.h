@@ -19,3 +19,6 @@ bool MakeBlankFolder(zt5xbaseApp& app, const TreeFolder& folder); // from the fi
 bool RestoreFolder(zt5xbaseApp& app, const std::string& archive, const TreeFolder& folder);
 bool CopyFolder(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& copy, SaveOptions options);
 bool ArchiveFolderTo(zt5xbaseApp& app, const TreeFolder& source, const std::string& archive, SaveOptions options);
+
+// For a folder that has come out of an archive: offers to convert outdated files, and locks it when its ini says so.
+void FinishUnpacking(zt5xbaseApp& app, const TreeFolder& folder);

@@ -1,3 +1,4 @@
+#include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/filling.h"
 #include "info/meetings/merge/merging.h"
@@ -105,6 +106,21 @@ TEST_F(Folders, ComeBackFromABackupAlsoOverThemselves)
     ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
     EXPECT_EQ(Name, "TOUR.CON");
     EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
+}
+
+TEST_F(Folders, AreLockedAgainOnlyAfterTheOfferToConvertThem)
+{
+    const std::string oldRoster = std::string("5.00-PARTICIPANT        \0\1\0\1", 28) + std::string(90, '\0');
+    Put("ANNA\\BUDGET", {{"CRVMTG.INI", "[Variables]\r\nFileLock=1\r\n"}, {"ROOM.WPM", oldRoster}});
+    ASSERT_TRUE(ArchiveFolderTo(App, At("ANNA\\BUDGET"), Root + "ANNA\\BACKUP\\OLD.MTB", All));
+    Tick({FromBackupId});
+    Tick({});
+    person::InNextDialog([](TDialog& offer) {
+        EXPECT_EQ(FindLockedFile(Root + "ANNA\\OLD"), "");
+        person::Press(offer, No);
+    });
+    ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
+    EXPECT_NE(FindLockedFile(Root + "ANNA\\OLD"), "");
 }
 
 TEST_F(Folders, StayWhenTheBackupThatShallReplaceThemIsDamaged)
