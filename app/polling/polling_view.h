@@ -111,6 +111,7 @@ protected:
     virtual bool Prepare(VoteManager& votes); // keypads, participants and groups; false gives the poll up
     virtual void Heard();                     // votes have come
     virtual bool Check(PollEvent& event);     // after a screen; with `End` cleared the series goes on
+    virtual bool ConfirmStop();               // ends an open voting, unless the person refuses
 
     void ShowQuestion(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
     void ShowMaxKey(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
@@ -194,7 +195,6 @@ private:
 
     // The window and its commands: polling_view_window.cpp.
     void Bring(PollScrn& screen);
-    bool ConfirmStop();
     void Layout();
     void EvSize();
     void EvFocus(TMessage& message);

@@ -15,6 +15,13 @@ std::string Filled(TextField<1024> title)
 
 } // namespace
 
+tWQUESTION0x01_tag AsAWhole(tWQUESTION0x01_tag group)
+{
+    subVar(group);
+    subOverlapGroup(group, "...");
+    return group;
+}
+
 void SetUpGroupBars(SingleBarDef& graph, const tWGMDBEHAVIORS0x02_tag& behaviors, const tWQUESTION0x01_tag& group,
                     const tWGRAPHSTATS0x01_tag& stats, bool counts)
 {
@@ -37,5 +44,5 @@ std::string GetTitleText(const tWGMDBEHAVIORS0x02_tag& behaviors)
 
 std::string GroupGraphTitle(const tWGMDBEHAVIORS0x02_tag& behaviors, const tWQUESTION0x01_tag& group)
 {
-    return UsesTitleText(behaviors) ? GetTitleText(behaviors) : Filled(group.Stem.Text);
+    return UsesTitleText(behaviors) ? GetTitleText(behaviors) : AsAWhole(group).Stem.Text.Str();
 }

@@ -9,6 +9,9 @@
 class SingleBarDef;
 struct tWGRAPHSTATS0x01_tag;
 
+// With its variables filled in, and a gap where a poll names one subgroup.
+tWQUESTION0x01_tag AsAWhole(tWQUESTION0x01_tag group);
+
 void SetUpGroupBars(SingleBarDef& graph, const tWGMDBEHAVIORS0x02_tag& behaviors, const tWQUESTION0x01_tag& group,
                     const tWGRAPHSTATS0x01_tag& stats, bool counts);
 

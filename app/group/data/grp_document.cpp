@@ -26,17 +26,18 @@ bool CanBecomeGroup(int kind)
     return kind == pollkind::LabelChoices || kind == olderLabelChoices || kind == pollkind::CorrectAnswer;
 }
 
+} // namespace
+
 // Subgroups count from key 1: who pressed 0 would be in none, and all others in the one before theirs.
-void BeginAtKeyOne(tWCHOICE0x04_tag& choice, std::span<int16_t> votes)
+void TakeOverScale(tWCHOICE0x04_tag& choice, std::span<int16_t> votes)
 {
+    choice.CorrectKeys = 0;
     if (!choice.ZeroKey || choice.HighestKey > MostSubgroups)
         return;
     for (int16_t& key : votes)
         key += key >= 0 && key <= choice.HighestKey;
     MoveKeys(choice, false);
 }
-
-} // namespace
 
 GrpSetDocument::GrpSetDocument(MtgDocManager& manager)
     : QuestionSetDoc(manager, vn::GroupSaved),
@@ -157,8 +158,7 @@ bool GrpSetDocument::AddGroupFromQuestion(tWQUESTION0x01_tag group, std::span<co
     std::vector<int16_t> keys(votes.begin(), votes.end());
     group.Id = group.Stem.Id = group.Choice.Id = group.Order = -1;
     group.Kind = group.Choice.Kind = pollkind::ExclusiveGroups;
-    group.Choice.CorrectKeys = 0;
-    BeginAtKeyOne(group.Choice, keys);
+    TakeOverScale(group.Choice, keys);
     if (!SaveQuestion(group))
         return warn("Could not save the question to the group file.");
     if (keys.empty())

@@ -16,6 +16,9 @@ namespace grpopen {
 inline constexpr int16_t Series = 0, Pick = 3, BySubset = 6;
 }
 
+// Makes the scale of a question, and the votes on it, fit a group.
+void TakeOverScale(tWCHOICE0x04_tag& choice, std::span<int16_t> votes = {});
+
 class GrpSetDocument : public QuestionSetDoc, public SlicingGroups, public ExportedGroups
 {
 public:

@@ -4,7 +4,6 @@
 #include "app/group/data/grp_document.h"
 #include "core/util/open_meeting.h"
 #include "info/datafiles/pick_names.h"
-#include "info/datafiles/text_substitution.h"
 #include "info/pollscreens/graph_def.h"
 
 bool GrpGraphEngine::LoadData()
@@ -39,7 +38,7 @@ bool GrpGraphEngine::LoadCurrentGroup(tWQUESTION0x01_tag& group)
 {
     if (!LoadData() || !GetCurrentValue() || !GroupSet.LoadItem(GetCurrentValue()->ItemId, group))
         return false;
-    subVar(group);
+    group = AsAWhole(group);
     return true;
 }
 

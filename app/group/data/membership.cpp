@@ -114,8 +114,10 @@ void Memberships::PutWords(int groupId, int kind, int choices, std::span<const i
         ConvertGrpSliceToExclVote(keys);
         Put(GroupVoteHeader(groupId, kind), keys);
     }
-    for (int choice = 0; IsOverlappingGroup(kind) && choice < std::min(choices, MostSubgroups); ++choice) {
+    for (int choice = 0; IsOverlappingGroup(kind) && choice < MostSubgroups; ++choice) {
         const RecordHeader header = GroupVoteHeader(groupId, kind, choice);
+        if (choice >= choices && !Votes(header)) // the record of a choice that was removed must lose its members
+            continue;
         std::vector<int16_t> answers(Rows, NoVote);
         if (const auto stored = Votes(header))
             answers.assign(stored->begin(), stored->end());

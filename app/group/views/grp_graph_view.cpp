@@ -104,8 +104,9 @@ void GrpGraphView::FirstGraph()
     Graphs.SetDisplayType(displaytype::Distribution, true);
     if (!Graphs.Reset())
         return;
+    const int rule = GroupSet.Behaviors.PauseRule;
     const bool afterSeries =
-        SeqInfo.SeqDone && GroupSet.SeriesRunning && GroupSet.Behaviors.PauseRule != pauserule::EachScreen;
+        SeqInfo.SeqDone && GroupSet.SeriesRunning && (rule == pauserule::AtTheEnd || rule == pauserule::Never);
     const int polled = afterSeries ? -1 : Graphs.FindValue(SeqInfo.LastPolledId, SeqInfo.LastPolledRun);
     Graphs.GoToItem(polled >= 0 ? polled : Graphs.GetFirstInFile());
 }

@@ -62,9 +62,17 @@ bool GroupItems::Save(Item& group, Side side)
 
 bool GroupItems::RunTemplate(TWindow* parent, Item& group, TemplateAction action, bool inEditor)
 {
-    if (action == TemplateAction::Load && !inEditor)
-        group.Kind = 0; // any kind may be chosen
-    return GroupTemplate(parent, group, action, inEditor);
+    // Templates know no equations, so a logical group counts as a polled one. A new group may become either kind.
+    const int16_t kind = group.Choice.Kind;
+    const bool isNew = action == TemplateAction::Load && !inEditor;
+    Item shown = group;
+    shown.Choice.Kind = isNew ? 0 : IsOverlappingGroup(kind) ? pollkind::OverlappingGroups : pollkind::ExclusiveGroups;
+    if (!GroupTemplate(parent, shown, action, inEditor))
+        return false;
+    shown.Kind = shown.Choice.Kind = isNew ? shown.Choice.Kind : kind;
+    TakeOverScale(shown.Choice);
+    group = shown;
+    return true;
 }
 
 bool GroupItems::RunBehaviors(TWindow* parent, Item& group)

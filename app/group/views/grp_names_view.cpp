@@ -152,6 +152,8 @@ void GroupNamesVw::PollSelected()
 
 void GroupNamesVw::CmAssign()
 {
-    if (VnCommit(false) && RunGrpAssignDlg(GroupSet, this))
-        RecountGraphs(GroupSet);
+    if (!VnCommit(false) || !RunGrpAssignDlg(GroupSet, this))
+        return;
+    GroupSet.SaveFileInfo(SelectedId()); // as after a poll, it is now the set that cuts the meeting's graphs
+    RecountGraphs(GroupSet);
 }

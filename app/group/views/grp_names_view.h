@@ -24,6 +24,7 @@ protected:
     void NewRecord(int place) override;
     bool CopyRecords(CopyMode mode) override;
     bool PasteRecords() override;
+    int RowAfterPaste(int) override { return Outline().GetCount() - 1; }
     bool PollsSelected() override { return GroupSet.Behaviors.OpenAction == grpopen::Pick; }
     void PollSelected() override;
     void PrepareGraph() override { GroupSet.SeqInfo.LastPolledId = GroupSet.SeqInfo.LastPolledRun = -1; }

@@ -1,5 +1,6 @@
 #include "app/group/views/grp_polling_view.h"
 
+#include "app/group/data/group_bars.h"
 #include "app/polling/commands.h"
 #include "app/polling/sample_wind.h"
 #include "core/util/choice_labels.h"
@@ -33,6 +34,27 @@ tWQUESTION0x01_tag SubgroupQuestion(const tWQUESTION0x01_tag& group, size_t subg
         subOverlapGroup(question, names[subgroup]);
     return question;
 }
+
+// Shows all subgroups that people will be asked about. A key that is pressed meanwhile answers nothing.
+class SubgroupsSample : public ZTSampleWind
+{
+public:
+    SubgroupsSample(PollingDoc& groupSet, const tWQUESTION0x01_tag& group, PollingView& poll)
+        : ZTSampleWind(groupSet, &group.Stem, &group.Choice, &group.Prompt, &poll), Holding(std::in_place, &poll)
+    {
+    }
+
+    void CleanupWindow() override
+    {
+        if (!Parent()->IsClosing())
+            Parent()->SendCommand(cmd::VoteAgain);
+        Holding.reset();
+        ZTSampleWind::CleanupWindow();
+    }
+
+private:
+    std::optional<PollingView::Boxes> Holding;
+};
 
 } // namespace
 
@@ -89,21 +111,24 @@ const tWCHOICE0x04_tag* GrpPollingView::LoadScreen(const VoteScreen& screen)
     return &Asked.Choice;
 }
 
-// People may first see all subgroups that they will be asked about.
 bool GrpPollingView::Prepare(VoteManager& votes)
 {
     if (!GrpViewOf::Prepare(votes))
         return false;
     if (IsInSteps() && Groups.CurrentSubgroup() == 0 && GroupSet.Behaviors.ShowSample)
-        (new ZTSampleWind(GroupSet, &Group.Stem, &Group.Choice, &Group.Prompt, this))->Create();
+        (new SubgroupsSample(GroupSet, AsAWhole(Group), *this))->Create();
     return true;
 }
 
 bool GrpPollingView::Save(const VoteScreen& screen, const PollResult& result)
 {
     const auto header = GroupVoteHeader(screen.ItemId, screen.Method, IsInSteps() ? Groups.CurrentSubgroup() : -1);
-    return GroupSet.Members.SaveVotes(header, result.Votes) &&
-           (IsInSteps() || GroupSet.RebuildGroupDisplay(screen.ItemId));
+    if (!GroupSet.Members.SaveVotes(header, result.Votes))
+        return false;
+    // Now, as a series may be left in many ways without ever coming to its end.
+    if (GroupSet.HasLogicalGroups())
+        GroupSet.UpdateResults();
+    return IsInSteps() || GroupSet.RebuildGroupDisplay(screen.ItemId);
 }
 
 int GrpPollingView::NextViewMode() const
@@ -119,6 +144,6 @@ void GrpPollingView::EditScreen(uint32_t, const VoteScreen& screen)
 // A poll may end amid the subgroups of a group, whose statistics are then still to be made.
 void GrpPollingView::SeriesEnded()
 {
-    if (GroupSet.DataExists() && (GroupSet.HasLogicalGroups() || IsInSteps()))
+    if (GroupSet.DataExists() && IsInSteps())
         GroupSet.UpdateResults();
 }

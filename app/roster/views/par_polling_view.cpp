@@ -21,7 +21,7 @@ constexpr uint32_t Assignment = 224, AssignmentPopup = 225;
 }
 namespace text {
 constexpr uint32_t Assignment = 19397, TakeKeypadOver = 19441, AssignAnew = 19442, AnotherRound = 19443;
-constexpr uint32_t StopSeries = 18787, StopSingle = 18788, NoKeypads = 18790, NoRoster = 18791, KeypadsInUse = 29133;
+constexpr uint32_t StopAssigning = 45003, NoKeypads = 18790, NoRoster = 18791, KeypadsInUse = 29133;
 } // namespace text
 namespace topic {
 constexpr uint32_t Assignment = 5992010;
@@ -89,8 +89,7 @@ PollRules ParPollingView::Rules() const
 
 const PollTexts& ParPollingView::Texts() const
 {
-    static constexpr PollTexts texts = {.StopSeries = text::StopSeries,
-                                        .StopSingle = text::StopSingle,
+    static constexpr PollTexts texts = {.StopSingle = text::StopAssigning,
                                         .NoRoster = text::NoRoster,
                                         .NoKeypads = text::NoKeypads,
                                         .InUse = text::KeypadsInUse};
@@ -224,4 +223,18 @@ bool ParPollingView::Check(PollEvent& event)
     People.RequestFill();
     event.End = event.NoScreen = false;
     return happened;
+}
+
+// Each keypad was stored as it was heard, so there is nothing to keep or to drop.
+bool ParPollingView::ConfirmStop()
+{
+    if (!IsPollActive())
+        return true;
+    const Boxes boxes(this);
+    if (Answered || BaseApp->UserYesNo(text::StopAssigning) != control::Yes)
+        return false;
+    DropScreen();
+    Roster.SaveCurPar();
+    Roster.SeriesRunning = false;
+    return true;
 }

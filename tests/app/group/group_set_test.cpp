@@ -6,6 +6,8 @@
 #include "app/group/views/grp_editors.h"
 #include "app/group/views/grp_graph_view.h"
 #include "app/group/views/grp_names_view.h"
+#include "app/list/data/list_document.h"
+#include "app/polling/poll_result.h"
 #include "app/question/views/qst_commands.h"
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/par_names_view.h"
@@ -13,6 +15,7 @@
 #include "info/reports/rotation_desc.h"
 #include "info/workspace/poll_selection.h"
 #include "platform/host/files.h"
+#include "platform/window/clipboard.h"
 #include "platform/window/controls.h"
 #include "platform/window/frame.h"
 #include "tests/support/poll_fixture.h"
@@ -27,6 +30,7 @@ constexpr int Region = 1, Skills = 2, Third = 3;
 constexpr uint32_t LogicalKind = 4170, SubgroupsField = 4008;
 constexpr uint32_t AssignedGroup = 4154, AssignedSubgroup = 4155, Outside = 4159, Inside = 4160, In = 3040, Out = 3030;
 constexpr uint32_t Operands = 4178, Add = 3029, And = 3053, Not = 3055, SlicingGroupList = 4088;
+constexpr uint32_t SlicingDataSet = 4089, TemplateName = 7246, TemplateList = 7247, TemplatesWithText = 7258;
 
 // Eight people. Region: North, South or West. Skills: Sales and Repair, either or both.
 class Groups : public PollFixture
@@ -130,14 +134,53 @@ protected:
         Set = Loan.As<GrpSetDocument>();
     }
 
-    void CutBy(const char* group)
+    void CutBy(const char* group, int dataSet = -1)
     {
-        InNextSheet([group](TPropertySheet& sheet) {
+        InNextSheet([=](TPropertySheet& sheet) {
+            if (auto* sets = static_cast<TComboBox*>(Turn(sheet, 0).Item(SlicingDataSet)); dataSet >= 0) {
+                person::Choose(Turn(sheet, 0), SlicingDataSet, sets->GetString(dataSet));
+                ExpectBox("data set", control::Yes);
+            }
             person::Choose(Turn(sheet, 0), SlicingGroupList, group);
             person::Look(sheet, "slicing");
             person::Press(sheet, control::Ok);
         });
         ASSERT_TRUE(Command(cmd::GraphGrouping));
+    }
+
+    // In the open editor.
+    void WriteSubgroups(std::initializer_list<const char*> names)
+    {
+        auto& lines = *dynamic_cast<SpcEdit*>(ActiveView()->ChildWithId(SubgroupsField));
+        lines.SetFocus();
+        lines.SendCommand(cmd::SelectAll);
+        for (const char* const& name : names) {
+            if (&name != names.begin())
+                person::Key(key::Enter);
+            person::Type(name);
+        }
+    }
+
+    void KeepAsTemplate(int id, const char* name)
+    {
+        Select(id);
+        InNextSheet([name](TPropertySheet& sheet) {
+            person::Fill(Turn(sheet, 0), TemplateName, name);
+            person::Press(sheet, control::Ok);
+        });
+        ASSERT_TRUE(Command(cmd::KeepAsTemplate));
+    }
+
+    static void ChooseTemplate(const char* name)
+    {
+        InNextSheet([name](TPropertySheet& sheet) {
+            TDialog& page = Turn(sheet, 0);
+            if (!static_cast<TListBox*>(page.Item(TemplateList))->GetCount())
+                person::Press(page, TemplatesWithText);
+            person::Choose(page, TemplateList, name);
+            person::Look(sheet, "templates");
+            person::Press(sheet, control::Ok);
+        });
     }
 
     void Select(int id) { ActiveView<GroupNamesVw>()->SelectRecord(id); }
@@ -349,4 +392,177 @@ TEST_F(Groups, HaveSheetsThatKeepWhatTheyShow)
     EXPECT_EQ(Set->Behaviors.MinRespondents, before.MinRespondents);
     std::vector<std::string> listing;
     EXPECT_TRUE(Set->GetBehaviorListing(listing) && !listing.empty());
+}
+
+TEST_F(Groups, ArePastedAsText)
+{
+    clipboard::Put("#S\r\nYour age?\r\n#C\r\nYoung\r\nOld, or \r\nnearly\r\n#E\r\n#S\r\n");
+    ActiveView<GroupNamesVw>()->EvActivate();
+    ASSERT_TRUE(Command(cmd::Paste));
+    ASSERT_EQ(Set->GetQuestionCount(), 3);
+    EXPECT_EQ(Group(Third).Kind, pollkind::ExclusiveGroups);
+    EXPECT_THAT(getGroupChoices(Group(Third)), ElementsAre("Young", "Old, or nearly"));
+    Look("pasted");
+    ASSERT_TRUE(Command(cmd::PollSelected));
+    Vote("12121211");
+    EXPECT_THAT(Members(Third), ElementsAre(1, 2, 1, 2, 1, 2, 1, 1));
+}
+
+TEST_F(Groups, ComeFromTemplatesOfEitherKind)
+{
+    KeepAsTemplate(Region, "Regions");
+    KeepAsTemplate(Skills, "Trades");
+    ChooseTemplate("Trades");
+    person::Answer(control::Ok); // its name
+    ASSERT_TRUE(Command(cmd::NewFromTemplate));
+    EXPECT_EQ(Group(Third).Kind, pollkind::OverlappingGroups);
+    EXPECT_THAT(getGroupChoices(Group(Third)), ElementsAre("Sales", "Repair"));
+}
+
+TEST_F(Groups, ALogicalOneStaysLogicalWithATemplate)
+{
+    KeepAsTemplate(Skills, "Trades");
+    ASSERT_NO_FATAL_FAILURE(Combine());
+    Select(Third);
+    ASSERT_TRUE(Command(cmd::EditRecord));
+    ChooseTemplate("Trades");
+    ASSERT_TRUE(Command(cmd::LoadRecordTemplate) && Command(cmd::Advance));
+    EXPECT_EQ(Group(Third).Kind, pollkind::LogicalOverlappingGroups);
+    EXPECT_THAT(getGroupChoices(Group(Third)), ElementsAre("Sales", "Repair"));
+}
+
+TEST_F(Groups, ArePolledSubsetBySubset)
+{
+    auto names = Set->LoadQuestionNames();
+    names[0].Subsets = 2, names[1].Subsets = 1;
+    Set->SaveQuestionPlaces(names);
+    tWSUBSET0x02_tag& subsets = Set->InitSubsets();
+    subsets.Count = 2;
+    subsets.Subsets[0] = {.Number = 0, .Active = 1};
+    subsets.Subsets[1] = {.Number = 1, .Active = 1};
+    Set->Behaviors.OpenAction = grpopen::BySubset;
+    Set->Behaviors.PauseRule = pauserule::EachSubset;
+    ASSERT_TRUE(Command(cmd::Advance));
+    Vote("12121212");
+    Vote("11222221");
+    EXPECT_THAT(Bars(), ElementsAre(4, 3));
+    ASSERT_TRUE(Command(cmd::Advance) && IsVoting());
+    Vote("11122233");
+    EXPECT_THAT(Bars(), ElementsAre(3, 3, 2));
+    ASSERT_TRUE(Command(cmd::Advance));
+    EXPECT_TRUE(ActiveView<GroupNamesVw>() && !Set->SeriesRunning);
+}
+
+TEST_F(Groups, HaveASecondDataSetThatCutsToo)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_TRUE(Set->NewDataSet());
+    Select(Region);
+    ASSERT_TRUE(Command(cmd::PollSelected));
+    Vote("22211111");
+    EXPECT_THAT(Members(Skills), testing::IsEmpty());
+
+    ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    Command(cmd::QstDistribution);
+    CutBy("Region");
+    Vote("2");
+    EXPECT_THAT(Bars(), ElementsAre(1, 1, 1));
+    CutBy("Region", 0);
+    Vote("2");
+    EXPECT_THAT(Bars(), ElementsAre(1, 0, 2));
+}
+
+TEST_F(Groups, LoseTheirMembersWithASubgroupOnlyWhenThatIsAgreed)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    Select(Skills);
+    ASSERT_TRUE(Command(cmd::EditRecord));
+    WriteSubgroups({"Sales"});
+    ExpectBox("fewer subgroups", control::No);
+    Command(cmd::Advance);
+    ASSERT_TRUE(ActiveView<GrpEditVw>());
+    EXPECT_EQ(Members(Skills).size(), 8u);
+    ExpectBox("fewer subgroups", control::Yes);
+    Command(cmd::Advance);
+    EXPECT_EQ(Group(Skills).Choice.LabelCount, 1);
+    EXPECT_THAT(Members(Skills), testing::IsEmpty());
+    EXPECT_THAT(Members(Region), ElementsAre(1, 1, 1, 2, 2, 2, 4, 4));
+}
+
+TEST_F(Groups, AreEditedInTheMiddleOfTheirPoll)
+{
+    ASSERT_TRUE(Command(cmd::Advance));
+    for (const char* keys : {"11122233", "11111111", "11"})
+        Vote(keys);
+    ExpectBox("edit it now", control::Yes);
+    ASSERT_TRUE(Command(cmd::EditShownGroup) && ActiveView<GrpEditVw>());
+    WriteSubgroups({"Sales", "Repair", "Design"});
+    ASSERT_TRUE(Command(cmd::Advance));
+    for (const char* keys : {"12222222", "21222222", "22122222"}) {
+        ASSERT_TRUE(IsVoting()) << keys;
+        Vote(keys);
+    }
+    EXPECT_TRUE(ActiveView<GroupNamesVw>());
+    EXPECT_THAT(Members(Skills), ElementsAre(1, 2, 4, 0, 0, 0, 0, 0));
+}
+
+TEST_F(Groups, TakeNoAnswersWhileTheSampleShows)
+{
+    Set->Behaviors.ShowSample = 1;
+    Select(Skills);
+    ASSERT_TRUE(Command(cmd::PollSelected));
+    Vote("22222222");
+    person::Key(key::Escape);
+    Settle();
+    Vote("12121212");
+    Vote("11222221");
+    EXPECT_THAT(Members(Skills), ElementsAre(3, 2, 1, 0, 1, 0, 1, 2));
+}
+
+TEST_F(Groups, ALogicalOneFollowsASeriesThatIsBrokenOff)
+{
+    ASSERT_NO_FATAL_FAILURE(Combine());
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    ASSERT_TRUE(Command(cmd::Advance));
+    Vote("11122233");
+    EXPECT_THAT(Bars(), ElementsAre(3, 3, 2));
+    person::Answer(control::Yes);
+    ASSERT_TRUE(Command(cmd::EndSeries));
+    EXPECT_THAT(Members(Third), ElementsAre(0, 0, 0, 2, 2, 2, 2, 2));
+}
+
+TEST_F(Groups, FilledOnlyByHandCutAList)
+{
+    person::InNextDialog([](TDialog& dialog) {
+        auto& outside = *static_cast<TListBox*>(dialog.Item(Outside));
+        for (int moved = 0; moved < 3; ++moved) {
+            person::Choose(dialog, Outside, outside.GetString(0));
+            person::Press(dialog, In);
+        }
+        person::Press(dialog, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::AssignToGroups) && Command(cmd::CloseDocument));
+
+    auto* list = Open<ListSetDocument>(MakeSet("IDEAS.WLM"));
+    tWSTEM0x01_tag item;
+    list->LoadStemRecord(-1, item);
+    item.Text = "Canteen";
+    ChoicePrompt value;
+    list->LoadCritRecord(-1, value, value.Prompt);
+    list->InitCritDefaults(value, pollkind::MaximumKey);
+    item.Order = value.Order = -1;
+    ASSERT_TRUE(list->SaveStemRecord(item) && list->SaveCritRecord(value, value.Prompt));
+    list->Behaviors.PauseRule = pauserule::Never;
+    list->Behaviors.GraphRuleFlags = 0;
+    ActiveView<ToolView>()->Route().StartPolling({});
+    Settle();
+    Vote("55511111");
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    Command(cmd::LstAverages);
+    EXPECT_THAT(Bars(), ElementsAre(2.5));
+    CutBy("Region");
+    Vote("1");
+    EXPECT_THAT(Bars(), ElementsAre(5));
+    Look("list_cut");
 }

@@ -293,6 +293,20 @@ TEST_F(Assignment, GivesEachTheKeypadThatIsHeard)
     EXPECT_TRUE(Stored()[0].Active && Stored()[2].Active && !Stored()[3].Active);
 }
 
+TEST_F(Assignment, EndsMidwayAndKeepsWhatWasHandedOut)
+{
+    Named({{"Ann", 0}, {"Bob", 0}});
+    RunAsTopic();
+    Press(12, 0);
+    ExpectBox("end the assignment", control::No);
+    Command(cmd::EndPoll);
+    ASSERT_TRUE(IsVoting());
+    ExpectBox("end the assignment", control::Yes);
+    Command(cmd::EndPoll);
+    EXPECT_FALSE(ActiveView<ParPollingView>());
+    EXPECT_TRUE(Stored()[0].Address == 12 && Stored()[1].Active && KeypadsAreFree());
+}
+
 TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
