@@ -145,5 +145,6 @@ bool RunEditName(TWindow* parent, std::string& name, uint32_t templateId, uint32
                  std::unique_ptr<TValidator> validator)
 {
     ZTInputDlg dialog(parent, templateId, name, nameLimit, {caption, prompt}, std::move(validator));
+    dialog.HelpId = ZTInputDlg::EditId; // there is no more to say of the whole than of its one field
     return dialog.Execute() == int(control::Ok);
 }

@@ -24,6 +24,7 @@
 namespace {
 
 constexpr int MovesToLeaveBoxes = 300;
+constexpr int LastGroupOfViews = 3; // see TMenu
 
 constexpr Qt::Key Keys[] = {
     Qt::Key_Return, Qt::Key_Return, Qt::Key_Escape, Qt::Key_Tab,       Qt::Key_Tab,      Qt::Key_Space, Qt::Key_Space,
@@ -156,7 +157,12 @@ private:
     void ChooseCommand()
     {
         std::vector<const TMenuItem*> commands;
-        CollectCommands(Main.ShownMenu().Items, commands);
+        // Mostly those that the active view has brought.
+        std::vector<TMenuItem> menus = Main.ShownMenu().Items;
+        if (Below(5) > 0)
+            std::erase_if(menus,
+                          [](const TMenuItem& menu) { return menu.Group == 0 || menu.Group > LastGroupOfViews; });
+        CollectCommands(menus, commands);
         TWindow* target = Main.CommandTarget();
         std::erase_if(commands, [&](const TMenuItem* item) {
             TCommandEnabler enabler{.Id = item->Id};
