@@ -1,10 +1,13 @@
 // A thousand questions with the votes of two thousand people.
 
+#include "app/common/views/vote_grid_view.h"
 #include "app/question/data/qst_export.h"
 #include "app/question/views/qst_graph_view.h"
 #include "app/question/views/qst_names_view.h"
 #include "bench/best_time.h"
 #include "bench/limits.h"
+#include "core/grid/grid_pane.h"
+#include "core/grid/grid_wnd.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
@@ -73,6 +76,9 @@ TEST_F(LargeSet, IsOpenedShownAndExported)
         ASSERT_TRUE(ActiveView<QstNamesVw>());
     };
     Report("the vote grid", Shown([&] { Command(cmd::EditVotes); }, leave, Rounds), 500);
+    ASSERT_TRUE(ActiveView<VoteGridView>());
+    const GridCell last{GridColumn(Questions - 1), GridRow(Participants - 1)};
+    EXPECT_EQ(ActiveView<VoteGridView>()->Grid().GetCurGrid()->GetData(last), std::to_string(votes.back()));
 
     int file = 0;
     const auto write = [&] {

@@ -108,7 +108,8 @@ void GraphView::SetupWindow()
 
 int GraphView::FirstTypeOf(int behaviour)
 {
-    return behaviour >= displaytype::Averages && behaviour <= displaytype::ByGroup ? behaviour : displaytype::Distribution;
+    return behaviour >= displaytype::Averages && behaviour <= displaytype::ByGroup ? behaviour
+                                                                                   : displaytype::Distribution;
 }
 
 void GraphView::ApplyBehaviours(const GraphBehaviours* before)
@@ -188,17 +189,20 @@ void GraphView::Paint(TDC& dc, bool, const TRect&)
     const auto* bars = std::get_if<SingleBarDef>(&Drawn);
     const auto* plot = std::get_if<DualPlotDef>(&Drawn);
     const auto drawer = StyledDrawer<GraphBarScnColors, GraphBarScnFonts, SingleBarGraphVert>(look);
+    // The data box shall hide neither the end of the title nor the last bar.
+    const TRect place = Box ? Box->RoomBeside() : ClientRect();
+    dc.FillRect({place.right, place.top, ClientRect().right, place.bottom}, ScreenColor(look.Colours[GroundColour()]));
     if (plot && plot->Valid)
-        StyledDrawer<GraphXYScnColors, GraphXYScnFonts, DualAxisGraph>(look).Draw(dc, ClientRect(), *plot);
+        StyledDrawer<GraphXYScnColors, GraphXYScnFonts, DualAxisGraph>(look).Draw(dc, place, *plot);
     else if (!bars || !bars->Valid)
-        drawer.DisplayNoGraph(dc, ClientRect(), GetString(Texts().None), Polling.Manager.Decoration());
+        drawer.DisplayNoGraph(dc, place, GetString(Texts().None), Polling.Manager.Decoration());
     else if (TextForm)
-        DrawTextForm(dc, *bars);
+        DrawTextForm(dc, place, *bars);
     else
-        drawer.Draw(dc, ClientRect(), *bars);
+        drawer.Draw(dc, place, *bars);
 }
 
-void GraphView::DrawTextForm(TDC& dc, const SingleBarDef& bars)
+void GraphView::DrawTextForm(TDC& dc, const TRect& place, const SingleBarDef& bars)
 {
     PollScnColors colors;
     PollScnFonts fonts;
@@ -209,7 +213,7 @@ void GraphView::DrawTextForm(TDC& dc, const SingleBarDef& bars)
     drawer.SetQstFonts(fonts);
     drawer.SetQuestionData(TextForm->ShowsItem ? &TextForm->Item : nullptr, &TextForm->Choice, &TextForm->Prompt);
     drawer.SetGraphData(bars);
-    drawer.Draw(dc, ClientRect());
+    drawer.Draw(dc, place);
 }
 
 void GraphView::UpdateDataBox()
@@ -271,9 +275,9 @@ void GraphView::Reload(std::optional<int> groupId)
         return RebuildFailed();
     }
     if (engine.GetDisplayType() == displaytype::ByGroup && !CheckSlices(false)) {
-const int first = FirstTypeOf(Behaviours().FirstType);
-engine.SetDisplayType(first == displaytype::ByGroup ? displaytype::Distribution : first);
-}
+        const int first = FirstTypeOf(Behaviours().FirstType);
+        engine.SetDisplayType(first == displaytype::ByGroup ? displaytype::Distribution : first);
+    }
     Refresh();
 }
 
@@ -312,7 +316,7 @@ void GraphView::Advance()
     if (Leaving)
         return;
     if (ReturnsToPoll())
-return ContinueSeries();
+        return ContinueSeries();
     Polling.SeqInfo.SeqDone = 1;
     CloseFinishedPoll();
     if (InSequence && SeqInfo.ReturnMode != viewmode::Names && SeqInfo.ReturnMode != viewmode::List)

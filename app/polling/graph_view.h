@@ -98,7 +98,7 @@ private:
     std::optional<bool> IsChecked(uint32_t command);
     void CeAllowed(TCommandEnabler& enabler);
     void ApplyBehaviours(const GraphBehaviours* before);
-    void DrawTextForm(TDC& dc, const SingleBarDef& bars);
+    void DrawTextForm(TDC& dc, const TRect& place, const SingleBarDef& bars);
     void UpdateDataBox();
 
     void KeepState();

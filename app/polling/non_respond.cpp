@@ -3,6 +3,7 @@
 #include "app/polling/vote_manager.h"
 #include "core/app/base_app.h"
 #include "info/datafiles/roster.h"
+#include "info/pollscreens/layouts.h"
 
 namespace text {
 constexpr uint32_t OnePortOnly = 43001, WaitingFor = 43007;
@@ -12,8 +13,14 @@ NonRespond::NonRespond(TWindow* parent, const VoteManager& votes, const BoxLook&
     : TextPanel(parent, look), Votes(votes)
 {
     RightAlign = TextAlign::Left;
-Heading = GetString(text::WaitingFor);
+    Heading = GetString(text::WaitingFor);
     Refresh();
+}
+
+// Who is missing has yet to read the question.
+TRect NonRespond::Room() const
+{
+    return LayoutPolling(Parent()->ClientRect()).Below;
 }
 
 void NonRespond::Refresh()

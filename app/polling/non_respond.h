@@ -14,5 +14,7 @@ public:
     void Refresh(); // drops those who have voted
 
 private:
+    TRect Room() const override;
+
     const VoteManager& Votes;
 };

@@ -52,7 +52,7 @@ void TextPanel::SetLines(std::vector<Line> lines)
 
 TSize TextPanel::Arrange()
 {
-    const TRect room = Parent()->ClientRect().Grown(-Margin, -Margin);
+    const TRect room = Room().Grown(-Margin, -Margin);
     const int count = std::max(int(Shown.size()), 1);
     for (ScreenFont font(Look.Font);;) {
         Face = font.Font();
@@ -66,7 +66,8 @@ TSize TextPanel::Arrange()
         const int most = std::max((room.Height() * 3 / 4 - Gap) / std::max(height, 1), 1);
         const int columns = (count + most - 1) / most;
         Rows = (count + columns - 1) / columns;
-        const TSize size = {std::max(columns * (LeftWidth + RightWidth + 2 * Gap), TextWidth(Face, Heading) + 2 * Gap), (Rows + !Heading.empty()) * height + Gap};
+        const TSize size = {std::max(columns * (LeftWidth + RightWidth + 2 * Gap), TextWidth(Face, Heading) + 2 * Gap),
+                            (Rows + !Heading.empty()) * height + Gap};
         if (size.cx <= room.Width() / 2 || !font.Shrink())
             return size;
     }
@@ -78,10 +79,18 @@ void TextPanel::PositionWindow()
         return;
     const TSize size = Shown.empty() ? TSize{} : Arrange();
     const TRect view = Parent()->ClientRect();
-    TPoint at = Place.value_or(TPoint{view.right - Margin - size.cx, Margin});
+    TPoint at = Place.value_or(TPoint{view.right - Margin - size.cx, Room().top + Margin});
     at = {std::max(std::min(at.x, view.right - size.cx), 0), std::max(std::min(at.y, view.bottom - size.cy), 0)};
     SetBounds({at, size});
     Invalidate(false);
+}
+
+TRect TextPanel::RoomBeside() const
+{
+    TRect room = Parent()->ClientRect();
+    if (IsVisible() && !Place && !Shown.empty())
+        room.right = Bounds().left;
+    return room;
 }
 
 void TextPanel::Paint(TDC& dc, bool, const TRect&)
@@ -92,8 +101,8 @@ void TextPanel::Paint(TDC& dc, bool, const TRect&)
     dc.SetTextColor(Look.Text);
     const int height = dc.Metrics().Height;
     dc.TextOut({Gap, Gap / 2}, Heading);
-const int top = Gap / 2 + (Heading.empty() ? 0 : height);
-for (int i = 0; i < int(Shown.size()); ++i) {
+    const int top = Gap / 2 + (Heading.empty() ? 0 : height);
+    for (int i = 0; i < int(Shown.size()); ++i) {
         const TPoint at = {i / Rows * (LeftWidth + RightWidth + 2 * Gap) + Gap, top + i % Rows * height};
         dc.TextOut(at, Shown[i].Left);
         dc.DrawText(Shown[i].Right, {at.Moved(LeftWidth + Gap, 0), TSize{RightWidth - Gap, height}},
@@ -111,6 +120,8 @@ void TextPanel::EvMouseMove(TMouseEvent& event)
 {
     if (!Grip)
         return;
+    if (!Place)
+        Parent()->Invalidate(false); // it has all its room again
     Place = Parent()->FromScreen(event.Screen).Moved(-Grip->x, -Grip->y);
     PositionWindow();
 }

@@ -26,7 +26,8 @@ public:
     };
 
     void SetColorsAndFont(const BoxLook& look);
-    void PositionWindow(); // until somebody has dragged it elsewhere
+    void PositionWindow();    // until somebody has dragged it elsewhere
+    TRect RoomBeside() const; // of the view; all of it while the box is hidden, or was dragged
     const std::vector<Line>& Lines() const { return Shown; }
 
     void SetupWindow() override;
@@ -36,8 +37,9 @@ public:
 protected:
     TextPanel(TWindow* parent, const BoxLook& look);
     void SetLines(std::vector<Line> lines);
+    virtual TRect Room() const { return Parent()->ClientRect(); } // in whose corner it lies
     TextAlign RightAlign = TextAlign::Right;
-std::string Heading; // over all columns
+    std::string Heading; // over all columns
 
 private:
     TSize Arrange(); // finds the font and the columns in which all lines fit

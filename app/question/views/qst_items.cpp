@@ -48,6 +48,8 @@ void QstItems::MakeNew(Item& item, int kind)
 
 bool QstItems::RunTemplate(TWindow* parent, Item& item, TemplateAction action, bool inEditor)
 {
+    if (action == TemplateAction::Load && !inEditor)
+        item.Kind = item.Choice.Kind = 0; // a new question may become either kind
     return QuestionTemplate(parent, item, action, inEditor);
 }
 

@@ -1,3 +1,4 @@
+#include "app/common/clipboard/record_clipboard.h"
 #include "app/common/views/bar_label_editor.h"
 #include "app/common/views/scale_editor.h"
 #include "app/common/views/vote_grid_view.h"
@@ -5,6 +6,8 @@
 #include "app/question/views/qst_graph_view.h"
 #include "app/question/views/qst_names_view.h"
 #include "app/question/views/qst_polling_view.h"
+#include "core/grid/grid_pane.h"
+#include "core/grid/grid_wnd.h"
 #include "core/util/choice_labels.h"
 #include "info/datafiles/text_substitution.h"
 #include "info/meetings/user_manager.h"
@@ -197,6 +200,57 @@ TEST_F(Editing, PastedTextIsTakenLiterallyAndCountsFromTheZeroKey)
     ExpectBox("holds no questions");
     Paste();
     EXPECT_EQ(Set->GetQuestionCount(), 1);
+}
+
+TEST_F(Editing, ADamagedBlockOnTheClipboardAddsNothing)
+{
+    const tWQUESTION0x01_tag sound = Stored(Add("Colour"));
+    tWQUESTION0x01_tag otherKind = sound, tooManyKeys = sound;
+    otherKind.Choice.Kind = pollkind::PairedComparison;
+    tooManyKeys.Choice.HighestKey = 200;
+    const std::pair<int, tWQUESTION0x01_tag> cases[] = {{3, sound}, {-1, sound}, {2, otherKind}, {2, tooManyKeys}};
+    for (const auto& [count, second] : cases) {
+        BlockWriter block;
+        block.Add(int32_t(count));
+        block.Add(sound);
+        block.Add(second);
+        clipboard::Put("text", {{"ZT Qst Def", block.Bytes}});
+        ExpectBox("clipboard");
+        Paste();
+        EXPECT_THAT(Names(), ElementsAre("Colour"));
+    }
+}
+
+TEST_F(Editing, AQuestionThatCannotBeDeletedKeepsItsVotes)
+{
+    const int id = Add("Colour");
+    Vote(id, {1, 2, NoVote, 3});
+    host::SetReadOnly(Set->GetDefPath(), true);
+    ExpectBox("delete the question", control::Yes);
+    ExpectBox("QUIZ");
+    Command(cmd::DeleteRecord);
+    host::SetReadOnly(Set->GetDefPath(), false);
+    EXPECT_THAT(Names(), ElementsAre("Colour"));
+    EXPECT_EQ(VotesOf(id), (Keys{1, 2, NoVote, 3}));
+}
+
+TEST_F(Editing, EscapeLeadsFromAGraphToTheNames)
+{
+    Vote(Add("Colour"), {1, 2, NoVote, 3});
+    Press(key::F6);
+    ASSERT_TRUE(ActiveView<QstGraphView>());
+    Press(key::Escape);
+    EXPECT_TRUE(ActiveView<QstNamesVw>());
+}
+
+TEST_F(Editing, TheGridHasTheRosterOfItsVotes)
+{
+    Vote(Add("Colour"), {1, 2, NoVote, 3});
+    MakeRoster("OFFICE", 2);
+    Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
+    ASSERT_TRUE(Command(cmd::EditVotes));
+    ASSERT_TRUE(ActiveView<VoteGridView>());
+    EXPECT_EQ(ActiveView<VoteGridView>()->Grid().GetCurGrid()->GetData({GridColumn(0), GridRow(3)}), "3");
 }
 
 TEST_F(Editing, OnlyScalesOfTheOwnKindCanBeShared)

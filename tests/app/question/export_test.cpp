@@ -47,6 +47,15 @@ TEST_F(Export, TheDialogsLeadToAFileOfVotesAndTexts)
                                      "2,\"No\",\"- 2 - \"\r\n\r\n");
 }
 
+TEST_F(Export, TakesTheRosterOfItsVotes)
+{
+    Vote(Add("Tea"), {1, NoVote, 2, 3});
+    MakeRoster("OFFICE", 2);
+    ExpectBox("were exported");
+    EXPECT_TRUE(ExportQuestions(*Set, "OUT", {}));
+    EXPECT_THAT(Written("OUT.CSV"), HasSubstr("3,,2\r\n4,,3\r\n"));
+}
+
 TEST_F(Export, AppendsOnRequestAndTellsSuccessOnlyAfterSuccess)
 {
     const tWEXPSETTINGS_tag tabs{.Format = ExportFormat::Tabs};
