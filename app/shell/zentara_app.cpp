@@ -5,10 +5,11 @@
 #include "app/polling/vote_manager.h"
 #include "app/shell/consolidation.h"
 #include "app/shell/manager_help.h"
-#include "core/app/program_files.h"
 #include "app/shell/tools.h"
 #include "core/app/base_frame.h"
+#include "core/app/program_files.h"
 #include "core/dialogs/startup_dialog.h"
+#include "core/util/names.h"
 #include "core/util/tool_files.h"
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/ini_path_manager.h"
@@ -16,6 +17,7 @@
 #include "info/workspace/polling_doc.h"
 #include "info/workspace/requests.h"
 #include "info/workspace/view_setup.h"
+#include "platform/host/files.h"
 #include "platform/window/gadgets.h"
 
 ZentaraApp::ZentaraApp(const ProgramModules& modules)
@@ -37,7 +39,11 @@ void ZentaraApp::InitInstance()
     PutProgramFiles(*this, Loaded.Resources);
     if (ShowStartupDialog)
         SplashDlg(nullptr).Execute();
+    // From the first meeting on, its show modes say how the window opens; they begin with a maximised one, too.
+    const bool firstRun = !host::FileExists(GetStartupPath() + "SYSTEM\\" + std::string(_SysIni));
     Start();
+    if (firstRun && MainWindow())
+        MainWindow()->Show(ShowAs::Maximized);
 }
 
 void ZentaraApp::Start()
@@ -59,8 +65,9 @@ void ZentaraApp::SetupViewChild(baseMDIChild& child, TView& view)
 void ZentaraApp::CreateGadgets(TControlBar& bar, bool)
 {
     constexpr uint32_t gap = 0;
-    for (uint32_t command : {cmd::OpenDocument, cmd::Save, cmd::Print, gap, cmd::ManageMeetings, cmd::TurboQuestion, gap,
-                             cmd::MeetingLookFeel, cmd::KeypadTest, gap, cmd::BlankScreen, cmd::Showtime, cmd::HelpContext})
+    for (uint32_t command :
+         {cmd::OpenDocument, cmd::Save, cmd::Print, gap, cmd::ManageMeetings, cmd::TurboQuestion, gap,
+          cmd::MeetingLookFeel, cmd::KeypadTest, gap, cmd::BlankScreen, cmd::Showtime, cmd::HelpContext})
         if (command == gap)
             bar.Add<TSeparatorGadget>();
         else
@@ -103,7 +110,8 @@ void ZentaraApp::EvActiveRosterChanged()
     const std::string name = manager.Paths().GetActiveRoster();
     if (name.empty())
         return;
-    const DocLoan loan = manager.Lend(manager.Paths().GetPath(true) + name + std::string(ToolExtension(tool::Roster, toolfile::Definition)));
+    const DocLoan loan = manager.Lend(manager.Paths().GetPath(true) + name +
+                                      std::string(ToolExtension(tool::Roster, toolfile::Definition)));
     if (auto* roster = loan.As<PolledRoster>(); roster && roster->SetKeypadsFromRoster())
         loan->Commit();
 }

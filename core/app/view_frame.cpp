@@ -50,6 +50,10 @@ bool zt5xbaseMDIClient::Find(TMessage& message)
     if (message.What == TMessage::Kind::Message && message.Id == msg::EraseBackground &&
         !(BaseApp->Frame && BaseApp->Frame->IsShowTime()))
         return TMDIClient::Find(message);
+    // The buttons of the last view go with it.
+    if (message.What == TMessage::Kind::Message && message.Id == msg::MdiActivate && !message.Probe && BaseApp->Frame &&
+        !BaseApp->Frame->IsClosing())
+        BaseApp->Frame->MergeToolbar({});
 
     using Self = zt5xbaseMDIClient;
     static constexpr TResponse<Self> table[] = {

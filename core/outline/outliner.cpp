@@ -20,6 +20,7 @@ bool TOutliner::Find(TMessage& message)
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnMessage<Self, &Self::EvVScroll>(msg::VScroll),
         OnMessage<Self, &Self::EvLButtonDown>(msg::LButtonDown),
+        OnMessage<Self, &Self::EvLButtonDown>(msg::RButtonDown), // the menu that follows is about this row
         OnMessage<Self, &Self::EvLButtonDblClk>(msg::LButtonDblClk),
         OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
         OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),

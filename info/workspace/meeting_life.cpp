@@ -291,6 +291,7 @@ void MtgDocManager::UpdateUser(ToolSetDoc* document)
     if (document) {
         if (!IsInOpenMeeting(document->DocPath()) || !document->Set || document->Set->IsTurbo())
             return;
+        Own->SelectedTool = document->GetToolType();
         const CMtgIni::Tool tool = IniPathManager::GetToolType(document->GetToolType());
         paths.MtgIni()->SetActiveTool(tool, last);
         paths.MtgIni()->SetTool(tool, last, document->GetFileName());

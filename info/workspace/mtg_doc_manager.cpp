@@ -5,6 +5,7 @@
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
 #include "core/app/view_frame.h"
+#include "core/util/files.h"
 #include "core/util/tool_files.h"
 #include "info/meetings/user_manager.h"
 #include "info/pollscreens/decoration.h"
@@ -51,6 +52,18 @@ bool ViewsAgreeToClose(TDocument& document)
     return std::ranges::all_of(std::vector(document.Views()), [&](TView* view) {
         return !Holds(document.Views(), view) || !view->GetWindow() || view->GetWindow()->CanClose();
     });
+}
+
+// The kind that was used last; but an empty list would look as if the meeting's files were lost.
+int FirstKind(const std::vector<const TDocTemplate*>& offered, const TDocTemplate* last, const CPathManager& meeting)
+{
+    const auto hasFiles = [&](const TDocTemplate* kind) {
+        return _fileExists(meeting.GetPath(true) + kind->Filter, true) ||
+               _fileExists(meeting.GetMasterPath(true) + kind->Filter, true);
+    };
+    const auto first =
+        last && hasFiles(last) ? std::ranges::find(offered, last) : std::ranges::find_if(offered, hasFiles);
+    return first == offered.end() ? 0 : int(first - offered.begin());
 }
 
 } // namespace
@@ -196,9 +209,8 @@ std::optional<DocChoice> MtgDocManager::SelectDocPath(TDocument* toSave)
         return DocChoice{made, *path};
     }
     const std::vector<const TDocTemplate*> offered = VisibleTemplates();
-    const auto last = std::ranges::find(offered, TemplateOf(Own->SelectedTool));
     const std::optional<ToolFileChoice> choice =
-        RunOpenToolDlg(MainWindow(), *this, offered, last == offered.end() ? 0 : int(last - offered.begin()));
+        RunOpenToolDlg(MainWindow(), *this, offered, FirstKind(offered, TemplateOf(Own->SelectedTool), Paths()));
     if (!choice)
         return std::nullopt;
     const TDocTemplate* made = offered.at(size_t(choice->Kind));

@@ -117,8 +117,10 @@ void TMDIClient::SetActive(TMDIChild* now)
         main->RefreshMenu();
         main->ShowChildState();
     }
-    if (!now)
-        SetFocus(); // so that keys still reach somebody
+    if (!now) {
+        SendEvent(msg::MdiActivate, event); // no child is left to be told
+        SetFocus();                         // so that keys still reach somebody
+    }
     host::ArmIdle();
 }
 

@@ -44,7 +44,22 @@ void DeleteVotes(AgnSetDocument& agenda, const Topic& topic, PollingDoc* open)
     agenda.Manager.Users().CheckCurrentData(path, topic.Tool);
 }
 
-Purged PurgeTopic(TWindow& parent, AgnSetDocument& agenda, const Topic& topic)
+// Each purge does to a list what its sheet says: that of one file offers to drop the items, that of all does not.
+enum class Scope
+{
+    OneTopic,
+    AllTopics
+};
+
+void PurgeList(AgnSetDocument& agenda, const std::string& path, Scope scope)
+{
+    if (PurgeBlankList(path) || scope == Scope::AllTopics)
+        return;
+    if (const DocLoan list = agenda.Manager.Lend(path))
+        list->PurgeItems();
+}
+
+Purged PurgeTopic(TWindow& parent, AgnSetDocument& agenda, const Topic& topic, Scope scope)
 {
     if (topic.Tool == tool::Agenda) {
         BaseApp->UserInfo(text::NotOfSubAgendas);
@@ -62,13 +77,15 @@ Purged PurgeTopic(TWindow& parent, AgnSetDocument& agenda, const Topic& topic)
 
     const CPathManager& meeting = agenda.Manager.Paths();
     if (topic.KeepsData)
-        return DoPathOk(&parent, text::DataAreProtected, meeting, file, text::ProtectedCaption) ? Purged::Handled : Purged::Stopped;
-    const uint32_t answer =
-        _MtgPurge.ConfirmEach ? DoPathConfirm(&parent, text::PurgeFile, meeting, file, text::ConfirmCaption) : control::Yes;
+        return DoPathOk(&parent, text::DataAreProtected, meeting, file, text::ProtectedCaption) ? Purged::Handled
+                                                                                                : Purged::Stopped;
+    const uint32_t answer = _MtgPurge.ConfirmEach
+                                ? DoPathConfirm(&parent, text::PurgeFile, meeting, file, text::ConfirmCaption)
+                                : control::Yes;
     if (answer == control::Yes && _MtgPurge.PollData)
         DeleteVotes(agenda, topic, open);
     if (answer == control::Yes && blankList)
-        PurgeBlankList(path);
+        PurgeList(agenda, path, scope);
     return answer == control::Cancel ? Purged::Stopped : Purged::Handled;
 }
 
@@ -76,7 +93,8 @@ void PurgeAllTopics(TWindow& parent, AgnSetDocument& agenda)
 {
     bool found = false;
     for (const Topic& topic : agenda.GetTopics()) {
-        const Purged purged = ToolFileOf(topic).empty() ? Purged::Nothing : PurgeTopic(parent, agenda, topic);
+        const Purged purged =
+            ToolFileOf(topic).empty() ? Purged::Nothing : PurgeTopic(parent, agenda, topic, Scope::AllTopics);
         if (purged == Purged::Stopped)
             return;
         found |= purged == Purged::Handled;
@@ -92,8 +110,8 @@ void PurgeAllTopics(TWindow& parent, AgnSetDocument& agenda)
 
 void PurgeAgendaData(TWindow& parent, AgnSetDocument& agenda)
 {
-    if (agenda.GetTopicCount() > 0 && Agrees(text::PurgeAllTopics) && (!_MtgPurge.ConfirmPurge || Agrees(text::ReallyPurgeAll)) &&
-        RunPurge_Batch(_MtgPurge, &parent, true))
+    if (agenda.GetTopicCount() > 0 && Agrees(text::PurgeAllTopics) &&
+        (!_MtgPurge.ConfirmPurge || Agrees(text::ReallyPurgeAll)) && RunPurge_Batch(_MtgPurge, &parent, true))
         PurgeAllTopics(parent, agenda);
     _MtgPurge.BlankLists = false;
 }
@@ -104,7 +122,7 @@ void PurgeTopicData(TWindow& parent, AgnSetDocument& agenda, int topicId)
     const bool hasFile = agenda.LoadTopic(topicId, topic) && !ToolFileOf(topic).empty();
     if (!hasFile || (RunPurge_File(_MtgPurge, ToolFileOf(topic), &parent, topic.Tool != tool::List) &&
                      (!_MtgPurge.ConfirmPurge || Agrees(text::ReallyPurgeTopic)) &&
-                     PurgeTopic(parent, agenda, topic) == Purged::Nothing))
+                     PurgeTopic(parent, agenda, topic, Scope::OneTopic) == Purged::Nothing))
         BaseApp->UserInfo(text::TopicHasNoData);
     _MtgPurge.BlankLists = false;
 }

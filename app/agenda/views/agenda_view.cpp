@@ -30,12 +30,12 @@ constexpr uint32_t AgendaView = 4992000;
 namespace text {
 constexpr uint32_t Agenda = 18599, RestNotRun = 18622, TopicHasNoFile = 18629, DeleteTopic = 18630;
 constexpr uint32_t NotesAreOpen = 18642, NoTopicEditor = 18643, NoTitleEditor = 18644, AgendaIsHome = 18663;
-constexpr uint32_t OutOfStep = 14920, NotInFile = 14921, TopicFormat = 40206;
+constexpr uint32_t OutOfStep = 14920, NotInFile = 14921, TopicFormat = 40206, NoTopicsYet = 40207;
 } // namespace text
 
 namespace {
 
-constexpr uint32_t outlineId = 5506, dividerId = 101;
+constexpr uint32_t outlineId = 5506, dividerId = 101, hintId = 102;
 constexpr uint32_t makeSubTopic = 599;
 
 constexpr OutlineTexts outlineTexts{.Saved = vn::TopicSaved,
@@ -48,8 +48,11 @@ constexpr OutlineTexts outlineTexts{.Saved = vn::TopicSaved,
 } // namespace
 
 AgendaVw::AgendaVw(AgnSetDocument& agenda)
-    : AgnBaseView(outlineTexts, agenda), Agenda(agenda), List(this, outlineId), Divider(this, dividerId)
+    : AgnBaseView(outlineTexts, agenda), Agenda(agenda), List(this, outlineId), Divider(this, dividerId),
+      Hint(this, hintId)
 {
+    Hint.SetText(GetString(text::NoTopicsYet));
+    Hint.SetJustification(VertAlign::Middle, TextAlign::Center);
     Agenda.RunsTopics = false;
     QueryId = viewid::Agenda;
     SetMenus(menu::Agenda, menu::Agenda, menu::AgendaPopup);
@@ -59,9 +62,26 @@ AgendaVw::AgendaVw(AgnSetDocument& agenda)
 
 std::vector<uint32_t> AgendaVw::GetToolBarIds()
 {
-    return {cmd::CloseDocument, 0, cmd::PurgeAgenda, 0, cmd::DefineKeypads, 0, cmd::NewRecord, cmd::EditRecord, 0,
-            cmd::FontSizeUp, cmd::FontSizeDown, cmd::MoveRecordUp, cmd::MoveRecordDown, 0, cmd::Advance,
-            cmd::OpenTopicTool, 0, cmd::AgendaBehaviors, 0, cmd::ShowGraph};
+    return {cmd::CloseDocument,
+            0,
+            cmd::PurgeAgenda,
+            0,
+            cmd::DefineKeypads,
+            0,
+            cmd::NewRecord,
+            cmd::EditRecord,
+            0,
+            cmd::FontSizeUp,
+            cmd::FontSizeDown,
+            cmd::MoveRecordUp,
+            cmd::MoveRecordDown,
+            0,
+            cmd::Advance,
+            cmd::OpenTopicTool,
+            0,
+            cmd::AgendaBehaviors,
+            0,
+            cmd::ShowGraph};
 }
 
 bool AgendaVw::Find(TMessage& message)
@@ -94,7 +114,7 @@ bool AgendaVw::Find(TMessage& message)
         OnCommand<Self, &Self::CmUnavailable>(cmd::CheckSpelling),
         OnEnable<Self, &Self::CeTag>(cmd::TagRecord),
     };
-    return Surface.Find(message) || Answer(table, *this, message) || AgnBaseView::Find(message);
+    return Answer(table, *this, message) || AgnBaseView::Find(message);
 }
 
 void AgendaVw::SetupWindow()
@@ -115,6 +135,8 @@ void AgendaVw::ApplyLook()
     List.SetDefaultColor({look.Colours[lookcolor::AgendaPictures], look.Colours[lookcolor::Topics], ground});
     List.SetDefaultFont(look.Fonts[lookfont::Topics]);
     List.RecalcHeight();
+    Hint.SetDefaultColor(look.Colours[lookcolor::Topics], ground);
+    Hint.SetFontTable(look.Fonts, lookfont::Sample);
     Divider.Invalidate();
     Invalidate();
 }
@@ -127,19 +149,22 @@ void AgendaVw::ApplyBehaviors()
     if (BaseApp->Frame)
         BaseApp->Frame->ForceStatusBarOn(StatusBar);
     List.SetLocks(stdLockSetForList(behaviors.UniformText != 0));
-    List.SetNodeViewProp(IdString(std::clamp(int(behaviors.OutlineStyle), int(IdString::None), int(IdString::Numbers))));
+    List.SetNodeViewProp(
+        IdString(std::clamp(int(behaviors.OutlineStyle), int(IdString::None), int(IdString::Numbers))));
     List.RecalcHeight();
     Layout();
 }
 
+// The topics fit into any window, and scroll by themselves.
 void AgendaVw::Layout()
 {
-    const TRect screen = Surface.Measure();
+    const TRect screen = ClientRect();
     if (screen.IsEmpty())
         return;
     Places = LayoutListPickem(screen, Agenda.Behaviors.ShowTitle != 0);
-    Surface.Place(List, Places.List);
-    Surface.Place(Divider, Places.Line);
+    List.SetBounds(Places.List);
+    Hint.SetBounds(Places.List);
+    Divider.SetBounds(Places.Line);
     Divider.Show(Agenda.Behaviors.ShowTitle ? ShowAs::NoActivate : ShowAs::Hidden);
     Invalidate();
 }
@@ -147,8 +172,9 @@ void AgendaVw::Layout()
 void AgendaVw::Paint(TDC& dc, bool, const TRect&)
 {
     const tWMTGLOOKFEEL0x05_tag& look = Agenda.LookFeel;
-    DrawAgendaTitle(dc, Agenda.Behaviors.Title, Places, look, {lookcolor::AgendaTitle, lookcolor::AgendaTitleGround, lookfont::AgendaTitle});
-    DrawScreenFrame(dc, Surface.Area(), ScreenColor(look.Colours[lookcolor::AgendaLines]));
+    DrawAgendaTitle(dc, Agenda.Behaviors.Title, Places, look,
+                    {lookcolor::AgendaTitle, lookcolor::AgendaTitleGround, lookfont::AgendaTitle});
+    DrawScreenFrame(dc, ClientRect(), ScreenColor(look.Colours[lookcolor::AgendaLines]));
 }
 
 // The topics.
@@ -159,6 +185,7 @@ void AgendaVw::LoadRows()
     for (Topic& topic : topics)
         subVar(topic);
     List.LoadItems(topics);
+    Hint.Show(topics.empty() ? ShowAs::NoActivate : ShowAs::Hidden);
 }
 
 bool AgendaVw::StoreRows()
@@ -207,7 +234,7 @@ void AgendaVw::CmEditTitle()
 
 void AgendaVw::EvLButtonDblClk(TMouseEvent& event)
 {
-    if (Places.Title.Contains(Surface.ToArea(event.At)))
+    if (Places.Title.Contains(event.At))
         CmEditTitle();
 }
 
@@ -318,7 +345,8 @@ void AgendaVw::CmPurgeTopic()
 
 void AgendaVw::CePurgeTopic(TCommandEnabler& enabler)
 {
-    enabler.Enable(!Agenda.TemplateFlag && Selected() && Selected()->Item.Tool != tool::None && !Selected()->Item.KeepsData);
+    enabler.Enable(!Agenda.TemplateFlag && Selected() && Selected()->Item.Tool != tool::None &&
+                   !Selected()->Item.KeepsData);
 }
 
 void AgendaVw::CmBehaviors()

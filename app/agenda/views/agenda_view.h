@@ -4,7 +4,6 @@
 
 #include "app/agenda/data/agn_document.h"
 #include "app/common/views/outline_editing.h"
-#include "app/common/views/screen_surface.h"
 #include "core/dialogs/screen_controls.h"
 #include "core/util/child_process.h"
 #include "info/pollscreens/layouts.h"
@@ -65,9 +64,9 @@ private:
     void CePurgeTopic(TCommandEnabler& enabler);
 
     AgnSetDocument& Agenda;
-    ScreenSurface Surface{*this};
     AgendaListBox List;
     DividerLine Divider;
+    ZTStatic Hint; // in place of the topics while there are none
     ListLayout Places;
     ChildProcess ToolNotes;
     int PastedRow = 0;

@@ -30,7 +30,7 @@ TEST(Stretch, EndsBeforeATopicThatWaitsAndBehindASubAgenda)
         std::string Topics;
         bool OnlyTicked;
         std::string Runs;
-    } cases[] = {{"Q", false, "Q"},     {"Qq-qQq", false, "Qqq"}, {"Quq", true, "Qq"}, {"Quq", false, "Quq"},
+    } cases[] = {{"Q", false, "Q"},    {"Qq-qQq", false, "Qqq"}, {"Quq", true, "Qq"}, {"Quq", false, "Quq"},
                  {"Qaq", false, "Qa"}, {"aq", false, "a"},       {"uq", true, "uq"}};
     for (const auto& one : cases) {
         Topics topics;
@@ -49,7 +49,8 @@ TEST_F(AgendaRun, GoesThroughItsToolsInTheOrderOnTheScreen)
 {
     MakeQuestions("A.WQM", {"Why?"});
     MakeQuestions("B.WQM", {"Why?"});
-    OpenAgenda({TopicOf("A", "A.WQM", true), TopicOf("Gone", "GONE.WQM", true), TopicOf("Last", "A.WQM", true), TopicOf("B", "B.WQM")});
+    OpenAgenda({TopicOf("A", "A.WQM", true), TopicOf("Gone", "GONE.WQM", true), TopicOf("Last", "A.WQM", true),
+                TopicOf("B", "B.WQM")});
     Select(4);
     for (int i = 0; i < 3; ++i)
         Press(key::Up, {.Ctrl = true});
@@ -132,8 +133,10 @@ TEST_F(AgendaRun, SaysWhyATopicCannotRun)
     MakeQuestions("A.WQM", {"Why?"});
     host::ReplaceFile(Folder + "A.PL0", "votes of a list of that name");
     OpenAgenda({TopicOf("Talk"), TopicOf("A", "A.WQM"), TopicOf("Sub", "SUB.WAM")});
-    for (auto [id, mode, words] : {std::tuple{1, runmode::Poll, "runs no tool"}, {2, runmode::Results, "Nobody has voted"},
-                                   {2, runmode::ListView, "not run a list"}, {3, runmode::Results, "no results of its own"}}) {
+    for (auto [id, mode, words] : {std::tuple{1, runmode::Poll, "runs no tool"},
+                                   {2, runmode::Results, "Nobody has voted"},
+                                   {2, runmode::ListView, "not run a list"},
+                                   {3, runmode::Results, "no results of its own"}}) {
         ExpectBox(words);
         EXPECT_FALSE(RunTopic(Agenda(), id, mode, viewmode::Agenda));
     }
@@ -182,6 +185,23 @@ TEST_F(AgendaRun, PurgesOnlyTheVotesOfItsOwnTopics)
     EXPECT_FALSE(host::FileExists(Folder + "A.SQ3"));
 }
 
+TEST_F(AgendaRun, PurgesTheItemsOfAListThatBeginsEmptyWhenAskedTo)
+{
+    MakeList("IDEAS.WLM");
+    auto* list = Open<ListSetDocument>(Folder + "IDEAS.WLM", runmode::Hidden);
+    list->Behaviors.ClearItemsOnReset = 1;
+    list->SaveLAFLocal();
+    Manager().CloseDocument(*list);
+    OpenAgenda({TopicOf("Ideas", "IDEAS.WLM")});
+    _MtgPurge.BlankLists = true;
+    person::Answer(control::Ok);
+    ExpectBox("cannot be brought back", control::Yes);
+    ExpectBox("IDEAS.WLM", control::Yes);
+    Command(cmd::PurgeTopic);
+    EXPECT_FALSE(_MtgPurge.BlankLists);
+    EXPECT_EQ(Open<ListSetDocument>(Folder + "IDEAS.WLM")->GetStemCount(), 0);
+}
+
 TEST_F(AgendaRun, FollowsAFileThatGetsAnotherName)
 {
     const std::string path = OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("List", "A.WLM")}).DocPath();
@@ -196,7 +216,8 @@ TEST_F(AgendaRun, BecomesATemplateWithTheFilesOfItsTopics)
 {
     MakeQuestions("A.WQM", {"Why?"});
     host::ReplaceFile(Folder + "A.PQ0", "votes");
-    AgnSetDocument& agenda = OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("Gone", "GONE.WLM"), TopicOf("Sub", "DAY.WAM")});
+    AgnSetDocument& agenda =
+        OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("Gone", "GONE.WLM"), TopicOf("Sub", "DAY.WAM")});
     agenda.StoreTopicNote(1, "Note");
     const std::string staging = host::JoinPath(App->GetTempDir(), "");
     ASSERT_TRUE(agenda.MakeTemplate("C:\\PLAN.TAM", {.WithToolFiles = true, .Compress = false}));

@@ -138,6 +138,10 @@ TEST(MainWindow, ShowsTheButtonsOfTheActiveViewAndNoMoreViewsThanAllowed)
     PumpMessages();
     program.Open();
     EXPECT_THAT(program.MDIClient->MdiChildren(), SizeIs(2));
+
+    program.MDIClient->CloseChildren();
+    PumpMessages();
+    EXPECT_EQ(program.ToolBar->Count(), own);
 }
 
 // As polling does it: the view stays hidden while the results are shown, then goes on.

@@ -64,6 +64,40 @@ TEST_F(Documents, TakeTheirVotesToANewName)
     EXPECT_EQ(quiz->DocPath(), Folder + "SECOND.WQM");
 }
 
+TEST_F(Documents, GoOnInACopyAndLeaveTheirVotesBehind)
+{
+    MakeRoster("STAFF", 5);
+    auto* quiz = Open<SampleDoc>(MakeSet("QUIZ.WQM"));
+    ASSERT_TRUE(quiz->Vote(1));
+    person::InNextDialog([](TDialog& box) {
+        constexpr uint32_t name = 3567;
+        box.SetItemText(name, "AGAIN");
+        person::Press(box, control::Ok);
+    });
+    ASSERT_TRUE(quiz->CreateCopy(false));
+    EXPECT_EQ(quiz->DocPath(), Folder + "AGAIN.WQM");
+    EXPECT_FALSE(quiz->HasPollData());
+    EXPECT_TRUE(host::FileExists(Folder + "QUIZ.WQM") && host::FileExists(Folder + "QUIZ.PQ0"));
+}
+
+TEST_F(Documents, AreOfferedBeginningWithAKindThatTheMeetingHas)
+{
+    const auto opened = [&](const std::string& name) {
+        person::InNextDialog([=](TDialog& box) {
+            constexpr uint32_t nameEdit = 3566;
+            box.SetItemText(nameEdit, name);
+            person::Press(box, control::Ok);
+        });
+        Command(cmd::OpenDocument);
+        return Manager().GetCurrentDoc() ? Manager().GetCurrentDoc()->Title() : "";
+    };
+    MakeSet("QUIZ.WQM");
+    EXPECT_EQ(opened("QUIZ"), "QUIZ.WQM");
+    Open(MakeSet("QUIZ.WLM"));
+    Manager().CloseAll();
+    EXPECT_EQ(opened("QUIZ"), "QUIZ.WLM"); // used last
+}
+
 TEST_F(Documents, ObeyTheSingleWindowButGetTheirNextView)
 {
     _AppMode.SingleWindow = 1;

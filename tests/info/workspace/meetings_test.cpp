@@ -82,6 +82,23 @@ TEST_F(Meetings, OpenFromTheirArchiveWithAllTheirFiles)
     EXPECT_EQ(Manager().GetCurrentDoc()->Title(), "QUIZ.WQM");
 }
 
+TEST_F(Meetings, OpenAtTheStartOutOfTheArchiveOfTheirUser)
+{
+    StartWithLastUsed();
+    const std::string quiz = MakeSet("QUIZ.WQM");
+    Open(quiz);
+    ASSERT_TRUE(Manager().CloseMeeting());
+    Manager().Paths().SetUser("MANAGER", "C");
+    person::InUnexpectedDialog(
+        [](TDialog& box) { person::Press(box, box.Item(control::Yes) ? control::Yes : control::Ok); });
+    ASSERT_TRUE(Manager().Users().CompressUser(App->Frame, "C", "ANNA", false));
+    ASSERT_FALSE(host::FileExists(quiz));
+    Stop();
+    StartWith({});
+    EXPECT_EQ(App->GetMeeting(), "BUDGET");
+    EXPECT_TRUE(Manager().FindDocument(quiz));
+}
+
 TEST_F(Meetings, StayOpenWhenADocumentRefuses)
 {
     Open(MakeSet("QUIZ.WQM"));
