@@ -23,8 +23,15 @@ constexpr uint32_t NotStored = 29131, CannotJoin = 29132;
 }
 
 namespace {
-constexpr int CountDownBits = 3;
+
+constexpr int CountDownBits = 3, TenthsOfSecond = 10;
+
+int SecondsToVote(const tWMTGLOOKFEEL0x05_tag& look, const PollRules& rules)
+{
+    return rules.Counts && look.CountDown & CountDownBits ? std::max<int>(look.CountDownSeconds, 0) : 0;
 }
+
+} // namespace
 
 // Opening.
 
@@ -133,8 +140,19 @@ void PollingView::ShowCounts()
 
 void PollingView::SetCountDown()
 {
-    const tWMTGLOOKFEEL0x05_tag& look = Polling.LookFeel;
-    Clock.Set(Rules().Counts && look.CountDown & CountDownBits ? look.CountDownSeconds : 0);
+    Clock.Set(SecondsToVote(Polling.LookFeel, Rules()));
+}
+
+// A count-down of another length begins anew; else it goes on where it was.
+bool PollingView::VnLook()
+{
+    ApplyLook();
+    if (Clock.Length() != SecondsToVote(Polling.LookFeel, Rules()) * TenthsOfSecond) {
+        SetCountDown();
+        RunCountDown();
+    }
+    ShowCounts();
+    return true;
 }
 
 void PollingView::RunCountDown()

@@ -207,13 +207,6 @@ bool PollingView::VnProgramActive(intptr_t active)
     return true;
 }
 
-bool PollingView::VnLook()
-{
-    ApplyLook();
-    ShowCounts();
-    return true;
-}
-
 bool PollingView::VnOrderChanged()
 {
     OrderChanged = Polling.SeriesRunning;

@@ -11,8 +11,8 @@
 #include "platform/host/files.h"
 #include "platform/host/text.h"
 #include "platform/window/gadgets.h"
-#include "platform/window/recent_menu.h"
 #include "platform/window/instance.h"
+#include "platform/window/recent_menu.h"
 
 #include <algorithm>
 #include <cerrno>
@@ -379,8 +379,9 @@ void zt5xbaseApp::EvNewView(uintptr_t, intptr_t given)
 
 void zt5xbaseApp::EvCloseView()
 {
-    if (MDIClient)
-        --MDIClient->OpenViews;
+    // A window that closes is not told that it leaves the front, so the last one's buttons would stay.
+    if (MDIClient && --MDIClient->OpenViews == 0 && Frame && ToolBar)
+        Frame->MergeToolbar({});
 }
 
 void zt5xbaseApp::EvCloseDoc()

@@ -76,6 +76,14 @@ TRect HalfOf(const TRect& box, int half)
     return {box.TopLeft().Moved(0, half * height), {box.Width(), height}};
 }
 
+// Only its place is painted anew when it changes, so it must not stand out of it.
+void DrawFigure(TDC& dc, std::string_view figure, const TRect& place, ScreenFont font, TColor color)
+{
+    while (MetricsOf(font.Font()).Height > place.Height() && font.Shrink()) {
+    }
+    DrawFitted(dc, figure, place, font, color);
+}
+
 void DrawCounters(TDC& dc, const VotePainter& painter, const ScreenInk& ink, const PollLayout& layout,
                   const PollCounters& counters)
 {
@@ -83,7 +91,7 @@ void DrawCounters(TDC& dc, const VotePainter& painter, const ScreenInk& ink, con
     const PollScnFonts& fonts = painter.Fonts;
     const TColor ground = ink.Ground(colors.CounterGround);
     if (painter.ResponseState & barstate::Figure)
-        DrawFitted(dc, FormatText("%d / %d", {counters.Responses, counters.Expected}), HalfOf(layout.ResponseFigure, 0),
+        DrawFigure(dc, FormatText("%d / %d", {counters.Responses, counters.Expected}), HalfOf(layout.ResponseFigure, 0),
                    ink.Sized(fonts.ResponseFigure), ink.Text(colors.ResponseFigure));
     if (painter.ResponseState & barstate::Bar)
         DrawGauge(dc, layout.ResponseBar, counters.Responses, counters.Expected, ink.Bar(colors.ResponseBar), ground);
@@ -92,14 +100,14 @@ void DrawCounters(TDC& dc, const VotePainter& painter, const ScreenInk& ink, con
         const TRect place = HalfOf(layout.ResponseFigure, 1).Grown(0, -1);
         if (ink.Ground(colors.RemainingGround) != ink.Ground(colors.Ground))
             dc.FillRect(place, ink.Ground(colors.RemainingGround));
-        DrawFitted(dc, FormatText(Wording(text::PollsToGo, "%d"), {counters.Remaining}), place,
+        DrawFigure(dc, FormatText(Wording(text::PollsToGo, "%d"), {counters.Remaining}), place,
                    ink.Sized(fonts.Remaining), ink.Text(colors.Remaining));
     }
 
     if (counters.TimeStart <= 0)
         return;
     if (painter.TimeState & barstate::Figure)
-        DrawFitted(dc, TimeFigure(counters.TimeLeft), HalfOf(layout.TimeFigure, 0), ink.Sized(fonts.TimeFigure),
+        DrawFigure(dc, TimeFigure(counters.TimeLeft), HalfOf(layout.TimeFigure, 0), ink.Sized(fonts.TimeFigure),
                    ink.Text(colors.TimeFigure));
     if (painter.TimeState & barstate::Bar)
         DrawGauge(dc, layout.TimeBar, counters.TimeLeft, counters.TimeStart, ink.Bar(colors.TimeBar), ground);
@@ -188,8 +196,8 @@ void PaintQst::PaintParts(const Canvas& canvas) const
 
     canvas.Label(SpcShowSampleCenter(Sample), Item.value_or(""), layout.Stem, Colors.Stem, Fonts.Stem);
     if (Choice)
-        canvas.Label(SpcShowChoice(Sample, *Choice, KeyNumbers), ChoicesText(*Choice), layout.Choices,
-                     Colors.Choices, Fonts.Choices);
+        canvas.Label(SpcShowChoice(Sample, *Choice, KeyNumbers), ChoicesText(*Choice), layout.Choices, Colors.Choices,
+                     Fonts.Choices);
     canvas.Label(SpcShowSampleTopCenter(Sample), Prompt, layout.Prompt, Colors.Prompt, Fonts.Prompt);
 }
 

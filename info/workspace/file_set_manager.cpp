@@ -18,10 +18,16 @@ std::string WithBackslash(std::string_view folder)
     return whole.ends_with('\\') ? whole : whole + '\\';
 }
 
+// Of a folder that cannot be read, the mask itself: no file has that name, so a copy or a backup fails instead of
+// leaving files out.
 std::vector<std::string> FilesOf(const std::string& folder, const std::string& mask)
 {
+    std::vector<FileInfo> files;
+    const FileError listed = host::ListFolder(folder, mask, host::ListKind::Files, files);
+    if (listed != FileError::None && listed != FileError::NotFound)
+        return {folder + mask};
     std::vector<std::string> paths;
-    for (const FileInfo& file : host::ListFolder(folder, mask, host::ListKind::Files))
+    for (const FileInfo& file : files)
         paths.push_back(folder + file.Name);
     return paths;
 }
@@ -206,7 +212,7 @@ std::vector<std::string> FileSetManager::DataFiles() const
     std::vector<std::string> paths;
     for (const std::string& mask : DataMask())
         for (std::string& path : FilesOf(DataFolder, mask))
-            if (_getDecimal(host::UpperChar(path.back())) >= 0)
+            if (path.ends_with(mask) || _getDecimal(host::UpperChar(path.back())) >= 0)
                 paths.push_back(std::move(path));
     return paths;
 }

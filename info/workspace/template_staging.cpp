@@ -7,10 +7,17 @@
 
 namespace {
 
+namespace text {
+constexpr uint32_t NotSaved = 17148;
+}
+
 std::vector<std::string> FilesIn(std::string_view folder)
 {
+    std::vector<FileInfo> files;
     std::vector<std::string> paths;
-    for (const FileInfo& file : host::ListFolder(folder, "*", host::ListKind::Files))
+    if (host::ListFolder(folder, "*", host::ListKind::Files, files) != FileError::None)
+        return paths;
+    for (const FileInfo& file : files)
         paths.push_back(host::JoinPath(folder, file.Name));
     return paths;
 }
@@ -30,6 +37,8 @@ void EmptyStagingFolder(std::string_view folder)
 bool CompressStagingFolder(std::string_view folder, std::string_view archive)
 {
     const std::vector<std::string> files = FilesIn(folder);
+    if (files.empty())
+        DoMessage(text::NotSaved, {archive});
     const bool packed = !files.empty() && Compressor(*BaseApp, archive, false).Compress(files);
     EmptyStagingFolder(folder);
     return packed;

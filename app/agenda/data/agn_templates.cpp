@@ -5,6 +5,7 @@
 #include "app/agenda/views/agenda_view.h"
 #include "app/common/clipboard/record_clipboard.h"
 #include "core/app/base_app.h"
+#include "core/util/files.h"
 #include "core/util/names.h"
 #include "core/util/tool_files.h"
 #include "info/datafiles/agenda.h"
@@ -33,10 +34,16 @@ std::string TopicRecordPath(const std::string& staging, std::string_view name)
     return host::JoinPath(staging, std::string(name) + std::string(_DefExt));
 }
 
-bool CopyTopicFiles(const AgnSetDocument& agenda, const Topic& topic, const std::string& staging)
+// Null when the topic names no tool that a template could hold, or one that is gone.
+std::unique_ptr<FileSetManager> SetOfTopic(const AgnSetDocument& agenda, const Topic& topic)
 {
-    const auto set = topic.Tool == tool::Agenda ? nullptr : MakeSetManager(TopicToolPath(agenda, topic));
-    return set && (host::FileExists(host::JoinPath(staging, ToolFileOf(topic))) || set->Copy(staging, set->GetName(), false));
+    const std::string path = TopicToolPath(agenda, topic);
+    return topic.Tool != tool::Agenda && _fileExists(path, true) ? MakeSetManager(path) : nullptr;
+}
+
+bool StageSet(AgnSetDocument& agenda, const FileSetManager& set, const std::string& staging)
+{
+    return set.Copy(staging, set.GetName(), false) || agenda.CheckError(filecode::CannotWrite, staging);
 }
 
 // The staged agenda names only files that come with it.
@@ -49,7 +56,10 @@ bool StageToolFiles(AgnSetDocument& agenda, const std::string& stagedAgenda, con
         return BaseApp->UserYesNo(text::TemplateWithoutTopics) == control::Yes;
     for (Topic& topic : topics) {
         const bool namesFile = topic.Tool == tool::Agenda || !ToolFileOf(topic).empty();
-        if (!withFiles || (namesFile && !CopyTopicFiles(agenda, topic, staging)))
+        const auto set = withFiles && namesFile ? SetOfTopic(agenda, topic) : nullptr;
+        if (set && !StageSet(agenda, *set, staging))
+            return false;
+        if (!withFiles || (namesFile && !set))
             ClearTool(topic);
         topic.OwnFolder = 1;
     }
@@ -64,8 +74,11 @@ bool StageTopic(AgnSetDocument& agenda, const std::string& staging, std::string_
     std::string note;
     if (!view || !view->LoadSelectedTopic(topic) || !agenda.FetchTopicNote(topic.Id, note))
         return false;
+    const auto set = SetOfTopic(agenda, topic);
+    if (!set)
+        return agenda.CheckError(filecode::CannotRead, TopicToolPath(agenda, topic));
     EmptyStagingFolder(staging);
-    if (!CopyTopicFiles(agenda, topic, staging))
+    if (!StageSet(agenda, *set, staging))
         return false;
     topic.Id = topic.Order = -1;
     topic.Ticked = topic.Unused1058 = topic.Continues = 0;
@@ -74,7 +87,8 @@ bool StageTopic(AgnSetDocument& agenda, const std::string& staging, std::string_
     block.Add(topic);
     if (Note field; !note.empty())
         block.Add(field = note);
-    return host::ReplaceFile(TopicRecordPath(staging, name), block.Bytes) == FileError::None;
+    return host::ReplaceFile(TopicRecordPath(staging, name), block.Bytes) == FileError::None ||
+           agenda.CheckError(filecode::CannotWrite, staging);
 }
 
 } // namespace
@@ -84,10 +98,10 @@ bool AgnSetDocument::MakeTemplate(std::string_view path, const MakeTemplateOptio
     const std::string staging = Manager.App.GetTempDir(), name = host::SplitPath(path).Name;
     if (staging.empty() || path.find('\\') == path.npos)
         return false;
-    const bool staged = options.WholeAgenda
-                            ? ToolSetDoc::MakeTemplate(path, {.Compress = false}) &&
-                                  StageToolFiles(*this, host::JoinPath(staging, name + GetDefExt()), staging, options.WithToolFiles)
-                            : StageTopic(*this, staging, name);
+    const bool staged = options.WholeAgenda ? ToolSetDoc::MakeTemplate(path, {.Compress = false}) &&
+                                                  StageToolFiles(*this, host::JoinPath(staging, name + GetDefExt()),
+                                                                 staging, options.WithToolFiles)
+                                            : StageTopic(*this, staging, name);
     if (!staged)
         EmptyStagingFolder(staging);
     return staged && (!options.Compress || CompressStagingFolder(staging, path));
@@ -102,7 +116,8 @@ bool AgnSetDocument::GetTemplateFile(std::string& name)
 {
     AgendaVw* view = ActiveRunView(*this);
     Topic topic;
-    if (!view || !view->LoadSelectedTopic(topic) || topic.Tool == tool::Agenda || !host::FileExists(TopicToolPath(*this, topic)))
+    if (!view || !view->LoadSelectedTopic(topic) || topic.Tool == tool::Agenda ||
+        !host::FileExists(TopicToolPath(*this, topic)))
         return false;
     name = ToolFileOf(topic);
     return true;

@@ -1,6 +1,8 @@
 #include "info/settings/subsets/subset_sheet.h"
 
 #include "core/app/base_app.h"
+#include "info/datafiles/file_codes.h"
+#include "info/datafiles/settings.h"
 #include "info/settings/subsets/subset_page.h"
 #include "info/workspace/tool_set_doc.h"
 
@@ -15,6 +17,14 @@ LabelList LabelsOf(ToolSetDoc& document)
     LabelList labels;
     document.GetSubsetLabels(labels);
     return labels;
+}
+
+// A document tells when its subsets could not be saved, but goes on.
+bool IsStored(const ToolSetDoc& document, const tWSUBSET0x02_tag& record)
+{
+    tWSUBSET0x02_tag stored;
+    return loadSubsets(document.GetSubsetPath(), stored) == filecode::Done &&
+           std::memcmp(&stored, &record, sizeof record) == 0;
 }
 
 } // namespace
@@ -43,7 +53,7 @@ bool SubsetSheet::Store()
     Doc.SetSubsetLabels(Edit.Labels);
     ZTCancelToClose();
     Doc.SetDirty(true);
-    Modified = !Doc.Commit();
+    Modified = !Doc.Commit() || !IsStored(Doc, Edit.Record);
     return !Modified;
 }
 

@@ -11,6 +11,9 @@ namespace {
 namespace dialog {
 constexpr uint32_t Load = 1928, Save = 1929, Manage = 1930;
 }
+namespace text {
+constexpr uint32_t Caption = 19660;
+}
 constexpr uint32_t OptionOn = 7230, OptionOff = 7231, OptionLabel = 7237, OptionBox = 7260;
 
 using Request = tWBEHTEMPLATE_tag;
@@ -18,9 +21,15 @@ using Kinds = Request::Kinds;
 using Role = ShelfPage::Role;
 
 constexpr THelpContext Help[] = {
-    {8210000, 0, dialog::Load},           {8211000, 0, dialog::Save},           {8211100, 0, dialog::Manage},
-    {8210021, 0, OptionOn},               {8210022, 0, OptionOff},              {8210011, 0, TemplatePage::ListId},
-    {8211011, 0, TemplatePage::SaveName}, {8211111, 0, TemplatePage::ManageName}, {8211121, 0, TemplatePage::ActionBox},
+    {8210000, 0, dialog::Load},
+    {8211000, 0, dialog::Save},
+    {8211100, 0, dialog::Manage},
+    {8210021, 0, OptionOn},
+    {8210022, 0, OptionOff},
+    {8210011, 0, TemplatePage::ListId},
+    {8211011, 0, TemplatePage::SaveName},
+    {8211111, 0, TemplatePage::ManageName},
+    {8211121, 0, TemplatePage::ActionBox},
 };
 
 std::string_view ExtensionOf(Kinds kind, ToolSetDoc* document)
@@ -103,9 +112,10 @@ bool RunTemplates(TWindow* parent, std::string& path, tWBEHTEMPLATE_tag& request
         return false;
     using Page = TemplatePage;
     Choice choice{request, path, std::string(ExtensionOf(request.Kind, document))};
-    ZTPropertySheet sheet(parent, request.Caption, {.HelpButton = true});
+    ZTPropertySheet sheet(parent, request.Caption ? request.Caption : text::Caption, {.HelpButton = true});
     BehBasePage load(sheet, *manager, {Role::Load, dialog::Load, Page::ListId, 0}, choice);
     BehBasePage save(sheet, *manager, {Role::Save, dialog::Save, Page::ListId, Page::SaveName}, choice);
-    BehBasePage manage(sheet, *manager, {Role::Manage, dialog::Manage, Page::ListId, Page::ManageName, Page::ActionBox}, choice);
+    BehBasePage manage(sheet, *manager, {Role::Manage, dialog::Manage, Page::ListId, Page::ManageName, Page::ActionBox},
+                       choice);
     return sheet.Execute() == control::Ok;
 }

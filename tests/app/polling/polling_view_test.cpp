@@ -120,6 +120,17 @@ TEST_F(Poll, GoesOnWhenTimeIsUp)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {3, NoVote, NoVote}}));
 }
 
+TEST_F(Poll, TakesUpACountDownThatIsSetWhilePeopleVote)
+{
+    Set->Behaviors.AdvanceOnTimeout = 1;
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    Vote("3");
+    Set->LookFeel.CountDown = 3;
+    Set->LookFeel.CountDownSeconds = 1;
+    Set->NotifyViews(vn::LookFeel);
+    EXPECT_TRUE(Soon([&] { return AtNames(); }));
+}
+
 TEST_F(Poll, WithScreensThatWaitGivesEachItsRunAndReplacesNoneUnasked)
 {
     Set->Behaviors.PollStartMode = 1;

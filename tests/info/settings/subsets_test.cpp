@@ -2,6 +2,7 @@
 #include "info/datafiles/settings.h"
 #include "info/settings/subsets/subset_edit.h"
 #include "info/settings/subsets/subset_sheet.h"
+#include "platform/host/files.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sheets.h"
 
@@ -95,6 +96,11 @@ TEST_F(Subsets, AreNamedFilledFoundAndChosen)
             EXPECT_EQ(box.GetString(box.GetSelIndexes()[0]), found);
         }
         person::Look(sheet, "subset-members");
+        host::SetReadOnly(list.GetSubsetPath(), true);
+        ExpectBox("subsets");
+        person::Press(sheet, control::Ok);
+        ASSERT_FALSE(sheet.IsClosing());
+        host::SetReadOnly(list.GetSubsetPath(), false);
         ExpectBox("not saved", control::Yes);
         person::Press(sheet, control::Cancel);
     });
