@@ -6,6 +6,8 @@
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/tool_set_doc.h"
 
+#include <utility>
+
 namespace {
 
 namespace dialog {
@@ -50,6 +52,7 @@ struct Choice
     Request& Asked;
     std::string& Path;
     std::string Extension;
+    bool Answered = false;
 };
 
 class BehBasePage : public TemplatePage
@@ -88,6 +91,9 @@ private:
 
     bool Answer(Request::Actions action, const std::string& name)
     {
+        // The caller has yet to load or save what was applied before.
+        if (std::exchange(Result.Answered, true) && action == Request::Actions::Managed)
+            return true;
         Asked.Action = action;
         Result.Path = PathOf(name);
         return true;
