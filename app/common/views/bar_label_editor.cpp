@@ -64,6 +64,7 @@ bool BarLabelEditor::Find(TMessage& message)
         OnMessage<Self, &Self::Layout>(msg::Size),
         OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
         OnMessage<Self, &Self::EvLButtonDblClk>(msg::LButtonDblClk),
+        OnCommand<Self, &Self::CmFinish>(cmd::SaveCloseView),
         OnCommand<Self, &Self::CmFill>(cmd::FillBarLabels),
         OnCommand<Self, &Self::CmMark, &Self::CeMark>(cmd::MarkCorrect),
         OnCommand<Self, &Self::CmClearMarks, &Self::CeClearMarks>(cmd::ClearCorrect),
@@ -320,6 +321,13 @@ bool BarLabelEditor::Save()
 bool BarLabelEditor::VnCommit(bool force)
 {
     return (!force && !IsModified()) || Save();
+}
+
+// Only the labels: the editor from which they were opened is not done yet, and must not ask for its item's name.
+void BarLabelEditor::CmFinish()
+{
+    if (VnCommit(false))
+        CloseWindow();
 }
 
 bool BarLabelEditor::VnRevert(bool clear)

@@ -1,6 +1,6 @@
 #pragma once
-// The short labels under the bars of a question, a group or a criterion, written in their places on a sample graph. Of a
-// question the correct answers are marked here, too.
+// The short labels under the bars of a question, a group or a criterion, written in their places on a sample graph. Of
+// a question the correct answers are marked here, too.
 
 #include "app/common/views/scaled_items.h"
 #include "app/polling/tool_view.h"
@@ -52,6 +52,7 @@ private:
     void VnDeleted(int id);
     void EvSetFocus();
     void EvLButtonDblClk(TMouseEvent& event);
+    void CmFinish();
     void CmFill();
     void CmMark() { ToggleMark(FocusedBar()); }
     void CmClearMarks();

@@ -306,6 +306,21 @@ TEST_F(Editing, ChangedBarLabelsAreAskedAboutInEveryWayBack)
     EXPECT_EQ(Stored(id).Kind, pollkind::CorrectAnswer);
 }
 
+TEST_F(Editing, TheLabelsOfANewQuestionLeadBackToItsEditor)
+{
+    ASSERT_TRUE(Set->OpenQuestionEditor(-1, pollkind::LabelChoices, -1));
+    Settle();
+    person::Type("Tea?");
+    ASSERT_TRUE(Command(cmd::GraphLabels));
+    person::Fill(*ActiveView(), BarLabelEditor::FirstField, "Yes");
+    Press(key::Enter);
+    EXPECT_TRUE(ActiveView<ScaleEditor>());
+    NameIt("Tea");
+    Press(key::F5);
+    EXPECT_THAT(Names(), ElementsAre("Tea"));
+    EXPECT_THAT(getChoiceBarLabels(Stored(1).Choice, 1, 1), ElementsAre("Yes"));
+}
+
 TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
 {
     const int id = Add("Colour");
