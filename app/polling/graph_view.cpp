@@ -43,6 +43,12 @@ Drawer StyledDrawer(const tWMTGLOOKFEEL0x05_tag& look)
     return drawer;
 }
 
+bool ShowsSubgroups(int type)
+{
+    return type == displaytype::ByGroup || type == displaytype::CumulativeByGroup ||
+           type == displaytype::CorrectByGroup;
+}
+
 // A box may open during a reload, and another be asked for meanwhile: one at a time for each tool.
 class OneReload
 {
@@ -92,7 +98,7 @@ void GraphView::Open()
     if (!Engine().LoadData())
         return NotOK();
     // The first graph keeps the promise of anonymity, too.
-    if (Engine().GetDisplayType() == displaytype::ByGroup && !CheckSlices(kept.has_value()))
+    if (ShowsSubgroups(Engine().GetDisplayType()) && !CheckSlices(kept.has_value()))
         Engine().SetDisplayType(displaytype::Distribution);
 }
 
@@ -274,7 +280,7 @@ void GraphView::Reload(std::optional<int> groupId)
         BaseApp->UserInfo(Texts().Failed);
         return RebuildFailed();
     }
-    if (engine.GetDisplayType() == displaytype::ByGroup && !CheckSlices(false)) {
+    if (ShowsSubgroups(engine.GetDisplayType()) && !CheckSlices(false)) {
         const int first = FirstTypeOf(Behaviours().FirstType);
         engine.SetDisplayType(first == displaytype::ByGroup ? displaytype::Distribution : first);
     }

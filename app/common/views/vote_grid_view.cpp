@@ -13,6 +13,7 @@
 #include "info/datafiles/vote_data.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/commands.h"
+#include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/polling_doc.h"
 #include "records/poll_kind.h"
@@ -54,12 +55,14 @@ std::string ColumnName(int column)
 
 VoteValInfo KeysOfVotes(const tWCHOICE0x04_tag& choice)
 {
-    const KeyRange keys = choice.Kind == pollkind::PairedComparison ? getMinMaxKeyCompareDualGraph() : getMinMaxKey(choice);
+    const KeyRange keys =
+        choice.Kind == pollkind::PairedComparison ? getMinMaxKeyCompareDualGraph() : getMinMaxKey(choice);
     return {choice.AbstainMode, keys.Low, keys.High};
 }
 
 VoteGridView::VoteGridView(PollingDoc& document, uint32_t saveQuestion)
-    : ztbseview(document), Polling(document), Tables(new GridWnd(this, {0, 0, 10, 10}, gridId)), SaveQuestion(saveQuestion)
+    : ztbseview(document), Polling(document), Tables(new GridWnd(this, {0, 0, 10, 10}, gridId)),
+      SaveQuestion(saveQuestion)
 {
     QueryId = viewid::VoteGrid;
     SetHelpCtxId(topic::VoteGrid);
@@ -144,6 +147,7 @@ std::vector<std::string> VoteGridView::RowNames()
 void VoteGridView::Fill()
 {
     ZTWaitCursor wait;
+    const bool inFront = Polling.Manager.GetActiveView() == this;
     Tables->DeleteAll();
     DataSet = Polling.GetDataSet();
     const bool hasVotes = Polling.DataExists() && Polling.AlignRosterToDataSet();
@@ -155,6 +159,11 @@ void VoteGridView::Fill()
     }
     Tables->SetCurGrid(0);
     Tables->ClearDirty();
+    // Just after a box the focus is nowhere, and the table that goes hands it to another window.
+    if (inFront) {
+        BringToFront();
+        Tables->SetFocus();
+    }
 }
 
 void VoteGridView::FillPane(GridPane& pane, const VoteSheet& sheet, const std::vector<std::string>& people)

@@ -3,7 +3,9 @@
 #include "app/common/export/document_export.h"
 #include "app/list/data/list_document.h"
 #include "core/app/base_app.h"
+#include "core/util/compare_labels.h"
 #include "core/util/item_letters.h"
+#include "info/datafiles/text_substitution.h"
 
 namespace text {
 constexpr uint32_t Votes = 18992, Items = 18993, Participants = 18994, Exported = 18995;
@@ -66,7 +68,14 @@ private:
         Out.EndLine();
         Out.Field(criterion.Name.View()).EndLine();
         const bool pairs = criterion.Kind == pollkind::PairedComparison;
-        Out.WriteKeyLabels(criterion, pairs ? getMinMaxKeyCompareSingleGraph() : getMinMaxKey(criterion));
+        tWCHOICE0x04_tag shown = criterion;
+        tWPROMPT0x01_tag prompt;
+        FillPlaceholders(shown, prompt);
+        const std::string sides = shown.KeyLabels.Str();
+        if (const size_t between = sides.find(_CompareSep); pairs && between != sides.npos)
+            shown.KeyLabels = labels::Plain(sides.substr(0, between)) + " / " +
+                              labels::Plain(sides.substr(between + _CompareSep.size()));
+        Out.WriteKeyLabels(shown, pairs ? getMinMaxKeyCompareSingleGraph() : getMinMaxKey(criterion));
     }
 
     void WriteVotes(const Table& table)
@@ -74,7 +83,8 @@ private:
         const tWCHOICE0x04_tag& criterion = *table.Criterion;
         std::vector<TextExport::Column> columns;
         for (int place = 0; place < table.Votes.Cols(); ++place)
-            if (criterion.Kind == pollkind::PairedComparison || Rated.contains({int(Order[size_t(place)].Id), int(criterion.Id)}))
+            if (criterion.Kind == pollkind::PairedComparison ||
+                Rated.contains({int(Order[size_t(place)].Id), int(criterion.Id)}))
                 columns.push_back({place, table.Votes.Column(place)});
         Out.Heading(text::Votes);
         Out.Field(int(Out.Positions().size())).Field(int(Order.size())).EndLine();

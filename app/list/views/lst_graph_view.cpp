@@ -34,8 +34,12 @@ constexpr uint32_t FollowWithText = 43000; // posted to the view itself
 
 using enum GraphCommands;
 constexpr GraphType OneList[] = {
-    {displaytype::Averages, 8992110, {EditCriterion, Anchor, Pages, Segment, Slicing, Sorting, DataBox, Sample, Cumulative, Participant}},
-    {displaytype::Distribution, 8992120, {EditItem, EditCriterion, Labels, Slicing, Values, DataBox, Sample, Participant}},
+    {displaytype::Averages,
+     8992110,
+     {EditCriterion, Anchor, Pages, Segment, Slicing, Sorting, DataBox, Sample, Cumulative, Participant}},
+    {displaytype::Distribution,
+     8992120,
+     {EditItem, EditCriterion, Labels, Slicing, Values, DataBox, Sample, Participant}},
     {displaytype::Spread, 8992130, {EditCriterion, Anchor, Pages, Segment, Slicing, Sorting, Participant}},
     {displaytype::ByGroup, 8992140, {EditItem, EditCriterion, Slicing, Values, Sample, Cumulative, Participant}},
     {displaytype::Participant, 8992170, {Pages, Segment, Sorting, Participant}},
@@ -73,16 +77,17 @@ LstGraphView::LstGraphView(ListSetDocument& document) : LstViewOf(document), Gra
 
 std::vector<uint32_t> LstGraphView::GetToolBarIds()
 {
-    return {cmd::FileNotes, cmd::Print, 0, cmd::GraphLabels, 0, cmd::Advance, cmd::TurboQuestion, cmd::GoHome,
-            cmd::EndSeries, 0, cmd::PollingBehaviors, cmd::GraphBehaviors};
+    return {cmd::FileNotes,        cmd::Print,         0,           cmd::GraphLabels, 0,
+            cmd::Advance,          cmd::TurboQuestion, cmd::GoHome, cmd::EndSeries,   0,
+            cmd::PollingBehaviors, cmd::GraphBehaviors};
 }
 
 std::span<const uint32_t> LstGraphView::DisabledCommands() const
 {
-    static constexpr uint32_t commands[] = {cmd::OpenDocument, cmd::CloseDocument, cmd::LoadToolTemplate,
-        cmd::SaveToolTemplate, cmd::BackupTool, cmd::ManageFiles, cmd::MeetingVariables, cmd::ShowtimeModes,
-        cmd::Consolidate, cmd::SourceKeypads, cmd::SourceKeyboard, cmd::SourceSimulation, cmd::EditTitle,
-        cmd::EditVotes, cmd::SaveCloseView};
+    static constexpr uint32_t commands[] = {
+        cmd::OpenDocument,   cmd::CloseDocument,    cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::BackupTool,
+        cmd::ManageFiles,    cmd::MeetingVariables, cmd::ShowtimeModes,    cmd::Consolidate,      cmd::SourceKeypads,
+        cmd::SourceKeyboard, cmd::SourceSimulation, cmd::EditTitle,        cmd::EditVotes,        cmd::SaveCloseView};
     return commands;
 }
 
@@ -185,9 +190,12 @@ void LstGraphView::FirstGraph()
     const tWSEQVIEWINFO_tag& info = Doc.SeqInfo;
     const tWLMDBEHAVIORS0x02_tag& b = Behaviors;
     const bool fromPoll = info.PrevViewMode == viewmode::Polling || info.PrevViewMode == viewmode::EndSegment;
-    const bool ofAll = info.SeqDone && (!fromPoll || b.PauseRule == pauserule::AtTheEnd || b.PauseRule == pauserule::Never);
-    const First first = ofAll ? First{b.DspFirstGraph, b.DspFirstGraphCrit2, b.DspFirstGraphCrit, b.DspFirstGraphKind, b.DspFirstGraphSubset, -1}
-                              : First{b.SeqFirstGraph, b.SeqFirstGraphCrit2, b.SeqFirstGraphCrit, b.SeqFirstGraphKind, b.SeqFirstGraphSubset, info.LastPolledItemId};
+    const bool ofAll =
+        info.SeqDone && (!fromPoll || b.PauseRule == pauserule::AtTheEnd || b.PauseRule == pauserule::Never);
+    const First first = ofAll ? First{b.DspFirstGraph,     b.DspFirstGraphCrit2,  b.DspFirstGraphCrit,
+                                      b.DspFirstGraphKind, b.DspFirstGraphSubset, -1}
+                              : First{b.SeqFirstGraph,     b.SeqFirstGraphCrit2,  b.SeqFirstGraphCrit,
+                                      b.SeqFirstGraphKind, b.SeqFirstGraphSubset, info.LastPolledItemId};
 
     Graphs.SetSubset(first.Subset == SubsetJustPolled ? int(info.LastSubset) : first.Subset);
     Graphs.SetCriteria(first.Compare, first.Primary);
@@ -207,7 +215,9 @@ void LstGraphView::ChooseListsFor(int itemId, bool twoWanted)
         Graphs.FindItemInBoth(itemId, inCompare, inPrimary);
     const bool oneCriterion = twoWanted && Graphs.GetCompareCriterion() == Graphs.GetPrimaryCriterion();
     if (inCompare || inPrimary)
-        Graphs.SelectList(!inPrimary ? GraphList::Compare : inCompare && !oneCriterion ? GraphList::Both : GraphList::Primary);
+        Graphs.SelectList(!inPrimary                   ? GraphList::Compare
+                          : inCompare && !oneCriterion ? GraphList::Both
+                                                       : GraphList::Primary);
 }
 
 // The graph.
@@ -279,7 +289,8 @@ void LstGraphView::CmLists(TMessage& message)
 
 void LstGraphView::CeLists(TCommandEnabler& enabler)
 {
-    const bool compare = !Graphs.GetList(GraphList::Compare).empty(), primary = !Graphs.GetList(GraphList::Primary).empty();
+    const bool compare = !Graphs.GetList(GraphList::Compare).empty(),
+               primary = !Graphs.GetList(GraphList::Primary).empty();
     const ShownLists lists = enabler.Id == cmd::ShowCompareList   ? ShownLists::Compare
                              : enabler.Id == cmd::ShowPrimaryList ? ShownLists::Primary
                                                                   : ShownLists::Both;
@@ -316,7 +327,9 @@ void LstGraphView::CmCriteria()
         return;
     Graphs.SetCriteria(choice.First, choice.Second);
     Graphs.LoadData();
-    Graphs.SelectList(shown == ShownLists::Both ? GraphList::Both : shown == ShownLists::Compare ? GraphList::Compare : GraphList::Primary);
+    Graphs.SelectList(shown == ShownLists::Both      ? GraphList::Both
+                      : shown == ShownLists::Compare ? GraphList::Compare
+                                                     : GraphList::Primary);
     Graphs.SelectItemById(itemId, true);
     Refresh();
 }
@@ -376,6 +389,8 @@ bool LstGraphView::Trim()
 
 void LstGraphView::Changed()
 {
+    if (Graphs.GetSegmentMode())
+        Moved(); // the anchor is drawn at the item that stands out
     if (TextFormOpen || Graphs.WantsTextList())
         Post(FollowWithText);
 }
@@ -395,14 +410,15 @@ void LstGraphView::FollowWithTextForm()
         form = dynamic_cast<LvwListTextGraph*>(Doc.FindView(viewid::GraphText));
     TextFormOpen = form;
     if (form)
-form->PostCommand(cmd::RefillGraphText);
+        form->PostCommand(cmd::RefillGraphText);
 }
 
 void LstGraphView::CleanupWindow()
 {
-    
+
     for (TView* view : std::vector(Doc.Views()))
-        if (auto* form = dynamic_cast<LvwListTextGraph*>(view)) form->CloseQuietly();
+        if (auto* form = dynamic_cast<LvwListTextGraph*>(view))
+            form->CloseQuietly();
     LstViewOf::CleanupWindow();
 }
 
