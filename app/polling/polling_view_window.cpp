@@ -115,6 +115,7 @@ void PollingView::CleanupWindow()
     DropScreen();
     Now = State::Between;
     Shown = nullptr;
+    Polling.SeqInfo.ResumeToCaller = 0; // or the next series would replace votes unasked, and leave out all pairs
     if (!Leaving)
         Polling.SeriesRunning = false;
     ToolView::CleanupWindow();

@@ -18,22 +18,26 @@ LstPollingView::LstPollingView(ListSetDocument& document) : LstViewOf(document),
 {
     SetMenus(menu::Polling, menu::Polling, menu::PollingPopup);
     SetCaptionTxt(text::Polling);
+    if (!document.SeqInfo.ResumeToCaller)
+        document.SavedGraphState.reset(); // the graphs of a new poll begin as the behaviours say
 }
 
 std::vector<uint32_t> LstPollingView::GetToolBarIds()
 {
-    return {cmd::FileNotes, 0, cmd::DefineKeypads, cmd::ExpandRoster, cmd::ShrinkRoster, 0, cmd::Advance, cmd::GoHome,
-            cmd::EndPoll, 0, cmd::MeetingLookFeel, 0, cmd::ShowGraph};
+    return {cmd::FileNotes,    0, cmd::DefineKeypads,   cmd::ExpandRoster,
+            cmd::ShrinkRoster, 0, cmd::Advance,         cmd::GoHome,
+            cmd::EndPoll,      0, cmd::MeetingLookFeel, 0,
+            cmd::ShowGraph};
 }
 
 std::span<const uint32_t> LstPollingView::DisabledCommands() const
 {
     static constexpr uint32_t commands[] = {
-        cmd::OpenDocument, cmd::CloseDocument, cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::Save, cmd::SaveAs,
-        cmd::BackupTool, cmd::RestoreTool, cmd::ManageFiles, cmd::ExportVotes, cmd::Print,
-        cmd::PrinterSetup, cmd::PrintPreview, cmd::ManageMeetings, cmd::MeetingVariables, cmd::KeypadTest,
-        cmd::DefineKeypads, cmd::ShowtimeModes, cmd::MeetingStartUp, cmd::Consolidate, cmd::SourceKeypads,
-        cmd::SourceKeyboard, cmd::SourceSimulation, cmd::SaveCloseView, cmd::ChooseDataSet};
+        cmd::OpenDocument,  cmd::CloseDocument,  cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::Save,
+        cmd::SaveAs,        cmd::BackupTool,     cmd::RestoreTool,      cmd::ManageFiles,      cmd::ExportVotes,
+        cmd::Print,         cmd::PrinterSetup,   cmd::PrintPreview,     cmd::ManageMeetings,   cmd::MeetingVariables,
+        cmd::KeypadTest,    cmd::DefineKeypads,  cmd::ShowtimeModes,    cmd::MeetingStartUp,   cmd::Consolidate,
+        cmd::SourceKeypads, cmd::SourceKeyboard, cmd::SourceSimulation, cmd::SaveCloseView,    cmd::ChooseDataSet};
     return commands;
 }
 
@@ -55,9 +59,9 @@ PollRules LstPollingView::Rules() const
 
 const PollTexts& LstPollingView::Texts() const
 {
-    static constexpr PollTexts texts = {text::Replace, text::StopSeries, text::StopSingle, text::Drop, text::Empty,
-        text::Graph, text::Edit, text::NoRoster, text::NoKeypads, text::NoRosterToChange, text::InUse, text::NoRun,
-        text::NoResult, text::Gone};
+    static constexpr PollTexts texts = {
+        text::Replace,  text::StopSeries, text::StopSingle,       text::Drop,  text::Empty, text::Graph,    text::Edit,
+        text::NoRoster, text::NoKeypads,  text::NoRosterToChange, text::InUse, text::NoRun, text::NoResult, text::Gone};
     return texts;
 }
 
@@ -101,7 +105,7 @@ bool LstPollingView::Save(const VoteScreen& screen, const PollResult& result)
 
 bool LstPollingView::Erase(const VoteScreen& screen)
 {
-    return Doc.EraseCritVotes(screen.CriterionId) ;
+    return Doc.EraseCritVotes(screen.CriterionId);
 }
 
 bool LstPollingView::Finish(const VoteScreen& screen)

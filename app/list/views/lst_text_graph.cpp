@@ -102,7 +102,7 @@ bool LvwListTextGraph::Find(TMessage& message)
     const bool moves = message.Id >= cmd::GraphFirst && message.Id <= cmd::GraphNextPage;
     if (isCommand && (moves || (message.Id >= FirstSubgroup && message.Id <= LastSubgroup))) {
         if (!message.Probe)
-            moves ? CmMove(message) : CmSubgroup(message);
+            moves ? CmMove(message) : TypeInGraph(char('0' + message.Id - FirstSubgroup));
         return true;
     }
     return Answer(table, *this, message) || LstBaseView::Find(message);
@@ -111,12 +111,24 @@ bool LvwListTextGraph::Find(TMessage& message)
 // Letters choose an item and digits a subgroup, as in the graph.
 bool LvwListTextGraph::PreProcessMsg(TMessage& message)
 {
-    bool forGraph = message.What == TMessage::Kind::Message && message.Id == msg::Char;
-    if (message.What == TMessage::Kind::Message && message.Id == msg::KeyDown) {
-        const TKeyEvent& pressed = *static_cast<TKeyEvent*>(message.Event);
-        forGraph = pressed.Key == key::F1 || (pressed.Ctrl && pressed.Key >= '0' && pressed.Key <= '9');
-    }
-    return (forGraph && Graph() && PassOn(message)) || LstBaseView::PreProcessMsg(message);
+    if (message.What != TMessage::Kind::Message || message.Id != msg::KeyDown || !Graph())
+        return LstBaseView::PreProcessMsg(message);
+    const TKeyEvent& pressed = *static_cast<TKeyEvent*>(message.Event);
+    const bool digit = pressed.Key >= '0' && pressed.Key <= '9', letter = pressed.Key >= 'A' && pressed.Key <= 'Z';
+    if (pressed.Key == key::F1 || (digit && pressed.Ctrl))
+        return PassOn(message);
+    if (!(digit || letter) || pressed.Ctrl || pressed.Alt)
+        return LstBaseView::PreProcessMsg(message);
+    TypeInGraph(char(pressed.Key));
+    return true;
+}
+
+void LvwListTextGraph::TypeInGraph(char character)
+{
+    TCharEvent typed{character};
+    if (GraphView* graph = Graph())
+        graph->SendEvent(msg::Char, typed);
+    Refill();
 }
 
 bool LvwListTextGraph::PassOn(TMessage& message)
@@ -216,14 +228,6 @@ void LvwListTextGraph::CmMove(TMessage& message)
     static constexpr int keys[] = {key::Home, key::Up, key::Down, key::End, key::PageUp, key::PageDown};
     TKeyEvent pressed{.Key = keys[message.Id - cmd::GraphFirst]};
     Items.SendEvent(msg::KeyDown, pressed);
-}
-
-void LvwListTextGraph::CmSubgroup(TMessage& message)
-{
-    TCharEvent digit{char('0' + message.Id - FirstSubgroup)};
-    if (GraphView* graph = Graph())
-        graph->SendEvent(msg::Char, digit);
-    Refill();
 }
 
 // How it looks.

@@ -1,6 +1,6 @@
 #pragma once
-// The text form of a list's graph: its items in the graph's order, each with its value. It stands beside the graph view,
-// shows what the engine of that one holds, and passes all commands on to it.
+// The text form of a list's graph: its items in the graph's order, each with its value. It stands beside the graph
+// view, shows what the engine of that one holds, and passes all commands on to it.
 
 #include "app/list/views/lst_base_view.h"
 #include "core/outline/record_list_box.h"
@@ -37,6 +37,7 @@ private:
     GraphView* Graph() const; // null when it has gone
     LstGraphEngine* Engine() const;
     bool PassOn(TMessage& message);
+    void TypeInGraph(char character);
     PostFixItem ValueOf(const tWGRAPHVALUES_tag& value, const LstGraphEngine& engine) const;
     ListLayout Layout() const { return LayoutListPickem(ClientRect(), Behaviors.ItemViewFlagA != 0); }
     void PaintBeside(TDC& dc, std::string_view text, int left) const;
@@ -48,7 +49,6 @@ private:
     bool VnLook();
     bool VnBehaviours();
     void CmMove(TMessage& message);
-    void CmSubgroup(TMessage& message);
     void CmFontSize(TMessage& message);
     void CeFontSize(TCommandEnabler& enabler);
 

@@ -3,9 +3,11 @@
 #include "app/group/data/grp_document.h"
 #include "app/list/data/list_export.h"
 #include "app/list/views/lst_graph_view.h"
+#include "app/list/views/lst_text_graph.h"
 #include "app/list/views/lst_vote_grid.h"
 #include "core/grid/grid_pane.h"
 #include "core/grid/grid_wnd.h"
+#include "info/workspace/notifications.h"
 #include "info/workspace/poll_selection.h"
 #include "platform/host/files.h"
 #include "platform/window/controls.h"
@@ -212,6 +214,37 @@ TEST_F(Groceries, AreTrimmedAtTheAnchorThatShows)
     Command(cmd::TrimToAnchor);
     const auto items = List->GetStems();
     EXPECT_TRUE(!items[0].Active && items[1].Active && items[2].Active);
+}
+
+TEST_F(Groceries, TakeLettersAndDigitsInTheTextForm)
+{
+    ASSERT_NO_FATAL_FAILURE(ShowRatedWithRegions());
+    const GraphEngine& engine = ActiveView<LstGraphView>()->Engine();
+    CutBy("Region");
+    Command(cmd::GraphGrouping);
+    List->Behaviors.AvgOrder = valuemode::TextList;
+    List->NotifyViews(vn::Behaviors);
+    Settle();
+    ASSERT_TRUE(ActiveView<LvwListTextGraph>());
+    person::Key('1');
+    person::Key('C');
+    EXPECT_EQ(engine.GetSliceChoice(), 1);
+    EXPECT_EQ(engine.GetCurrentItem(), 2);
+}
+
+TEST_F(Groceries, PolledAgainFromTheGraphLeaveTheNextSeriesWhole)
+{
+    ASSERT_NO_FATAL_FAILURE(ShowRatedWithRegions());
+    AddCriterion("Liking", pollkind::PairedComparison);
+    Command(cmd::LstDistribution);
+    ExpectBox("again", control::Yes);
+    Command(cmd::PollAgain);
+    Vote("33333");
+
+    List->Behaviors.PollDataKeepMode = List->Behaviors.PollDataRunMode = int(DataExists::Keep);
+    Poll({});
+    ASSERT_TRUE(IsVoting());
+    EXPECT_EQ(List->PollCriterion, 3);
 }
 
 TEST_F(Groceries, ArePolledAndGraphedSubsetBySubset)
