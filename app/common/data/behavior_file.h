@@ -101,7 +101,7 @@ public:
     BehaviorSource Source(eBEHEDITTYPE kind)
     {
         return {Doc, std::as_writable_bytes(std::span(&Values, 1)), [this] { return Save(); },
-                [this, kind](TWindow& parent, std::span<std::byte> copy, Look look) {
+                [this, kind](TWindow& parent, std::span<std::byte> copy, Look& look) {
                     return TransferTemplate(&parent, *reinterpret_cast<Record*>(copy.data()), look, kind);
                 }};
     }

@@ -15,6 +15,6 @@ struct BehaviorSource
     ToolSetDoc& Document;
     std::span<std::byte> Record; // the document's own
     std::function<bool()> Save;  // that, with the document's look and feel; tells a failure
-    // Loads the sheet's copy of the record from a template, or keeps it as one.
-    std::function<bool(TWindow& parent, std::span<std::byte> copy, const tWMTGLOOKFEEL0x05_tag& look)> Template;
+    // Loads the sheet's copies of both records from a template, or keeps them as one.
+    std::function<bool(TWindow& parent, std::span<std::byte> copy, tWMTGLOOKFEEL0x05_tag& look)> Template;
 };

@@ -6,8 +6,14 @@
 #include "info/pollscreens/layouts.h"
 #include "info/pollscreens/screen_style.h"
 
+namespace text {
+constexpr uint32_t HowToWrite = 44040;
+}
+
 namespace {
 
+constexpr uint32_t hintId = 104;
+constexpr int hintShare = 12; // it has that part of the height of the scale
 constexpr int lastKey = 10;
 constexpr KeyRange noKeys{lastKey + 1, -1};
 
@@ -35,8 +41,11 @@ std::optional<KeyRange> KeysNamedIn(std::string_view text)
 
 KeyRangeEditor::KeyRangeEditor(PollingDoc& document, const ToolViews& views, const ScaleEditorText& text,
                                std::unique_ptr<ScaledItems> items)
-    : ScaleEditor(document, views, text, std::move(items)), Scale(this, text.ChoiceId), Prompt(this, text.PromptId)
+    : ScaleEditor(document, views, text, std::move(items)), Scale(this, text.ChoiceId), Prompt(this, text.PromptId), Hint(this, hintId)
 {
+    Hint.SetText(GetString(::text::HowToWrite));
+    Hint.SetJustification(VertAlign::Middle, TextAlign::Center);
+    Hint.Enable(false);
     AddField(Scale);
     AddField(Prompt);
 }
@@ -77,11 +86,18 @@ void KeyRangeEditor::ApplyLook()
     SetBackground(ScreenColor(Colour(lookcolor::PollGround)));
     StyleField(Scale, lookcolor::Choices, lookcolor::PollGround, lookfont::Choices);
     StyleField(Prompt, lookcolor::Prompt, lookcolor::PollGround, lookfont::Prompt);
+    Hint.SetDefaultColor(Colour(lookcolor::Choices), Colour(lookcolor::PollGround));
 }
 
 void KeyRangeEditor::Layout(const TRect& screen)
 {
     const PollLayout layout = LayoutMaxKeyPoll(screen, Ids.BelowItem);
-    Surface.Place(Scale, layout.Choices);
+    // The hint stands above the scale: in the empty place of the item, where there is one.
+    TRect scale = layout.Choices;
+    const int height = scale.Height() / hintShare;
+    if (!Ids.BelowItem)
+        scale.top += height;
+    Surface.Place(Hint, TRect(scale.left, scale.top - height, scale.right, scale.top - 1));
+    Surface.Place(Scale, scale);
     Surface.Place(Prompt, layout.Prompt);
 }

@@ -2,6 +2,7 @@
 // The editor of a rating: one text, whose placeholders name the lowest and the highest key.
 
 #include "app/common/views/scale_editor.h"
+#include "core/dialogs/screen_controls.h"
 #include "core/richtext/field_editors.h"
 #include "core/util/choice_keys.h"
 
@@ -23,6 +24,7 @@ private:
 
     SpcMaxKeyChoiceEditor Scale;
     SpcPromptEditor Prompt;
+    ZTStatic Hint; // nobody could guess how keys are named
 };
 
 // The keys that "@3@" and "@hide3@" name in a plain text. A lowest key of 11, or a highest one of -1: it names none that

@@ -148,6 +148,8 @@ bool ScaleEditor::Save()
     // The names may have been edited meanwhile.
     if (ScaledItems::Item stored; Item.Id > 0 && Items->Load(Item.Id, stored)) {
         Item.Subsets = stored.Subsets;
+        Item.Choice.Active = stored.Choice.Active;
+        Item.Choice.Weight = stored.Choice.Weight;
         if (!stored.Name.Empty())
             Item.Name = stored.Name;
     }

@@ -24,12 +24,12 @@ namespace text {
 constexpr uint32_t Caption = 18925, FormatName = 19012, OutOfStep = 14920, NotInFile = 14921;
 constexpr uint32_t NothingToPoll = 18958, NoOpenAction = 18963, Untagged = 19034, Delete = 19033, DeleteWithVotes = 18979;
 constexpr uint32_t NoEditor = 18962, NoEndSegmentEditor = 18980, NoNewItem = 18984, NoTitleEditor = 18985;
-constexpr uint32_t NoCriteria = 18986;
+constexpr uint32_t NoCriteria = 18986, Empty = 42040;
 } // namespace text
 
 namespace {
 
-constexpr uint32_t lineId = 101, itemsId = 4506;
+constexpr uint32_t lineId = 101, emptyId = 104, itemsId = 4506;
 
 constexpr OutlineTexts texts{.Saved = vn::ItemSaved,
                              .ClipboardFormat = text::FormatName,
@@ -41,8 +41,11 @@ constexpr OutlineTexts texts{.Saved = vn::ItemSaved,
 
 } // namespace
 
-ListView::ListView(ListSetDocument& document) : LstViewOf(document, texts), Line(this, lineId), Items(this, itemsId)
+ListView::ListView(ListSetDocument& document) : LstViewOf(document, texts), Line(this, lineId), Items(this, itemsId), Empty(this, emptyId)
 {
+    Empty.SetText(GetString(text::Empty));
+    Empty.SetJustification(VertAlign::Middle, TextAlign::Center);
+    Empty.Enable(false);
     QueryId = viewid::List;
     SetMenus(menu::List, menu::List, menu::ListPopup);
     SetCaptionTxt(text::Caption);
@@ -101,6 +104,8 @@ void ListView::ApplyLook()
     Items.SetLocks(stdLockSetForList(HasOneFont()));
     Items.SetNodeViewProp(Doc.GetOutlineViewProps());
     Items.RecalcHeight();
+    Empty.SetDefaultColor(colour(lookcolor::ListItems), colour(lookcolor::ListGround));
+    Empty.SetFontTable(look.Fonts, lookfont::Sample);
     Layout();
 }
 
@@ -112,7 +117,16 @@ void ListView::Layout()
     Places = LayoutListPickem(screen, ShowsTitle());
     Surface.Place(Line, Places.Line);
     Surface.Place(Items, Places.List);
+    TRect hint = Places.List;
+    hint.bottom = hint.top + hint.Height() / 2;
+    Surface.Place(Empty, hint);
     Invalidate();
+}
+
+void ListView::SelectionChanged()
+{
+    Items.ScrollItemIntoView();
+    Empty.Show(Items.GetCount() == 0 ? ShowAs::NoActivate : ShowAs::Hidden);
 }
 
 void ListView::Paint(TDC& dc, bool, const TRect&)

@@ -26,7 +26,7 @@ protected:
     void LoadRows() override;
     bool StoreRows() override;
     void ApplyLook() override;
-    void SelectionChanged() override { Items.ScrollItemIntoView(); }
+    void SelectionChanged() override;
 
     void NewRecord(int place) override;
     void EditRecord(int id) override;
@@ -60,5 +60,6 @@ private:
     ScreenSurface Surface{*this};
     DividerLine Line;
     StemListBox Items;
+    ZTStatic Empty; // says how to begin
     ListLayout Places;
 };
