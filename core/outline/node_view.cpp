@@ -24,6 +24,11 @@ int TNodeView::PictureSize() const
     return std::max(16, MetricsOf(Zoomed(Font)).Height);
 }
 
+bool TNodeView::IsOnTag(const TNode& node, int x) const
+{
+    return Checkable && !node.HasChildList() && x >= 0 && x < PictureSize();
+}
+
 void TNodeView::Paint(TDC& dc, const TRect& row, const TNode& node, bool selected)
 {
     TRect text = row;

@@ -41,6 +41,7 @@ public:
 
     void Paint(TDC& dc, const TRect& row, const TNode& node, bool selected);
     int GetHeight(const TNode& node, int width);
+    bool IsOnTag(const TNode& node, int x) const; // counted from the left of its picture
 
     void SetCheckable(bool on) { Checkable = on; }
     void SetPictures(const NodePictures& pictures) { Pictures = pictures; }

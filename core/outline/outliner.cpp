@@ -311,17 +311,32 @@ void TOutliner::EvVScroll(TScrollEvent& event)
     Scrolled();
 }
 
+bool TOutliner::ClickedTag(TPoint at)
+{
+    const TNode* node = GetSelectedNode();
+    {
+        const FixedScreenZoom zoom(ScreenZoom(*this));
+        if (!node || !node->View() || !node->View()->IsOnTag(*node, at.x - Indent * node->Level()))
+            return false;
+    }
+    RowNoticed(notice::Changed);
+    return true;
+}
+
 void TOutliner::EvLButtonDown(TMouseEvent& event)
 {
     SetFocus();
-    Select(Stack.RowAt(event.At.y));
+    const int row = Stack.RowAt(event.At.y);
+    Select(row);
+    if (row >= 0)
+        ClickedTag(event.At);
 }
 
 void TOutliner::EvLButtonDblClk(TMouseEvent& event)
 {
     // Its first click may have brought the row into sight, so that another one lies under the mouse now.
     const TNode* node = Stack.RowAt(event.At.y) < 0 ? nullptr : GetSelectedNode();
-    if (!node)
+    if (!node || ClickedTag(event.At))
         return;
     if (node->HasChildList())
         node->IsOpen() ? CloseChildList(Selected) : OpenChildList(Selected);

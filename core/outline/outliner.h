@@ -1,6 +1,7 @@
 #pragma once
 // A list of entries that are partly nested: each parent opens and closes the entries below it. Tells its parent window
-// like a list box: another row was selected, a row was double-clicked, the focus came or went.
+// like a list box: another row was selected, a row was double-clicked, the focus came or went. A click on the
+// tag of a row selects it and tells `notice::Changed`; tagging is the parent's business.
 
 #include "core/outline/node_view.h"
 #include "core/outline/row_stack.h"
@@ -73,6 +74,7 @@ private:
 
     void EvSize();
     void EvVScroll(TScrollEvent& event);
+    bool ClickedTag(TPoint at);
     void EvLButtonDown(TMouseEvent& event);
     void EvLButtonDblClk(TMouseEvent& event);
     void EvKeyDown(TKeyEvent& event);

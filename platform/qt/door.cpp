@@ -247,6 +247,8 @@ bool Translate(TWindow& window, QWidget& widget, QEvent& event, const std::funct
     }
     case QEvent::FocusIn:
     case QEvent::FocusOut:
+        if (Has(window.Style(), WindowStyle::SunkenEdge) && widget.parentWidget())
+            widget.parentWidget()->update(); // its edge shows the focus
         return FocusChanged(window, static_cast<QFocusEvent&>(event), toolkit);
     case QEvent::Resize: {
         toolkit();

@@ -18,6 +18,7 @@ bool OutlineEditing<Base>::Find(TMessage& message)
     const TResponse<Self> own[] = {
         OnView<Self, &Self::VnSaved>(Says.Saved),
         OnNotice<Self, &Self::SelectionChanged>(outline, notice::Selected),
+        OnNotice<Self, &Self::CmTag>(outline, notice::Changed),
         OnNotice<Self, &Self::CmEdit>(outline, notice::DoubleClicked),
     };
     static constexpr TResponse<Self> table[] = {

@@ -13,7 +13,8 @@ constexpr uint32_t Copy = 1656;
 }
 namespace text {
 constexpr uint32_t ItemFormat = 19012, CriterionFormat = 19013, NotPasted = 19014, NotMarked = 19015;
-}
+constexpr uint32_t DefaultName = 18964;
+} // namespace text
 
 namespace {
 
@@ -94,7 +95,7 @@ Criteria CriteriaOfBlock(std::string_view bytes)
     return {};
 }
 
-Criteria CriteriaOfText(const ListSetDocument& document, std::vector<MarkedSection> sections)
+Criteria CriteriaOfText(ListSetDocument& document, std::vector<MarkedSection> sections)
 {
     ChoicePrompt blank;
     defaultChoice0x04(blank, blank.Prompt, -1);
@@ -102,9 +103,12 @@ Criteria CriteriaOfText(const ListSetDocument& document, std::vector<MarkedSecti
     blank.Order = -1;
     std::erase_if(sections, [](const MarkedSection& section) { return section.Mark == mark::Stem; });
     Criteria criteria;
-    for (const ScreenText& screen : ReadScreens(sections, keysFromOne + (blank.ZeroKey != 0), LabelGoesOn::WhenIndented)) {
+    for (const ScreenText& screen :
+         ReadScreens(sections, keysFromOne + (blank.ZeroKey != 0), LabelGoesOn::WhenIndented)) {
         ChoicePrompt& criterion = criteria.emplace_back(blank);
         screen.PutInto(criterion, criterion.Prompt);
+        // Text brings no name, and neither the list of criteria nor a graph could tell it from others.
+        criterion.Name = GetString(text::DefaultName) + std::to_string(document.GetCritCount() + std::ssize(criteria));
     }
     return criteria;
 }

@@ -15,7 +15,8 @@ class ListDialogs : public ThreeIdeas
 protected:
     TWindow* Parent() const { return App->MainWindow(); }
 
-    static void Accept(std::string picture, std::function<void(TDialog&)> deed = [](TDialog&) {})
+    static void Accept(
+        std::string picture, std::function<void(TDialog&)> deed = [](TDialog&) {})
     {
         person::InNextDialog([=](TDialog& dialog) {
             deed(dialog);
@@ -47,6 +48,50 @@ TEST_F(ListDialogs, LeafingThroughTheBehavioursChangesNone)
         run(*Doc, Parent());
         EXPECT_EQ(std::memcmp(&Doc->Behaviors, &before, sizeof before), 0) << "sheet " << number;
     }
+}
+
+TEST_F(ListDialogs, ATemplateBringsItsCountDown)
+{
+    const auto withTemplate = [this](int page, uint32_t nameField) {
+        InNextSheet([=](TPropertySheet& sheet) {
+            InNextSheet([=](TPropertySheet& templates) {
+                TDialog& shown = Turn(templates, page);
+                if (nameField)
+                    person::Fill(shown, nameField, "QUICK");
+                person::Press(templates, control::Ok);
+            });
+            person::Press(Turn(sheet, 1), 3021);
+            person::Press(sheet, control::Ok);
+        });
+        RunLstSeqBehaviors(*Doc, Parent());
+    };
+    Doc->LookFeel.LocalTimer = 1;
+    Doc->LookFeel.CountDownSeconds = 7;
+    withTemplate(1, 7233);
+    Doc->LookFeel.CountDownSeconds = 90;
+    withTemplate(0, 0);
+    EXPECT_EQ(Doc->LookFeel.CountDownSeconds, 7);
+}
+
+TEST_F(ListDialogs, BehavioursThatCannotBeSavedSaySo)
+{
+    host::SetReadOnly(Doc->GetBehPath(), true);
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Press(Turn(sheet, 0), 4611);
+        person::Press(sheet, control::Ok);
+    });
+    ExpectBox("IDEAS");
+    RunLstSeqBehaviors(*Doc, Parent());
+    host::SetReadOnly(Doc->GetBehPath(), false);
+    EXPECT_TRUE(Doc->Behaviors.AdvanceOnTimeout);
+}
+
+TEST_F(ListDialogs, TheSizeOfAFontIsChosen)
+{
+    tWFONTDESC_tag font = Doc->LookFeel.Fonts[0];
+    Accept("list-font-size", [](TDialog& dialog) { person::Choose(dialog, 6055, "12"); });
+    ASSERT_TRUE(RunFontSizeDlg(Parent(), font));
+    EXPECT_EQ(font.Size, 12);
 }
 
 TEST_F(ListDialogs, ACriterionGetsAnotherScale)

@@ -127,4 +127,46 @@ TEST_F(ListEditing, CuttingKeepsPlaceholdersAndOnlyWholeLinesAreMarks)
     EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Other", "Dear @Client@", "{Braces}", "#Extra work"));
 }
 
+TEST_F(ListEditing, CriteriaArePastedFromText)
+{
+    Show({"Canteen"});
+    AddCriterion("Value");
+    clipboard::Put("#C\nLow\nHigh\n and dear\n#P\nCost?\n#C\nNo\nMaybe\nYes\n#E\n");
+    Go(viewid::Criteria);
+    Command(cmd::Paste);
+    ASSERT_EQ(Doc->GetCritCount(), 3);
+    EXPECT_EQ(labels::Plain(Criterion(2).Prompt.Text), "Cost?");
+    EXPECT_EQ(Criterion(2).HighestKey, 2);
+    EXPECT_EQ(Criterion(3).HighestKey, 3);
+    EXPECT_EQ(Criterion(3).Name.View(), "Criterion 3");
+}
+
+TEST_F(ListEditing, AnOpenEditorKeepsTheTagAndTheWeightThatWereSetMeanwhile)
+{
+    Show({"Canteen"});
+    const int id = AddCriterion("Value");
+    ASSERT_TRUE(Doc->FindView(viewid::CriterionEditor, id));
+    Settle();
+    person::Type("How much?");
+    ChoicePrompt changed = Criterion(id);
+    changed.Weight = 5;
+    changed.Active = 0;
+    ASSERT_TRUE(Doc->SaveCritRecord(changed, changed.Prompt));
+    Press(key::F5);
+    EXPECT_EQ(labels::Plain(Criterion(id).KeyLabels), "How much?");
+    EXPECT_EQ(Criterion(id).Weight, 5);
+    EXPECT_FALSE(Criterion(id).Active);
+}
+
+TEST_F(ListEditing, AClickOnItsBoxUntagsAnItem)
+{
+    Show({"First", "Second"});
+    auto& rows = dynamic_cast<TOutliner&>(*ActiveView<ListView>()->ChildWithId(4506));
+    person::Click(rows, {3, rows.ItemRect(1).top + 3});
+    person::Click(rows, {rows.ItemRect(0).right / 2, 3});
+    Press('L', {.Ctrl = true});
+    EXPECT_TRUE(Doc->GetStems()[0].Active);
+    EXPECT_FALSE(Doc->GetStems()[1].Active);
+}
+
 } // namespace
