@@ -67,11 +67,13 @@ TEST_F(LargeList, IsOpenedAndGraphed)
     size_t turn = 0;
     Report("another criterion", shown([&] { engine.SetCriteria(criteria[0], criteria[1 + ++turn % 9]); }), FrameMs);
     Report("another order", shown([&] { engine.SortLists(SortOrder(++turn % 3)); }), FrameMs);
-    Report("a weight", BestMilliseconds([&] {
-              ChoicePrompt criterion = Criterion(criteria[0]);
-              ++criterion.Weight;
-              Doc->SaveCritRecord(criterion, criterion.Prompt);
-          }), FrameMs);
+    Report("a weight", shown([&] {
+               ChoicePrompt criterion = Criterion(criteria[0]);
+               ++criterion.Weight;
+               Doc->SaveCritRecord(criterion, criterion.Prompt);
+               engine.Unload(); // as the graph view does
+           }),
+           FrameMs);
     engine.SetDisplayType(displaytype::Cumulative);
     Report("the cumulative graph, read anew", shown([&] { engine.Unload(); }), 3 * FrameMs);
 }
