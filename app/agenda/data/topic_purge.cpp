@@ -61,6 +61,8 @@ void PurgeList(AgnSetDocument& agenda, const std::string& path, Scope scope)
 
 Purged PurgeTopic(TWindow& parent, AgnSetDocument& agenda, const Topic& topic, Scope scope)
 {
+    if (!_MtgPurge.PollData && !_MtgPurge.BlankLists) // only participants go: nobody is asked about votes
+        return Purged::Nothing;
     if (topic.Tool == tool::Agenda) {
         BaseApp->UserInfo(text::NotOfSubAgendas);
         return Purged::Nothing;
