@@ -13,6 +13,7 @@
 static constexpr const char* Help = R"(
   12 2       remote 12 presses 2 (keys: 0 to 9 . / - T F ! ^ ? C; 1 to 6 are the choices A to F)
   all 30     remotes 1 to 30 press 1 to 6, within ten seconds
+  lights 30  shows the lights of remotes 1 to 30: g for green, r for red, f for flashing, - for dark
   pull       pulls the plug
   plug       puts it in again
 Ctrl+D ends.
@@ -30,6 +31,15 @@ static void PressAll(simulated::BrillixStation& station, int count)
     }
 }
 
+static void ShowLights(const simulated::BrillixStation& station, int count)
+{
+    for (int remote = 1; remote <= count; ++remote) {
+        const char light = station.Light(remote);
+        std::cout << (light && light != 'k' ? light : '-');
+    }
+    std::cout << '\n';
+}
+
 int main(int argc, char** argv)
 {
     const std::string port = std::string("COM") + (argc > 1 ? argv[1] : "1");
@@ -43,12 +53,15 @@ int main(int argc, char** argv)
         std::string what, keys;
         words >> what >> keys;
         const int remote = isdigit(what[0]) ? atoi(what.c_str()) : -1;
+        const int count = keys.empty() ? 30 : atoi(keys.c_str());
         if (what == "pull")
             station.Line.PullPlug();
         else if (what == "plug")
             station.Line.Mend();
         else if (what == "all")
-            PressAll(station, keys.empty() ? 30 : atoi(keys.c_str()));
+            PressAll(station, count);
+        else if (what == "lights")
+            ShowLights(station, count);
         else if (!station.Press(remote, keys))
             std::cout << Help;
     }
