@@ -172,8 +172,10 @@ std::unique_ptr<TGadget> TGadgetWindow::Remove(const TGadget* gadget)
     removed->Owner = nullptr;
     if (Pressed == gadget)
         Pressed = nullptr;
-    if (Hot == gadget)
+    if (Hot == gadget) {
         Hot = nullptr;
+        SetHintCommand(0);
+    }
     return removed;
 }
 
