@@ -118,7 +118,7 @@ void StationDriver::Listen(host::Object& station, const Order& order)
     station.Call("SetNumberOfRemotes", order.Where.HighestAddress + 1);
     station.Call("AllRemotesOff");
     station.Call("ClearRemoteQueue");
-    SetConnected(true, order.Round);
+    SetConnected(Connect(station, order), order.Round); // when it answers, it has forgotten the old keys
 
     // A call fetches only some of the answers, so the next one follows at once.
     for (int pause = 0; Rest(pause, order.Round);) {
