@@ -4,6 +4,7 @@
 
 #include "app/polling/commands.h"
 #include "app/polling/data_box.h"
+#include "app/polling/recount.h"
 #include "app/polling/sample_wind.h"
 #include "core/app/base_app.h"
 #include "info/pollscreens/bar_graph.h"
@@ -87,6 +88,7 @@ void GraphView::Open()
         RunDataSets(GetMainWindow(), Polling, true);
     if (Polling.GroupId > 0 && !Polling.AlignGroupToDataSet(true))
         Polling.GroupId = -1;
+    RecountIfMarked(Polling);
 
     Applied = Behaviours();
     if (kept && Engine().RestoreState(*kept))

@@ -71,8 +71,8 @@ void PollingView::Start()
     InSteps = OrderChanged = false;
     Jumped.reset();
     Polling.AssignmentStarted = false;
-Polling.SeqInfo.SeqDone = 0;
-SeqInfo = Polling.SeqInfo;
+    Polling.SeqInfo.SeqDone = 0;
+    SeqInfo = Polling.SeqInfo;
     if (Begin())
         return TakeNextScreen() == Verdict::Take ? Present() : GiveUp();
     if (Polling.AssignmentStarted)
@@ -99,8 +99,8 @@ bool PollingView::Begin()
         if (!RequestSeries())
             return false;
     }
-    const bool oneScreen =
-        info.PollRequest == pollrequest::Single || (info.PollRequest == pollrequest::Criterion && info.PollItemId != -1);
+    const bool oneScreen = info.PollRequest == pollrequest::Single ||
+                           (info.PollRequest == pollrequest::Criterion && info.PollItemId != -1);
     Polling.SeriesRunning = !oneScreen;
 
     const int dataSet = Polling.GetDataSet();
@@ -117,6 +117,7 @@ bool PollingView::RequestSeries()
     if (!Polling.DataExists() || !Sequence().SeriesStarted())
         return true;
     DataExists answer = DataExists::FillGaps;
+    Sequence().RequestFill(); // so that a screen which lacks some of its steps counts as a gap
     if (Polling.SeqInfo.ResumeCount <= 0 &&
         !(HasKeypads() && Polling.DataDispatched(Sequence().ContainsHoles(), answer, Sequence())))
         return false;

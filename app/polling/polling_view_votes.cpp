@@ -6,6 +6,7 @@
 #include "app/polling/poll_steps.h"
 #include "app/polling/polled_roster.h"
 #include "app/polling/polling_view.h"
+#include "app/polling/recount.h"
 #include "app/polling/vote_manager.h"
 #include "core/app/base_app.h"
 #include "core/util/subsets.h"
@@ -195,21 +196,25 @@ void PollingView::ArmDriverCheck()
 void PollingView::EvDriverCheck()
 {
     DriverCheck.reset();
-    const unsigned ports = Now == State::Voting ? Loan->CheckDrivers() : 0;
-    if (!ports)
+    if (Now != State::Voting)
         return;
-    if (OpenBoxes > 0)
+    const unsigned ports = Loan->CheckDrivers();
+    if (!ports || OpenBoxes > 0) // a plug may be pulled at any time
         return ArmDriverCheck();
     Boxes boxes(this);
     const uint32_t answer = DriverNotFoundMB(this, ports);
     if (Now != State::Voting)
         return;
-    if (answer == control::Abort)
-        return GiveUp();
-    if (answer != control::Ignore)
-        return ArmDriverCheck();
-    Loan->IgnoreDrivers(ports);
-    Polling.SetIgnoreKeypadDrivers(Polling.GetIgnoreKeypadDrivers() | ports);
+    if (answer == control::Abort) {
+        CountVotes();
+        if (!Rules().Counts || Responses == 0 || StoreOrDrop())
+            return GiveUp();
+    } else if (answer == control::Ignore) {
+        Loan->IgnoreDrivers(ports);
+        Polling.SetIgnoreKeypadDrivers(Polling.GetIgnoreKeypadDrivers() | ports);
+    }
+    if (Now == State::Voting)
+        ArmDriverCheck();
 }
 
 void PollingView::EvChar(TCharEvent& event)
@@ -404,8 +409,10 @@ bool PollingView::StoreScreen()
         ShrinkRoster();
     }
 
-    EraseDue = EraseDue && !Steps()->Erase(screen);
-    if (EraseDue || !Save(screen, Result)) {
+    const bool recountDue = IsMarkedForRecount(Polling);
+    const bool marked = MarkForRecount(Polling);
+    EraseDue = EraseDue && !(marked && Steps()->Erase(screen));
+    if (!marked || EraseDue || !Save(screen, Result)) {
         Result.How = SaveAs::Replacement; // a part may be there now
         BaseApp->UserError(text::NotStored);
         return false;
@@ -416,6 +423,10 @@ bool PollingView::StoreScreen()
         return true;
     if (std::exchange(InSteps, false) && !Steps()->Finish(screen))
         BaseApp->UserInfo(Texts().NoResult);
+    else if (recountDue)
+        RecountIfMarked(Polling);
+    else
+        ClearRecountMark(Polling);
     RecordStored(screen);
     return true;
 }

@@ -284,8 +284,11 @@ bool PollingView::ConfirmStop()
 {
     if (!IsPollActive())
         return true;
-    if (OpenBoxes > 0)
-        return false;
+    return OpenBoxes == 0 && StoreOrDrop();
+}
+
+bool PollingView::StoreOrDrop()
+{
     Boxes boxes(this);
     const uint32_t answer = BaseApp->UserConfirm(Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle);
     if (answer == control::No)

@@ -5,6 +5,7 @@
 #include "app/group/data/grp_data_export.h"
 #include "app/group/dialogs/grp_behavior_sheets.h"
 #include "app/group/views/grp_views.h"
+#include "app/polling/recount.h"
 #include "core/app/base_app.h"
 #include "core/util/tool_files.h"
 #include "info/datafiles/behaviors.h"
@@ -59,7 +60,10 @@ int GrpSetDocument::GetToolTypeId()
 
 bool GrpSetDocument::Open(OpenMode mode, std::string_view path)
 {
-    return QuestionSetDoc::Open(mode, path) && (!GoesOnByItself() || StartByItself());
+    if (!QuestionSetDoc::Open(mode, path))
+        return false;
+    RecountIfMarked(*this);
+    return !GoesOnByItself() || StartByItself();
 }
 
 bool GrpSetDocument::StartByItself()

@@ -3,6 +3,8 @@
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
 
+#include <set>
+
 GrpPollSelectionMgr::GrpPollSelectionMgr(GrpSetDocument& groupSet)
     : QuestionSequence(groupSet, screenkind::Group), GroupSet(groupSet)
 {
@@ -19,6 +21,29 @@ void GrpPollSelectionMgr::FillPollingArray()
     for (VoteScreen& screen : Screens)
         if (screen.Active && HasSteps(screen))
             screen.Active = CountSubgroups(screen.ItemId) > 0;
+}
+
+// A group that was left amid its subgroups is a gap.
+void GrpPollSelectionMgr::LoadRunNumbers()
+{
+    QuestionSequence::LoadRunNumbers();
+    for (VoteScreen& screen : Screens)
+        if (Fill && screen.Run > 0 && screen.IsRunnable() && HasSteps(screen))
+            if (const int polled = SubgroupsPolled(screen.ItemId); polled > 0 && polled < PollsOf(screen))
+                screen.Run = 0;
+}
+
+int GrpPollSelectionMgr::SubgroupsPolled(int groupId) const
+{
+    std::set<int> stored;
+    VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
+        if (header.ItemId == groupId)
+            stored.insert(int(header.SecondId));
+    });
+    int polled = 0;
+    while (stored.contains(polled))
+        ++polled;
+    return polled;
 }
 
 int GrpPollSelectionMgr::CountSubgroups(int groupId)
@@ -67,8 +92,9 @@ bool GrpPollSelectionMgr::HasSteps(const VoteScreen& screen) const
 
 bool GrpPollSelectionMgr::Begin(const VoteScreen& screen)
 {
-    Subgroup = 0;
     Subgroups = CountSubgroups(screen.ItemId);
+    const int polled = Fill && screen.Run <= 0 ? SubgroupsPolled(screen.ItemId) : 0;
+    Subgroup = polled < Subgroups ? polled : 0;
     return Subgroups > 0;
 }
 

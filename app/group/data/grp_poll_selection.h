@@ -34,9 +34,11 @@ public:
 protected:
     bool OpensBySubset() const override;
     void FillPollingArray() override;
+    void LoadRunNumbers() override;
 
 private:
-    int CountSubgroups(int groupId); // 0 for a group that cannot be polled
+    int CountSubgroups(int groupId);        // 0 for a group that cannot be polled
+    int SubgroupsPolled(int groupId) const; // from the first on, without a gap
     int PollsOf(const VoteScreen& screen) const;
     int CueWith(int stepsLeft, bool atEnd) const;
 

@@ -3,6 +3,7 @@
 #include "app/common/data/document_file.h"
 #include "app/list/data/list_export.h"
 #include "app/list/views/lst_views.h"
+#include "app/polling/recount.h"
 #include "core/app/base_app.h"
 #include "core/outline/node_view.h"
 #include "core/util/compare_labels.h"
@@ -32,12 +33,14 @@ void FillPlaceholders(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt)
     auto filled = [](std::string_view side) {
         return labels::Filled(side, (sizeof criterion.KeyLabels - _CompareSep.size()) / 2, labels::Variables());
     };
-    criterion.KeyLabels = filled(sides.substr(0, between)).append(_CompareSep) + filled(sides.substr(between + _CompareSep.size()));
+    criterion.KeyLabels =
+        filled(sides.substr(0, between)).append(_CompareSep) + filled(sides.substr(between + _CompareSep.size()));
 }
 
 ListSetDocument::ListSetDocument(MtgDocManager& manager)
     : PollingDoc(manager),
-      BehaviorsOnDisk(*this, Behaviors, {defaultListBehaviors0x02, loadLmdBehaviors, saveLmdBehaviors, transferListBehaviors}),
+      BehaviorsOnDisk(*this, Behaviors,
+                      {defaultListBehaviors0x02, loadLmdBehaviors, saveLmdBehaviors, transferListBehaviors}),
       Stems(CachedFileOf(*this, &ToolSetDoc::GetStemPath)), Criteria(CachedFileOf(*this, &ToolSetDoc::GetChoicePath))
 {
     defaultListSet0x01(Header);
@@ -64,7 +67,10 @@ bool ListSetDocument::Told(bool done, Tell tell, uint32_t event, int id)
 
 bool ListSetDocument::Open(OpenMode mode, std::string_view path)
 {
-    return PollingDoc::Open(mode, path) && (!GoesOnByItself() || StartByItself());
+    if (!PollingDoc::Open(mode, path))
+        return false;
+    RecountIfMarked(*this);
+    return !GoesOnByItself() || StartByItself();
 }
 
 bool ListSetDocument::StartByItself()
@@ -256,7 +262,8 @@ void ListSetDocument::InitCritDefaults(tWCHOICE0x04_tag& criterion, int method) 
     }
 }
 
-bool ListSetDocument::SaveCritRecord(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, Side side, KeepPlace keep, Tell tell)
+bool ListSetDocument::SaveCritRecord(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, Side side, KeepPlace keep,
+                                     Tell tell)
 {
     const bool saved = CheckSetManager() && Criteria.SaveChoice(criterion, prompt, side, keep);
     return Told(saved, tell, vn::CriterionSaved, criterion.Id);
@@ -264,7 +271,8 @@ bool ListSetDocument::SaveCritRecord(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_t
 
 bool ListSetDocument::CopyAndSaveCritRecord(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, bool withData)
 {
-    return CreateCopy(withData) && SaveCritRecord(criterion, prompt, EditInfo.InsertBefore ? Side::Before : Side::After);
+    return CreateCopy(withData) &&
+           SaveCritRecord(criterion, prompt, EditInfo.InsertBefore ? Side::Before : Side::After);
 }
 
 bool ListSetDocument::DeleteCritRecord(int id)
@@ -326,7 +334,9 @@ bool ListSetDocument::MergeVotes(const VoteMatrix& matrix, int subMeeting, std::
 {
     const Items items = GetStems();
     const Names criteria = GetCritNames();
-    auto holds = [](const auto& records, int id) { return std::ranges::any_of(records, [id](auto& one) { return one.Id == id; }); };
+    auto holds = [](const auto& records, int id) {
+        return std::ranges::any_of(records, [id](auto& one) { return one.Id == id; });
+    };
     return !items.empty() && Votes.MergeColumns(matrix, subMeeting, map, [&](const LdcVote::Header& header) {
         return holds(items, header.ItemId) && holds(criteria, header.CriterionId);
     });
@@ -335,7 +345,8 @@ bool ListSetDocument::MergeVotes(const VoteMatrix& matrix, int subMeeting, std::
 bool ListSetDocument::ExportData(TWindow* parent, std::string_view name, ExportFormat format)
 {
     tWEXPSETTINGS_tag settings;
-    return CheckSetManager() && GetExpSettings(parent, settings, format, ExportTool::List) && ExportList(*this, name, settings);
+    return CheckSetManager() && GetExpSettings(parent, settings, format, ExportTool::List) &&
+           ExportList(*this, name, settings);
 }
 
 // Behaviours. Their numbers come from a file.

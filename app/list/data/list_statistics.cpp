@@ -7,6 +7,9 @@
 #include "core/dialogs/wait.h"
 #include "info/datafiles/vote_data.h"
 
+#include <map>
+#include <set>
+
 namespace text {
 constexpr uint32_t CountingPairs = 19017;
 }
@@ -20,6 +23,29 @@ GraphRecord RecordOf(const VoteMatrix& votes, int column, const Audience& audien
     initDisplayHeader(record.Header, votes.GetColHeaders()[size_t(column)]);
     record.Statistics = ItemStatistics(votes.Column(column), audience, criterion, criterion.Kind);
     return record;
+}
+
+// The criteria of which all pairs were stored, but then not the scores.
+std::vector<int> ComparedWithoutScores(std::span<const tWQMDDATARECORDHEADER0x01_tag> headers,
+                                       std::span<const tWSTEMPREFIX_tag> items)
+{
+    std::set<int> active, scored;
+    for (const tWSTEMPREFIX_tag& item : items)
+        if (item.Active)
+            active.insert(int(item.Id));
+    std::map<int, size_t> pairs; // by criterion
+    for (const tWQMDDATARECORDHEADER0x01_tag& header : headers) {
+        if (header.Variant == votevariant::Scores)
+            scored.insert(int(header.CriterionId));
+        else if (header.Kind == pollkind::PairedComparison && active.contains(int(header.ItemId)) &&
+                 active.contains(int(header.SecondId)))
+            ++pairs[int(header.CriterionId)];
+    }
+    std::vector<int> criteria;
+    for (const auto& [criterion, count] : pairs)
+        if (count >= active.size() * (active.size() - 1) / 2 && !scored.contains(criterion))
+            criteria.push_back(criterion);
+    return criteria;
 }
 
 } // namespace
@@ -50,7 +76,8 @@ bool LdcDisplay::LoadDspCritAvgsForItem(int itemId, std::vector<tWGRAPHVALUES_ta
     return loadDspCritAvgsForItem(Doc.GetDisplayPath(), itemId, values, measure) == filecode::Done;
 }
 
-bool LdcDisplay::LoadDisplayMatrix(std::span<const tWSTEMPREFIX_tag> items, std::span<const int> criteria, DisplayMatrix& matrix)
+bool LdcDisplay::LoadDisplayMatrix(std::span<const tWSTEMPREFIX_tag> items, std::span<const int> criteria,
+                                   DisplayMatrix& matrix)
 {
     return loadDisplayMatrix(Doc.GetDisplayPath(), matrix, items, criteria) == filecode::Done;
 }
@@ -61,6 +88,9 @@ bool LdcDisplay::ComputeDisplayData()
     ChoiceRecordContainer criteria;
     if (!List.Votes.HasVoteData() || !List.LoadListOrder(order) || !List.LoadChoiceRecords(criteria))
         return false;
+    for (int criterionId : ComparedWithoutScores(List.Votes.LoadHeaders(), order))
+        if (criteria.Find(criterionId) && !ComputeCritDisplay(criterionId))
+            return false;
     std::set<int> items;
     for (const tWSTEMPREFIX_tag& item : order)
         items.insert(int(item.Id));
@@ -156,7 +186,8 @@ bool LdcDisplay::LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int 
     if (!List.LoadCritRecord(criterionId, criterion, criterion.Prompt))
         return false;
     const bool pairs = criterion.Kind == pollkind::PairedComparison;
-    if (loadParAvgs(Doc.GetDataPath(), participant, criterionId, values, pairs ? votevariant::Scores : votevariant::Raw) <= 0)
+    if (loadParAvgs(Doc.GetDataPath(), participant, criterionId, values,
+                    pairs ? votevariant::Scores : votevariant::Raw) <= 0)
         return false;
     const KeyRange keys = pairs ? getMinMaxKeyCompareDualGraph() : getMinMaxKey(criterion);
     const int abstain = pairs ? -1 : getAbstainKey(criterion.AbstainMode);

@@ -10,6 +10,7 @@
 #include "records/votes.h"
 
 #include <map>
+#include <set>
 
 namespace text {
 constexpr uint32_t TooManyToCompare = 19019, TooFewToCompare = 19020, NoPairs = 43030;
@@ -69,7 +70,8 @@ void LstPollSelectionMgr::FillPollingArray()
     }
 }
 
-void LstPollSelectionMgr::AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITERIAPREFIX_tag& criterion, uint32_t subset)
+void LstPollSelectionMgr::AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITERIAPREFIX_tag& criterion,
+                                    uint32_t subset)
 {
     if (!IsPaired(criterion.Kind) && IsRequested(item.Id, criterion.Id) && (!subset || item.Subsets & subset))
         Screens.push_back({.Kind = screenkind::Item,
@@ -101,6 +103,8 @@ void LstPollSelectionMgr::LoadRunNumbers()
 {
     std::map<std::pair<int, int>, int> runs; // by item and criterion
     VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
+        if (Fill && IsPaired(header.Kind) && header.Variant != votevariant::Scores)
+            return; // pairs that have come to no result are a gap
         int& run = runs[{IsPaired(header.Kind) ? All : int(header.ItemId), int(header.CriterionId)}];
         run = std::max<int>(run, IsPaired(header.Kind) ? 1 : header.Run);
     });
@@ -169,6 +173,21 @@ bool LstPollSelectionMgr::BuildPairs()
                           : count > MostCompared ? text::TooManyToCompare
                                                  : text::NoPairs);
     return FirstPair();
+}
+
+bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
+{
+    if (!BuildPairs())
+        return false;
+    std::set<std::pair<int, int>> stored;
+    if (Fill && screen.Run <= 0)
+        VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
+            if (header.CriterionId == screen.CriterionId)
+                stored.emplace(int(header.ItemId), int(header.SecondId));
+        });
+    while (!IsLastPair() && stored.contains({CurrentPair()->First, CurrentPair()->Second}))
+        NextPair();
+    return true;
 }
 
 void LstPollSelectionMgr::ClearPairs()

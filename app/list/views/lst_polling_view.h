@@ -28,7 +28,7 @@ protected:
 private:
     // The pairs.
     bool HasSteps(const VoteScreen& screen) const override { return screen.Method == pollkind::PairedComparison; }
-    bool Begin(const VoteScreen&) override { return Screens.BuildPairs(); }
+    bool Begin(const VoteScreen& screen) override { return Screens.BeginPairs(screen); }
     bool Next() override { return Screens.NextPair(); }
     bool IsLast() const override { return Screens.IsLastPair(); }
     int Left() const override { return Screens.PairsLeft(); }

@@ -1,5 +1,6 @@
 #include "app/question/data/qst_document.h"
 
+#include "app/polling/recount.h"
 #include "app/question/data/qst_export.h"
 #include "app/question/dialogs/question_selector.h"
 #include "app/question/views/qst_views.h"
@@ -45,7 +46,10 @@ void QstSetDocument::ClearSetManager()
 
 bool QstSetDocument::Open(OpenMode mode, std::string_view path)
 {
-    return QuestionSetDoc::Open(mode, path) && (!GoesOnByItself() || StartByItself());
+    if (!QuestionSetDoc::Open(mode, path))
+        return false;
+    RecountIfMarked(*this);
+    return !GoesOnByItself() || StartByItself();
 }
 
 bool QstSetDocument::StartByItself()
