@@ -1,3 +1,4 @@
+#include "platform/host/disk.h"
 #include "platform/host/paths.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/support/program_fixture.h"
@@ -16,9 +17,10 @@ class DamagedFiles : public ProgramFixture, public testing::WithParamInterface<c
 protected:
     std::string Told;
 
-    static void Write(const std::string& native, const std::string& content)
+    static void Write(const std::string& file, const std::string& content)
     {
-        std::ofstream(native, std::ios::binary) << content;
+        std::ofstream out(host::HomeFolder() + "/" + file, std::ios::binary);
+        ASSERT_TRUE(out << content << std::flush) << file;
     }
 
     // Opens it, looks at its results, and closes it.
@@ -51,8 +53,8 @@ TEST_P(DamagedFiles, OpenOrAreRefusedByName)
 
     const DiskContent sound = ReadDisk();
     int damaged = 0;
-    for (const auto& [native, content] : sound) {
-        if (std::filesystem::path(native).stem() != name)
+    for (const auto& [file, content] : sound) {
+        if (std::filesystem::path(file).stem() != name)
             continue;
         for (int round = 0; round < (seed ? 12 : 2); ++round, ++damaged) {
             std::string altered = content;
@@ -60,8 +62,9 @@ TEST_P(DamagedFiles, OpenOrAreRefusedByName)
                 altered.resize(dice() % content.size());
             for (size_t count = 0; round > 0 && count < 1 + content.size() / (round * round * 20); ++count)
                 altered[dice() % content.size()] = char(dice());
-            SCOPED_TRACE(native + ", round " + std::to_string(round));
-            Write(native, altered);
+            SCOPED_TRACE(file + ", round " + std::to_string(round));
+            Write(file, altered);
+            ASSERT_EQ(ReadDisk()[file], altered);
 
             if (!Use(set)) {
                 EXPECT_THAT(Told, testing::HasSubstr(name));
