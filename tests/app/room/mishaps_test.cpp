@@ -61,12 +61,31 @@ TEST_P(DiskGivesOut, Full)
     Poll([&](bool broken) { host::disk::Watch(broken ? full : nullptr); }, "Make room");
 }
 
+FileError Locked(const Call& call)
+{
+    return call.What >= Call::Write ? FileError::ReadOnly : FileError::None;
+}
+
 TEST_P(DiskGivesOut, ReadOnly)
 {
-    const host::disk::Watcher locked = [](const Call& call) {
-        return call.What >= Call::Write ? FileError::ReadOnly : FileError::None;
-    };
-    Poll([&](bool broken) { host::disk::Watch(broken ? locked : nullptr); }, "allow writing");
+    Poll([](bool broken) { host::disk::Watch(broken ? Locked : nullptr); }, "allow writing");
+}
+
+TEST_P(DiskGivesOut, BeforeTheSetIsOpened)
+{
+    Manager().CloseAll();
+    host::disk::Watch(Locked);
+    OpenSet();
+    if (Set) {
+        Begin();
+        Vote(GetParam().Screens[0]);
+    }
+    host::disk::Watch(nullptr);
+    EXPECT_THAT(Told, HasSubstr("allow writing"));
+    ASSERT_TRUE(IsVoting());
+    Command(cmd::Advance);
+    VoteFrom(1);
+    EXPECT_EQ(StoredKeys(), FirstScreens(Count()));
 }
 
 TEST_P(DiskGivesOut, PulledOut)
