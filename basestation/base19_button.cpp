@@ -90,7 +90,7 @@ bool Base19Button::Call(char command, int wait)
     if (!Send({command}))
         return false;
     // What has come in time is still read afterwards; a device that never stops sending is not.
-    for (int late = 0; late < LateBytes; late += host::Milliseconds() > end) {
+    for (int late = 0; late<LateBytes; late += host::Milliseconds()> end) {
         const auto byte = ReadBefore(end);
         if (!byte)
             break;

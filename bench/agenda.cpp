@@ -29,7 +29,8 @@ TEST_F(WholeDay, GoesToAToolAndBack)
             Select(id);
             there = std::min(there, step([&] { Command(cmd::Advance); }));
             ASSERT_NE(Shown(), "DAY");
-            person::InUnexpectedDialog([](TDialog& box) { box.Destroy(box.Item(control::No) ? control::No : control::Ok); });
+            person::InUnexpectedDialog(
+                [](TDialog& box) { box.Destroy(box.Item(control::No) ? control::No : control::Ok); });
             back = std::min(back, step([&] { Command(cmd::GoHome); }));
             ASSERT_EQ(Shown(), "DAY");
         }

@@ -31,8 +31,8 @@ struct ToolFileType
     int Column;
     std::array<FileConverter, 5> ByTool; // agenda, group, question, list, roster
 };
-constexpr std::array<FileConverter, 5> Behaviours = {cvtAgnBehaviors, cvtGrpBehaviors, cvtQstBehaviors,
-                                                     cvtLmdBehaviors, cvtParBehaviors};
+constexpr std::array<FileConverter, 5> Behaviours = {cvtAgnBehaviors, cvtGrpBehaviors, cvtQstBehaviors, cvtLmdBehaviors,
+                                                     cvtParBehaviors};
 constexpr std::array<FileConverter, 5> AllUnchanged = {Unchanged, Unchanged, Unchanged, Unchanged, Unchanged};
 constexpr std::array<FileConverter, 5> OfPolledTools = {Never, Unchanged, Unchanged, Unchanged, Never};
 constexpr ToolFileType ToolFileTypes[] = {
@@ -50,7 +50,8 @@ constexpr ToolFileType ToolFileTypes[] = {
     {toolfile::MoreVotes, OfPolledTools},
     {toolfile::Display, OfPolledTools},
     {toolfile::TemplateBehaviours, Behaviours},
-    {toolfile::TemplateChoices, {Never, Templates<tool::Group>, Templates<tool::Question>, Templates<tool::List>, Never}},
+    {toolfile::TemplateChoices,
+     {Never, Templates<tool::Group>, Templates<tool::Question>, Templates<tool::List>, Never}},
     {toolfile::TemplateDefinition, AllUnchanged},
 };
 
@@ -100,7 +101,8 @@ std::optional<FileKind> ValidateFileExt(std::string_view path)
             if (const FileKind kind = {tool, type.Column}; HasColumn(parts.Ext, tool, type.Column))
                 return host::SameNoCase(parts.Name, _ChoiceFile) ? AsTemplates(kind) : kind;
     for (int type = 0; const MeetingFileType& file : MeetingFileTypes) {
-        if (host::SameNoCase(parts.Ext, file.Extension) && (file.Name.empty() || host::SameNoCase(parts.Name, file.Name)))
+        if (host::SameNoCase(parts.Ext, file.Extension) &&
+            (file.Name.empty() || host::SameNoCase(parts.Name, file.Name)))
             return FileKind{MeetingOrSystem, type};
         ++type;
     }

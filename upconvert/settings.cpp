@@ -9,9 +9,9 @@ namespace {
 
 using enum ConvertKind;
 constexpr std::pair<std::string_view, ConvertKind> Kinds[] = {
-    {"ROOT", Root}, {"USR", User}, {"MTG", Meeting}, {"MST", Master}, {"SUB", SubMeeting},
-    {"AGN", Agenda}, {"LST", List}, {"QST", Question}, {"GRP", Group}, {"PAR", Roster},
-    {"FILE", File}, {"SYSTEM", System}, {"SYS", System}, {"OVERALL", Overall}, {"ALL", Overall},
+    {"ROOT", Root},  {"USR", User},      {"MTG", Meeting},  {"MST", Master},      {"SUB", SubMeeting},
+    {"AGN", Agenda}, {"LST", List},      {"QST", Question}, {"GRP", Group},       {"PAR", Roster},
+    {"FILE", File},  {"SYSTEM", System}, {"SYS", System},   {"OVERALL", Overall}, {"ALL", Overall},
 };
 
 void SetKind(ConvertKind& kind, const std::string& value)

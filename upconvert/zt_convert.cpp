@@ -149,7 +149,8 @@ void ZTConvert::ConvertToolFiles()
 {
     const std::string name = Settings.sourcePath.ends_with('*') ? "*" : NameOf(Settings.sourcePath);
     const std::string mask = name + ".?" + LetterOf(Settings.convertKind) + '?';
-    for (const std::string& path : FindFiles(FolderOf(Settings.sourcePath), mask, "This specified tool does not exist.\n"))
+    for (const std::string& path :
+         FindFiles(FolderOf(Settings.sourcePath), mask, "This specified tool does not exist.\n"))
         ConvertIfKnown(path);
 }
 
@@ -222,9 +223,9 @@ std::string ZTConvert::BackupFolderFor(const std::string& path) const
 {
     const std::string folder = FolderOf(host::FullPath(path));
     const size_t root = host::Upper(folder).rfind(DataRoot);
-    return host::FullPath(
-        root == std::string::npos ? Settings.backupPath
-                                  : host::JoinPath(Settings.backupPath, folder.substr(root + DataRoot.size())));
+    return host::FullPath(root == std::string::npos
+                              ? Settings.backupPath
+                              : host::JoinPath(Settings.backupPath, folder.substr(root + DataRoot.size())));
 }
 
 bool ZTConvert::BackUp(const std::string& path, FileKind kind) const

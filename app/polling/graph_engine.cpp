@@ -34,7 +34,8 @@ bool ShowsOneItem(int type)
 
 int GraphEngine::List::Rank() const
 {
-    return std::min(int(std::ranges::lower_bound(Passing, Current) - Passing.begin()), std::max(int(Passing.size()) - 1, 0));
+    return std::min(int(std::ranges::lower_bound(Passing, Current) - Passing.begin()),
+                    std::max(int(Passing.size()) - 1, 0));
 }
 
 GraphEngine::GraphEngine()
@@ -463,13 +464,16 @@ void GraphEngine::ResetSlice()
 
 SliceState GraphEngine::GetSliceChoiceState(int choice) const
 {
-    const bool exists = Within(choice, Slice.Keys.Low, Slice.Keys.High) && Within(choice, 1, int(Slice.Respondents.size()) - 1);
+    const bool exists =
+        Within(choice, Slice.Keys.Low, Slice.Keys.High) && Within(choice, 1, int(Slice.Respondents.size()) - 1);
     if (Slice.Id < 0 || (choice != 0 && !exists))
         return SliceState::Refuse;
     if (choice == 0 || Slice.Respondents[size_t(choice)] >= Slice.Rules.MinRespondents)
         return SliceState::Show;
     const int mode = Slice.Rules.ThresholdMode;
-    return mode == SliceRules::Ask ? SliceState::Ask : mode == SliceRules::Refuse ? SliceState::Refuse : SliceState::Show;
+    return mode == SliceRules::Ask      ? SliceState::Ask
+           : mode == SliceRules::Refuse ? SliceState::Refuse
+                                        : SliceState::Show;
 }
 
 SliceState GraphEngine::GetSliceState() const
@@ -515,7 +519,8 @@ bool GraphEngine::LastParticipant()
 
 bool GraphEngine::SelectParticipant(int id)
 {
-    const auto found = std::ranges::find_if(Participants, [id](const auto& participant) { return participant.Id == id; });
+    const auto found =
+        std::ranges::find_if(Participants, [id](const auto& participant) { return participant.Id == id; });
     return GoToParticipant(int(found - Participants.begin()));
 }
 

@@ -12,7 +12,8 @@ void HandDriver::SetKeypads(std::vector<KeypadId> keypads)
 {
     std::vector<bool> answered(keypads.size());
     for (size_t i = 0; i < Keypads.size(); ++i)
-        if (const auto kept = Answered[i] ? std::ranges::find(keypads, Keypads[i]) : keypads.end(); kept != keypads.end())
+        if (const auto kept = Answered[i] ? std::ranges::find(keypads, Keypads[i]) : keypads.end();
+            kept != keypads.end())
             answered[size_t(kept - keypads.begin())] = true;
     Keypads = std::move(keypads);
     Answered = std::move(answered);

@@ -223,15 +223,17 @@ void KeypadTestView::Paint(TDC& dc, bool, const TRect&)
     const TRect below = {room.left, room.bottom - all.Height() / 10, room.right, room.bottom};
     room.bottom = below.top;
 
-    const std::string last = Last ? FormatText(GetString(text::LastHeard), {Last->Address, Last->Port, KeyText(Last->Key)})
-                                  : GetString(text::NoneHeard);
+    const std::string last =
+        Last ? FormatText(GetString(text::LastHeard), {Last->Address, Last->Port, KeyText(Last->Key)})
+             : GetString(text::NoneHeard);
     dc.SetFont(FontFor(lookfont::LastKeypad, last, below.Size()));
     dc.SetTextColor(Colour(lookcolor::KeypadPorts));
     dc.DrawText(last, below, Centred);
 
     std::vector<std::span<const KeypadId>> ports;
     for (auto first = Keypads.begin(); first != Keypads.end(); first += std::ssize(ports.back()))
-        ports.emplace_back(first, std::find_if(first, Keypads.end(), [&](KeypadId id) { return id.Port != first->Port; }));
+        ports.emplace_back(first,
+                           std::find_if(first, Keypads.end(), [&](KeypadId id) { return id.Port != first->Port; }));
     const int height = room.Height() / std::max(int(ports.size()), 1);
     for (int i = 0; i < int(ports.size()); ++i)
         PaintPort(dc, {room.left, room.top + i * height, room.right, room.top + (i + 1) * height}, ports[size_t(i)]);
@@ -242,7 +244,8 @@ void KeypadTestView::PaintPort(TDC& dc, const TRect& place, std::span<const Keyp
     const int count = int(keypads.size());
     const auto heard = std::ranges::count_if(keypads, [&](KeypadId id) { return Keys.contains(id); });
     const std::string title = FormatText(GetString(text::PortHeard), {keypads[0].Port, heard, count});
-    const TRect head = {place.TopLeft(), TSize{place.Width(), std::min(place.Height() / 4, ClientRect().Height() / 10)}};
+    const TRect head = {place.TopLeft(),
+                        TSize{place.Width(), std::min(place.Height() / 4, ClientRect().Height() / 10)}};
     dc.SetFont(FontFor(lookfont::KeypadPorts, title, head.Size()));
     dc.SetTextColor(Colour(lookcolor::KeypadPorts));
     dc.DrawText(title, head, Centred);
@@ -252,7 +255,8 @@ void KeypadTestView::PaintPort(TDC& dc, const TRect& place, std::span<const Keyp
     const int width = room.cx / columns;
     const TSize field = {width, std::min(room.cy / ((count + columns - 1) / columns), width * 2 / 3)};
     const int gap = std::max(field.cy / 16, 1);
-    dc.SetFont(FontFor(lookfont::Keypads, std::to_string(keypads.back().Address) + ": 0", {field.cx - 2 * gap, field.cy - 2 * gap}));
+    dc.SetFont(FontFor(lookfont::Keypads, std::to_string(keypads.back().Address) + ": 0",
+                       {field.cx - 2 * gap, field.cy - 2 * gap}));
     for (int i = 0; i < count; ++i) {
         const TPoint at = {place.left + i % columns * field.cx, head.bottom + i / columns * field.cy};
         const TRect cell = TRect(at, field).Grown(-gap, -gap);
@@ -261,6 +265,7 @@ void KeypadTestView::PaintPort(TDC& dc, const TRect& place, std::span<const Keyp
         dc.FillRect(cell, Colour(lit ? lookcolor::HeardKeypadGround : lookcolor::KeypadGround));
         dc.FrameRect(cell, Colour(lookcolor::Keypads));
         dc.SetTextColor(Colour(lit ? lookcolor::KeypadGround : lookcolor::Keypads));
-        dc.DrawText(std::to_string(keypads[size_t(i)].Address) + (lit ? ": " + KeyText(key->second) : ""), cell, Centred);
+        dc.DrawText(std::to_string(keypads[size_t(i)].Address) + (lit ? ": " + KeyText(key->second) : ""), cell,
+                    Centred);
     }
 }

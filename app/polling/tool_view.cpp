@@ -66,8 +66,8 @@ void ToolView::CloseFinishedPoll()
     Polling.SeriesRunning = false;
     if (PollingView* poll = ViewRoute::FindPollingView(Polling)) {
         poll->Leaving = true;
-poll->CloseWindow();
-}
+        poll->CloseWindow();
+    }
 }
 
 bool ToolView::EndSeries()

@@ -45,7 +45,7 @@ protected:
     void StaysOpen() { ByPerson = false; } // for a `CanClose` that refuses before this one is asked
     bool VnAppClosing() override;
     bool ShowsRecord(int) override { return !Leaving; }
-    
+
     // For a view that shows while a series waits, hidden, for its next screen.
     void ContinueSeries();
     void CloseFinishedPoll(); // when it has none
@@ -56,7 +56,6 @@ protected:
     const ToolViews& Table;
 
 private:
-    
     void EvViewClosing() override { ByPerson = true; }
     void CmAdvance() { Advance(); }
     void CmCloseView();

@@ -16,6 +16,7 @@ void RegisterQuestionTool(MtgDocManager& manager)
         .Tool = tool::Question,
         .Description = text::QuestionSets,
         .MakeDocument = [](MtgDocManager& owner) { return new QstSetDocument(owner); },
-        .MakeView = [](ToolSetDoc& document) { return MakeQstView(static_cast<QstSetDocument&>(document), viewid::Questions); },
+        .MakeView =
+            [](ToolSetDoc& document) { return MakeQstView(static_cast<QstSetDocument&>(document), viewid::Questions); },
     });
 }

@@ -8,14 +8,14 @@ class ZentaraApp : public zt5xbaseApp, public VoteLender
 {
 public:
     explicit ZentaraApp(const ProgramModules& modules);
-~ZentaraApp() override;
+    ~ZentaraApp() override;
 
     void InitInstance() override;
     void Start(); // the document manager with all tools, then the main window
     void SetupViewChild(baseMDIChild& child, TView& view) override;
     void CreateGadgets(TControlBar& bar, bool viewGadgets) override;
 
-VoteLoan AcquireVoteManager(TWindowHandle window) override;
+    VoteLoan AcquireVoteManager(TWindowHandle window) override;
     bool Find(TMessage& message) override;
 
 private:

@@ -11,5 +11,8 @@ struct ConversionReport
 
     void CannotRead(const std::string& path) { Problems.push_back("Error opening source file " + path); }
     void CannotWrite(const std::string& path) { Problems.push_back("Error saving file " + path); }
-    void IsCut(const std::string& path) { Problems.push_back("File " + path + " is incomplete; its whole records were kept."); }
+    void IsCut(const std::string& path)
+    {
+        Problems.push_back("File " + path + " is incomplete; its whole records were kept.");
+    }
 };

@@ -62,7 +62,8 @@ void ConvertDos::CvtAllTools()
 }
 
 // Whichever file of an exercise comes first has all of it converted.
-void ConvertDos::ConvertFolder(const std::string& source, const std::vector<std::string>& files, const std::string& target)
+void ConvertDos::ConvertFolder(const std::string& source, const std::vector<std::string>& files,
+                               const std::string& target)
 {
     std::set<std::pair<int, std::string>> done;
     std::vector<std::string> rostersFirst = files; // else votes bring them along, and they seem to have been there
@@ -73,10 +74,12 @@ void ConvertDos::ConvertFolder(const std::string& source, const std::vector<std:
         const host::PathParts parts = host::SplitPath(file);
         const int tool = ToolOfExtension(parts.Ext);
         const bool templates = host::SameNoCase(parts.Name, _ChoiceFile);
-        Exercise exercise(tool, host::JoinPath(source, parts.Name), host::JoinPath(target, parts.Name), Exercise::Mode::Found, Report);
+        Exercise exercise(tool, host::JoinPath(source, parts.Name), host::JoinPath(target, parts.Name),
+                          Exercise::Mode::Found, Report);
         if (templates && host::SameNoCase(parts.Ext, CriteriaTemplateExt))
             exercise.CvtLstTemplateFile();
-        else if (tool == tool::None || !_fileExists(host::JoinPath(source, file), false) || !done.emplace(tool, host::Upper(parts.Name)).second)
+        else if (tool == tool::None || !_fileExists(host::JoinPath(source, file), false) ||
+                 !done.emplace(tool, host::Upper(parts.Name)).second)
             continue;
         else if (templates && tool == tool::Question)
             exercise.CvtQstTemplateFile();

@@ -20,7 +20,10 @@ struct VoteSet
     std::vector<int16_t> Votes; // a row for each record
 
     void Add(const tWQMDDATARECORDHEADER0x01_tag& header, std::span<const int16_t> votes);
-    std::span<const int16_t> Row(size_t index) const { return std::span(Votes).subspan(index * Head.Width, Head.Width); }
+    std::span<const int16_t> Row(size_t index) const
+    {
+        return std::span(Votes).subspan(index * Head.Width, Head.Width);
+    }
     bool Save(std::string_view path) const;
 };
 

@@ -23,8 +23,8 @@ bool IsSamePoll(const Key& stored, const std::type_identity_t<Key>& key)
 template <typename File, typename Key>
 int FindPoll(const File& file, const Key& key, int mode, int& count)
 {
-    count = static_cast<int>(
-        std::ranges::count_if(file.Records, [&](const Key& stored) { return mode <= 0 || stored.ItemId == key.ItemId; }));
+    count = static_cast<int>(std::ranges::count_if(
+        file.Records, [&](const Key& stored) { return mode <= 0 || stored.ItemId == key.ItemId; }));
     return file.Select(mode, File::Among::Last, [&](const Key& stored) { return IsSamePoll(stored, key); });
 }
 

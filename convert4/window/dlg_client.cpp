@@ -41,8 +41,11 @@ enum : uint32_t
     NewNameEdit = 8028
 };
 
-constexpr std::pair<uint32_t, int> ToolNames[] = {{text::QuestionTool, tool::Question}, {text::ListTool, tool::List},
-    {text::GroupTool, tool::Group}, {text::RosterTool, tool::Roster}, {text::AgendaTool, tool::Agenda}};
+constexpr std::pair<uint32_t, int> ToolNames[] = {{text::QuestionTool, tool::Question},
+                                                  {text::ListTool, tool::List},
+                                                  {text::GroupTool, tool::Group},
+                                                  {text::RosterTool, tool::Roster},
+                                                  {text::AgendaTool, tool::Agenda}};
 
 constexpr std::string_view OldRoot = "ZT4XDATA", NewRoot = "ZT5XDATA";
 constexpr int LongestName = 20; // that the tools can open
@@ -127,7 +130,8 @@ int TZt4to5DlgClient::ChosenTool() const
 void TZt4to5DlgClient::EvViewFldr()
 {
     const bool single = ZTIsChecked(SingleExercises);
-    for (const uint32_t id : {SourceEditId, SourceLabel, TargetEditId, TargetLabel, ToolsId, ToolsLabel, SourceBrowse, TargetBrowse})
+    for (const uint32_t id :
+         {SourceEditId, SourceLabel, TargetEditId, TargetLabel, ToolsId, ToolsLabel, SourceBrowse, TargetBrowse})
         EnableItem(id, single);
     for (const uint32_t id : {SourceListId, TargetListId})
         ShowItem(id, single);
@@ -195,12 +199,13 @@ bool TZt4to5DlgClient::ChangeDstName(tConvertSettings& settings, const std::stri
         settings.Target = host::JoinPath(folder, name);
         if (!_fileExists(settings.Target + extension, false))
             return true;
-        const uint32_t answer = BaseApp->DisplayMessage(name + "\n\n" + GetString(text::MayOverwrite), StyleOf(MsgType::Confirm),
-                                                        GetString(text::TargetExists));
+        const uint32_t answer = BaseApp->DisplayMessage(name + "\n\n" + GetString(text::MayOverwrite),
+                                                        StyleOf(MsgType::Confirm), GetString(text::TargetExists));
         settings.Overwrite = answer == control::Yes;
         if (answer != control::No)
             return settings.Overwrite;
-        ZTInputDlg question(this, dialog::NewName, name, LongestName, {}, std::make_unique<CRVNameValidator>(_NameChars), NewNameEdit);
+        ZTInputDlg question(this, dialog::NewName, name, LongestName, {},
+                            std::make_unique<CRVNameValidator>(_NameChars), NewNameEdit);
         if (question.Execute() != control::Ok)
             return false;
     }

@@ -8,7 +8,7 @@ class ZTScroller : public TScroller
 public:
     explicit ZTScroller(TWindow& window, TSize unit = {1, 1}, TSize range = {});
 
-    TSize LineSize() const override; // a fifth of what is seen
+    TSize LineSize() const override;         // a fifth of what is seen
     void ScrollTo(TPoint position) override; // the view's children move along
 
     // All that can be brought into view, and the part of it that is in view.

@@ -23,7 +23,7 @@ public:
     void SetDefaultFont(const tWFONTDESC_tag& desc) { SetDefaultFont(FontDescToLogFont(desc)); }
     void SetDefaultColor(int text, int background); // numbers of the palette
     void SetColorTable(const std::array<TColor, _ScreenColorSize>& palette) { Palette = &palette; }
-    void SetTransparent(bool on) { Transparent = on; } // without the ground
+    void SetTransparent(bool on) { Transparent = on; }         // without the ground
     void SetLead(std::string text) { Lead = std::move(text); } // before the label, in the look of its beginning
     void SetImportLocks(const EdtImportLocks& locks) { Locks = locks; }
 

@@ -39,7 +39,7 @@ struct LayoutRules
     bool EmptyTextHasLine = false; // on which an insertion point can stand
     bool Twips = false;            // for printing: measured and drawn in twentieths of a point
 
-    double Zoom = 1;               // of every font; see ScreenZoom
+    double Zoom = 1; // of every font; see ScreenZoom
     // In a gutter left of the text: the numbers or letters of the items, or a text before the first line.
     bool ItemLabels = false, Numbers = true, FromZero = false;
     std::optional<std::string> Identifier;

@@ -18,7 +18,7 @@ struct Carried
 namespace carry {
 
 void AsBytes(std::string_view from, std::span<char> to);
-void AsText(std::string_view from, std::span<char> to); // up to its end; the rest of the field becomes zero
+void AsText(std::string_view from, std::span<char> to);  // up to its end; the rest of the field becomes zero
 void AsReals(std::string_view from, std::span<char> to); // whole numbers of 32 bits
 
 // The bytes from `first` to `last`, both included.

@@ -16,18 +16,12 @@ struct VersionPlace
     int Current;
 };
 constexpr VersionPlace Places[] = {
-    {"*.?AB", "5.00-AGNBEH", 10240, 5},
-    {"*.?QB", "5.00-QUESTSTYLE", 11264, 5},
-    {"*.?GB", "5.00-GRPBEH", 11264, 5},
-    {"*.?LB", "5.00-LISTSTYLE", 11264, 5},
-    {"*.?PB", "5.00-PARTICIPANT", 11264, 5},
-    {"*.WMB", "5.00-MTGSTYLE", 25, 5},
-    {"*.WPM", "5.00-PARTICIPANT", 27, 2},
-    {"*.??C", "5.00-CHOICES", 27, 4},
-    {"*.W?T", "5.00-SUBSET", 25, 2},
-    {"DSPLABEL.DEF", "5.00-DSPLABEL", 25, 2},
-    {"*.TDS", "5.00-DSPLABEL", 25, 2},
-    {"TEMPLATE.CHT", "5.00-CHTEMPLATE", 31, 2},
+    {"*.?AB", "5.00-AGNBEH", 10240, 5},      {"*.?QB", "5.00-QUESTSTYLE", 11264, 5},
+    {"*.?GB", "5.00-GRPBEH", 11264, 5},      {"*.?LB", "5.00-LISTSTYLE", 11264, 5},
+    {"*.?PB", "5.00-PARTICIPANT", 11264, 5}, {"*.WMB", "5.00-MTGSTYLE", 25, 5},
+    {"*.WPM", "5.00-PARTICIPANT", 27, 2},    {"*.??C", "5.00-CHOICES", 27, 4},
+    {"*.W?T", "5.00-SUBSET", 25, 2},         {"DSPLABEL.DEF", "5.00-DSPLABEL", 25, 2},
+    {"*.TDS", "5.00-DSPLABEL", 25, 2},       {"TEMPLATE.CHT", "5.00-CHTEMPLATE", 31, 2},
 };
 
 bool IsOutdated(const std::string& folder, const std::string& name)
@@ -46,6 +40,7 @@ bool IsOutdated(const std::string& folder, const std::string& name)
 bool HasOutdatedFiles(const std::string& folder)
 {
     return std::ranges::any_of(dirTreeCollector(folder), [](const WalkedFolder& walked) {
-        return std::ranges::any_of(walked.Files, [&](const std::string& name) { return IsOutdated(walked.Path, name); });
+        return std::ranges::any_of(walked.Files,
+                                   [&](const std::string& name) { return IsOutdated(walked.Path, name); });
     });
 }

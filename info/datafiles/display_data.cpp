@@ -71,8 +71,8 @@ int saveDisplayData(std::string_view path, const tWQMDDISPLAYFILEHEADER0x01_tag&
     DisplayDataFile file;
     if (const int code = file.OpenToWrite(path, fileHeader, 1); code != filecode::Done)
         return code;
-    return file.SaveRow(file.GetHeader(), header, std::span(&stats, 1), as, IsOf(header.ItemId, header.Run, header.CriterionId),
-                        position);
+    return file.SaveRow(file.GetHeader(), header, std::span(&stats, 1), as,
+                        IsOf(header.ItemId, header.Run, header.CriterionId), position);
 }
 
 int loadDisplayData(std::string_view path, tWQMDDISPLAYFILEHEADER0x01_tag& fileHeader,

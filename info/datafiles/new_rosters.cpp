@@ -83,7 +83,8 @@ int createParAnonymous(const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set, 
 {
     participants.clear();
     for (const Keypad& keypad : ListKeypads(keypads))
-        participants.push_back(AnonymousParticipant(static_cast<int>(participants.size()), keypad.Port, keypad.Address));
+        participants.push_back(
+            AnonymousParticipant(static_cast<int>(participants.size()), keypad.Port, keypad.Address));
     return StartRoster(set, RosterMethod::Anonymous, participants.size());
 }
 

@@ -85,7 +85,8 @@ public:
     int Open(std::string_view path) { return OpenAny(path) == Presence::There ? RecordsCode() : filecode::CannotRead; }
     int OpenHeader(std::string_view path)
     {
-        return OpenAny(path) == Presence::There ? filecode::OfVersion(Head.Version, What.Version) : filecode::CannotRead;
+        return OpenAny(path) == Presence::There ? filecode::OfVersion(Head.Version, What.Version)
+                                                : filecode::CannotRead;
     }
 
     // A missing file opens as one with `fresh` as header and no records, and is made by the first that is stored.
@@ -197,7 +198,8 @@ public:
                 return false;
             count = std::max(count, edit.Index + 1);
             if constexpr (HasHighestId)
-                counted.HighestId = edit.Index < Stored ? counted.HighestId : std::max(counted.HighestId, edit.Content.Id);
+                counted.HighestId =
+                    edit.Index < Stored ? counted.HighestId : std::max(counted.HighestId, edit.Content.Id);
         }
         if constexpr (HasCount)
             counted.Count = static_cast<int16_t>(count);
@@ -205,7 +207,8 @@ public:
             counted.HighestId = std::max(counted.HighestId, Head.HighestId);
 
         const bool inPlace = !New && edits.size() + !SaysTheSame(header) <= 1;
-        if (!(inPlace ? StoreInPlace(edits, counted) : Replace([&](TFile& to) { return CopyEdited(to, edits, counted); })))
+        if (!(inPlace ? StoreInPlace(edits, counted)
+                      : Replace([&](TFile& to) { return CopyEdited(to, edits, counted); })))
             return false;
         Head = counted;
         Stored = count;
@@ -426,7 +429,8 @@ public:
         return Finish(AppendRecords(records, header));
     }
 
-    // Makes the file anew, also over one that is there, with these records; `tails` has what is behind them, one after the other.
+    // Makes the file anew, also over one that is there, with these records; `tails` has what is behind them, one after
+    // the other.
     int Create(std::string_view path, const Header& header, std::span<const Record> records = {},
                const char* tails = nullptr)
     {

@@ -132,8 +132,8 @@ public:
         return _fileExists(path, false) ? filecode::ToWrite(Base::Open(path)) : filecode::Nothing;
     }
 
-    // Saves a row, and `fileHeader` with it, and closes the file. `position` gets the record's place, -1 for an addition
-    // behind others.
+    // Saves a row, and `fileHeader` with it, and closes the file. `position` gets the record's place, -1 for an
+    // addition behind others.
     template <typename Matches>
     int SaveRow(const Header& fileHeader, const RecordHeader& header, std::span<const Value> values, SaveAs as,
                 Matches matches, int& position)

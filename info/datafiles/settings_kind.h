@@ -77,7 +77,8 @@ public:
     // The old file stays whole when anything fails.
     int Save(std::string_view path, const Records&... records) const
     {
-        return host::ReplaceFile(path, ContentOf(records...)) == FileError::None ? filecode::Done : filecode::CannotWrite;
+        return host::ReplaceFile(path, ContentOf(records...)) == FileError::None ? filecode::Done
+                                                                                 : filecode::CannotWrite;
     }
 
     // Writes the defaults where there is no file yet. Any other file is left alone, and its load code answered.

@@ -68,7 +68,7 @@ public:
     bool IsCurrentMtg(const CPathManager& path) const;
     bool IsCurrentSubMtg(const CPathManager& path) const;
     bool IsFloppyDrv() const;
-    bool NotaPath(TWindow* parent, const CPathManager& path); // true when there is no such folder; else says so
+    bool NotaPath(TWindow* parent, const CPathManager& path);   // true when there is no such folder; else says so
     bool IsNameFree(TWindow* parent, const TreeFolder& folder); // the same, and a folder may be called so
     bool AskToReplaceMeeting();
     bool MtgCleared(TWindow* parent);
@@ -133,7 +133,7 @@ public:
     bool RenameMtg(TWindow* parent, DriveBox& drives, UserBox& users, std::string_view oldMeeting);
     bool RenameSub(TWindow* parent, DriveBox& drives, UserBox& users, MeetingBox& meetings, std::string_view oldSub);
     void RenameInIniAbove(const TreeFolder& folder, std::string_view newName); // as start-up and last used
-    void RenameTemplateUsers(DriveBox& drives, std::string_view oldUser); // the working model names the new one
+    void RenameTemplateUsers(DriveBox& drives, std::string_view oldUser);      // the working model names the new one
 
     // A folder's content moves into one archive inside it, and out again. Expanding acts on the current model and
     // asks the password that the folder turns out to have.

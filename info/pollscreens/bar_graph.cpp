@@ -14,8 +14,9 @@ class BarChart
 public:
     BarChart(const TRect& screen, const SingleBarDef& graph, const ScreenInk& ink, const GraphBarScnColors& colors,
              const GraphBarScnFonts& fonts, std::optional<int> top = {})
-        : Graph(graph), Ink(ink), Colors(colors), Fonts(fonts), Frame(screen, graph, ink, colors, fonts, WordsOf(graph), top),
-          Plot(Frame.Body), Figures(ink.Sized(fonts.Values)), Labels(ink.Sized(fonts.Labels))
+        : Graph(graph), Ink(ink), Colors(colors), Fonts(fonts),
+          Frame(screen, graph, ink, colors, fonts, WordsOf(graph), top), Plot(Frame.Body),
+          Figures(ink.Sized(fonts.Values)), Labels(ink.Sized(fonts.Labels))
     {
         if (HasLevelAverage())
             Plot.right -= MeasureText(Ink.Font(Fonts.Marks), AverageText(Graph, '\n'), 0).cx + Frame.Gap;
@@ -42,7 +43,8 @@ public:
 
     TRect BarPlace(int bar) const
     {
-        const int width = std::max(1, std::min(int(std::lround(PlaceWidth() * 0.64)), PercentOf(Frame.Screen.Width(), 14)));
+        const int width =
+            std::max(1, std::min(int(std::lround(PlaceWidth() * 0.64)), PercentOf(Frame.Screen.Width(), 14)));
         const double value = Graph.Bars[size_t(bar)].Value;
         const int top = value > 0 ? std::min(Y(value), Plot.bottom - Frame.Thin) : Plot.bottom;
         return {X(bar) - width / 2, top, X(bar) - width / 2 + width, Plot.bottom};
@@ -66,8 +68,14 @@ private:
         const double widest = PercentOf(Frame.Screen.Height(), 45);
         return std::min(double(Plot.Width()) / std::max({Graph.Places, Count(), 1}), widest);
     }
-    int X(double bar) const { return int(std::lround((Plot.left + Plot.right) / 2.0 + (bar - (Count() - 1) / 2.0) * PlaceWidth())); }
-    int Y(double value) const { return Plot.bottom - int(std::lround(std::clamp(value / Graph.Top, 0.0, 1.0) * Plot.Height())); }
+    int X(double bar) const
+    {
+        return int(std::lround((Plot.left + Plot.right) / 2.0 + (bar - (Count() - 1) / 2.0) * PlaceWidth()));
+    }
+    int Y(double value) const
+    {
+        return Plot.bottom - int(std::lround(std::clamp(value / Graph.Top, 0.0, 1.0) * Plot.Height()));
+    }
     int LabelGap() const { return 2 * Frame.Thin + Frame.Gap / 2; }
     int LabelWidth() const { return InTurn ? int(2 * PlaceWidth()) : int(PlaceWidth() * 0.94); }
     int FigureHeight() const { return WithScale ? 0 : Figures.LineHeight(); }
@@ -100,8 +108,11 @@ private:
     {
         std::vector<std::string> labels = AllOf(&GraphBar::Label);
         const int most = std::min(PercentOf(Frame.Screen.Height(), 22), Plot.Height() * 2 / 5);
-        while (Smallest.Shrink()) {}
-        auto hopeless = [&](const std::string& label) { return !AllFit({&label, 1}, {LabelWidth(), most}, Smallest.Font()); };
+        while (Smallest.Shrink()) {
+        }
+        auto hopeless = [&](const std::string& label) {
+            return !AllFit({&label, 1}, {LabelWidth(), most}, Smallest.Font());
+        };
         InTurn = Graph.Standing == SingleBarDef::Over::Items && std::ranges::any_of(labels, hopeless);
         // One that is cut at any size does not make the others small.
         if (!InTurn)
@@ -153,8 +164,8 @@ private:
             const int x = X(index + 0.5);
             dc.FillRect({x, Frame.Body.top, x + Frame.Thin, Plot.bottom}, Ink.Text(Colors.Marks));
         }
-        DrawBar(dc, BarPlace(index), BarColor(bar, Ink, Colors), Ink.Text(current ? Colors.CurrentOutline : Colors.Outline),
-                current ? 3 * Frame.Thin : Frame.Thin);
+        DrawBar(dc, BarPlace(index), BarColor(bar, Ink, Colors),
+                Ink.Text(current ? Colors.CurrentOutline : Colors.Outline), current ? 3 * Frame.Thin : Frame.Thin);
         if (!WithScale) {
             dc.SetFont(Figures.Font());
             dc.SetTextColor(Ink.Text(Colors.Values));
@@ -162,7 +173,8 @@ private:
         }
         if (bar.Correct) {
             const int size = MarkHeight(), x = X(index);
-            const TPoint corners[] = {{x - size * 2 / 3, figure.top - size}, {x + size * 2 / 3, figure.top - size}, {x, figure.top}};
+            const TPoint corners[] = {
+                {x - size * 2 / 3, figure.top - size}, {x + size * 2 / 3, figure.top - size}, {x, figure.top}};
             dc.SetPen({.Line = TPen::Style::None});
             dc.SetBrush({Ink.Text(Colors.Marks)});
             dc.Polygon(corners);
@@ -179,7 +191,8 @@ private:
         dc.SetTextColor(Ink.Text(Colors.Labels));
         // A letter is never cut, whatever little room it has.
         const int spare = Graph.Standing == SingleBarDef::Over::Items ? Labels.LineHeight() : 0;
-        DrawWrapped(dc, Graph.Bars[size_t(bar)].Label, LabelPlace(bar).Grown(spare, 0), TextAlign::Center, VertAlign::Top);
+        DrawWrapped(dc, Graph.Bars[size_t(bar)].Label, LabelPlace(bar).Grown(spare, 0), TextAlign::Center,
+                    VertAlign::Top);
     }
 
     // It passes behind the figures.
@@ -202,7 +215,8 @@ private:
         if (const std::optional<double> place = Graph.AveragePlace()) {
             const std::string text = AverageText(Graph, ' ');
             const int x = X(*place), width = dc.TextExtent(text).cx;
-            dc.TextOut({std::max(Frame.Body.left, std::min(x - width / 2, Frame.Body.right - width)), Frame.Body.top}, text);
+            dc.TextOut({std::max(Frame.Body.left, std::min(x - width / 2, Frame.Body.right - width)), Frame.Body.top},
+                       text);
             DrawDashed(dc, {x, Frame.Body.top + line}, {x, Plot.bottom});
         } else if (HasLevelAverage()) {
             const int y = Y(*Graph.Average);

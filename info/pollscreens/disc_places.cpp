@@ -21,7 +21,8 @@ public:
 
     void Take(TPoint middle)
     {
-        const int reach = Diameter / Step + 1, column = (middle.x - Room.left) / Step, row = (middle.y - Room.top) / Step;
+        const int reach = Diameter / Step + 1, column = (middle.x - Room.left) / Step,
+                  row = (middle.y - Room.top) / Step;
         for (int y = std::max(0, row - reach); y <= std::min(Rows - 1, row + reach); ++y)
             for (int x = std::max(0, column - reach); x <= std::min(Columns - 1, column + reach); ++x)
                 if (Squared(PointAt(x, y).Moved(-middle.x, -middle.y)) < Diameter * Diameter)
@@ -74,7 +75,9 @@ std::vector<TPoint> PlaceDiscs(std::span<const TPoint> wanted, int diameter, con
     std::vector<TPoint> staying;
     std::vector<size_t> moving;
     for (size_t i = 0; i < wanted.size(); ++i) {
-        auto touches = [&](TPoint other) { return Squared(other.Moved(-wanted[i].x, -wanted[i].y)) < diameter * diameter; };
+        auto touches = [&](TPoint other) {
+            return Squared(other.Moved(-wanted[i].x, -wanted[i].y)) < diameter * diameter;
+        };
         if (std::ranges::any_of(staying, touches)) {
             moving.push_back(i);
         } else {

@@ -73,7 +73,8 @@ void GraphCompose::SetPageSize(int size)
 
 void GraphCompose::SetDiversity(int measure)
 {
-    Measure = SpreadMeasure(std::clamp(measure == AskTool ? GetDefaultDiversity() : measure, 0, int(SpreadMeasure::Variance)));
+    Measure = SpreadMeasure(
+        std::clamp(measure == AskTool ? GetDefaultDiversity() : measure, 0, int(SpreadMeasure::Variance)));
 }
 
 void GraphCompose::SetPerCnt(int counts)
@@ -176,7 +177,8 @@ void GraphCompose::AddWords(GraphDef& graph) const
     graph.SetTitle(WithVariables(TitleText()), KindOf(Type).Title == OfItem ? ItemIndex : -1);
     // A graph over all groups is of none of them alone.
     const bool overGroups = !AllowSubGroups(Type) && !IsParticipant(Type) && Group.Id != -1;
-    graph.SetAxisLabels(ValueAxisLabel(Type, Measure, Counts), overGroups ? Group.Name.Str() : getGroupAxisLabel(Group, ShownColumn()));
+    graph.SetAxisLabels(ValueAxisLabel(Type, Measure, Counts),
+                        overGroups ? Group.Name.Str() : getGroupAxisLabel(Group, ShownColumn()));
     graph.SetSubsetLabel(SubsetName);
 }
 

@@ -46,7 +46,8 @@ std::string ValueAxisLabel(int displayType, SpreadMeasure measure, bool counts)
     case displaytype::Participant:
         return _MtgLabels.Labels[GraphLabel::ParticipantResponse].Str();
     case displaytype::CumulativeByGroup:
-        return labels::Plain(labels::Filled(_MtgTitles.Titles[GraphTitle::AllCriteria].Text, sizeof(tWDSPTITLE_tag), labels::Variables()));
+        return labels::Plain(labels::Filled(_MtgTitles.Titles[GraphTitle::AllCriteria].Text, sizeof(tWDSPTITLE_tag),
+                                            labels::Variables()));
     default:
         return {};
     }

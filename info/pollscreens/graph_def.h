@@ -86,7 +86,8 @@ public:
 };
 
 // What a choice can have as the colour of its own.
-inline constexpr std::array<TColor, 8> OwnBarColours = {{{0, 0, 0}, {128, 128, 128}, {0, 0, 255}, {255, 0, 255}, {0, 255, 0}, {255, 0, 0}, {255, 255, 0}, {255, 128, 0}}};
+inline constexpr std::array<TColor, 8> OwnBarColours = {
+    {{0, 0, 0}, {128, 128, 128}, {0, 0, 255}, {255, 0, 255}, {0, 255, 0}, {255, 0, 0}, {255, 255, 0}, {255, 128, 0}}};
 
 namespace barmark {
 inline constexpr int Anchor = 1, Current = 2; // bits
@@ -144,7 +145,7 @@ public:
     {
         Keys,
         Answers, // keys of which some are correct
-        Scores, // of a paired comparison, in twelve counters
+        Scores,  // of a paired comparison, in twelve counters
         Groups,
         Items
     };

@@ -18,8 +18,8 @@ bool IsEmpty(const GraphFrame::Line& line)
 
 GraphFrame::GraphFrame(const TRect& screen, const GraphDef& graph, const ScreenInk& ink, const GraphScnColors& colors,
                        const GraphScnFonts& fonts, Words words, std::optional<int> top)
-    : Screen(screen), Gap(PercentOf(screen.Height(), 2)), Thin(std::max(1, screen.Height() / 500)), Graph(graph), Ink(ink),
-      Colors(colors), Fonts(fonts), Texts(std::move(words))
+    : Screen(screen), Gap(PercentOf(screen.Height(), 2)), Thin(std::max(1, screen.Height() / 500)), Graph(graph),
+      Ink(ink), Colors(colors), Fonts(fonts), Texts(std::move(words))
 {
     Body = screen.Grown(-PercentOf(screen.Width(), 4), -Gap * 3 / 2);
     const TRect logo = graph.Decoration.LogoPlace(screen);

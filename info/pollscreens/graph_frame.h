@@ -32,7 +32,8 @@ public:
 
 private:
     void PrepareTitle(SpcTextOut& title) const;
-    void DrawLine(TDC& dc, const Line& texts, const TRect& box, std::array<int, 3> fonts, std::array<int, 3> colors) const;
+    void DrawLine(TDC& dc, const Line& texts, const TRect& box, std::array<int, 3> fonts,
+                  std::array<int, 3> colors) const;
     int FooterFont() const { return Texts.FooterNamesAxis ? Fonts.AxisLabel : Fonts.Marks; }
 
     const GraphDef& Graph;

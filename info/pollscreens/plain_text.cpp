@@ -39,11 +39,13 @@ void DrawFitted(TDC& dc, std::string_view text, const TRect& box, ScreenFont fon
 {
     if (text.empty() || box.IsEmpty())
         return;
-    while (TextWidth(font.Font(), text) > box.Width() && font.Shrink()) {}
+    while (TextWidth(font.Font(), text) > box.Width() && font.Shrink()) {
+    }
     dc.SetFont(font.Font());
     dc.SetTextColor(color);
-    dc.DrawText(text, box,
-                {.Horizontal = align, .Vertical = VertAlign::Middle, .SingleLine = true, .Ellipsis = true, .Clip = false});
+    dc.DrawText(
+        text, box,
+        {.Horizontal = align, .Vertical = VertAlign::Middle, .SingleLine = true, .Ellipsis = true, .Clip = false});
 }
 
 bool AllFit(std::span<const std::string> texts, TSize room, const TFont& font)
@@ -57,7 +59,8 @@ bool AllFit(std::span<const std::string> texts, TSize room, const TFont& font)
 
 ScreenFont FontForAll(std::span<const std::string> texts, TSize room, ScreenFont font)
 {
-    while (!AllFit(texts, room, font.Font()) && font.Shrink()) {}
+    while (!AllFit(texts, room, font.Font()) && font.Shrink()) {
+    }
     return font;
 }
 

@@ -52,7 +52,8 @@ public:
         Box.bottom -= Numbers.LineHeight();
 
         // Discs need room to move: together they take no more than half of it.
-        while (2 * int(Points.size()) * Diameter() * Diameter() > Box.Width() * Box.Height() && Letters.Shrink()) {}
+        while (2 * int(Points.size()) * Diameter() * Diameter() > Box.Width() * Box.Height() && Letters.Shrink()) {
+        }
         const int margin = Diameter() / 2 + 4 * Frame.Thin;
         Inner = OfVotes() ? Box.Grown(-Box.Width() / Cells(Horizontal) / 2, -Box.Height() / Cells(Vertical) / 2)
                           : Box.Grown(-margin, -margin);
@@ -80,23 +81,31 @@ public:
 private:
     bool OfVotes() const { return Graph.DisplayType == displaytype::Distribution; }
     bool OfGroups() const { return Graph.DisplayType == displaytype::ByGroup; }
-    static int Cells(const PlotScale& scale) { return std::max(1, int((scale.High - scale.Low) / DualPlotDef::VoteStep(scale)) + 1); }
+    static int Cells(const PlotScale& scale)
+    {
+        return std::max(1, int((scale.High - scale.Low) / DualPlotDef::VoteStep(scale)) + 1);
+    }
 
     std::string NameOf(const PlotPoint& point) const
     {
         if (OfVotes() || OfGroups())
             return std::to_string(point.Number);
-        return Graph.ItemLabelStyle == itemlabel::Number ? std::to_string(point.Number + 1) : createFamilyLetterBar(point.Number);
+        return Graph.ItemLabelStyle == itemlabel::Number ? std::to_string(point.Number + 1)
+                                                         : createFamilyLetterBar(point.Number);
     }
 
     int Diameter() const
     {
         const int line = Letters.LineHeight();
-        const int widest = Points.empty() || OfVotes() ? 0 : TextWidth(Letters.Font(), std::string(NameOf(Points.back()).size(), 'D'));
+        const int widest =
+            Points.empty() || OfVotes() ? 0 : TextWidth(Letters.Font(), std::string(NameOf(Points.back()).size(), 'D'));
         return std::max(line * 3 / 2, widest + line / 2);
     }
 
-    static double Share(double value, const PlotScale& scale) { return std::clamp((value - scale.Low) / (scale.High - scale.Low), 0.0, 1.0); }
+    static double Share(double value, const PlotScale& scale)
+    {
+        return std::clamp((value - scale.Low) / (scale.High - scale.Low), 0.0, 1.0);
+    }
     int X(double value) const { return Inner.left + int(std::lround(Share(value, Horizontal) * Inner.Width())); }
     int Y(double value) const { return Inner.bottom - int(std::lround(Share(value, Vertical) * Inner.Height())); }
     TPoint At(const PlotPoint& point) const { return {X(point.Second), Y(point.First)}; }
@@ -112,7 +121,8 @@ private:
         for (double step : ScaleSteps(Vertical.Low, Vertical.High, MostKeys)) {
             const int y = Y(step);
             dc.Line({Box.left - tick, y}, {Box.left, y});
-            DrawFitted(dc, ShortNumber(step), {Frame.Body.left, y - line, Box.left - 2 * tick, y + line}, Numbers, numbers, TextAlign::Right);
+            DrawFitted(dc, ShortNumber(step), {Frame.Body.left, y - line, Box.left - 2 * tick, y + line}, Numbers,
+                       numbers, TextAlign::Right);
         }
         for (double step : ScaleSteps(Horizontal.Low, Horizontal.High, MostKeys)) {
             const int x = X(step), top = Box.bottom + tick * 3 / 2;
@@ -191,7 +201,8 @@ private:
         dc.SetFont(FontForAll(widest, {cell * 3 / 4, cell}, Letters).Font());
         for (const PlotPoint& point : Points) {
             const std::string text = counted ? NameOf(point) : "";
-            const int least = counted ? std::max(dc.TextExtent(text).cx, dc.Metrics().Ascent) + 8 * Frame.Thin : 8 * Frame.Thin;
+            const int least =
+                counted ? std::max(dc.TextExtent(text).cx, dc.Metrics().Ascent) + 8 * Frame.Thin : 8 * Frame.Thin;
             DrawRing(dc, At(point), std::max(least, int(cell * std::sqrt(double(point.Number) / most))), text);
         }
     }
@@ -222,7 +233,8 @@ private:
         if (statistic < Average || statistic > GroupDeviations)
             return;
         const bool deviation = statistic == Deviation || statistic == GroupDeviations;
-        const std::vector<PlotPoint> groups = statistic >= GroupAverages ? Graph.GroupPoints() : std::vector<PlotPoint>();
+        const std::vector<PlotPoint> groups =
+            statistic >= GroupAverages ? Graph.GroupPoints() : std::vector<PlotPoint>();
         if (const std::optional<PlotPoint> all = Graph.AveragePoint(Graph.Column); all && groups.empty())
             DrawAverageCross(dc, *all, deviation);
         for (const PlotPoint& group : groups)

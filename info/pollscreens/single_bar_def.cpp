@@ -208,7 +208,8 @@ void SingleBarDef::SetUpBars(std::span<const tWGRAPHVALUES_tag> values, int page
             bar = AverageBar(value.Averages[ColumnOf(column)], value.Kind, value.Bands);
             if (answer && bar.Value >= 0)
                 bar.Figure = WholeFigure(bar.Value);
-            const bool ofHundred = value.Kind == pollkind::PairedComparison || (IsPercentCorrect(value.Kind) && !answer);
+            const bool ofHundred =
+                value.Kind == pollkind::PairedComparison || (IsPercentCorrect(value.Kind) && !answer);
             Top = std::max(Top, ofHundred ? Whole : std::min<int>(value.KeyCount, HighestKey));
         }
         bar.Label = _strcompact(createFamilyLetterBar(value.Ordinal));

@@ -99,9 +99,12 @@ void ZTGraphText::DrawRows(TDC& dc, const TRect& place, int top) const
     int labelEnd = body.left + body.Width() / 2 - frame.Gap;
     const int mark = std::ranges::any_of(graph.Bars, &GraphBar::Correct) ? std::min(row / 2, frame.Gap * 3 / 2) : 0;
     const int keyLeft = body.left + mark * 3 / 2;
-    auto labelLeft = [&](const ScreenFont& font) { return keyLeft + TextWidth(font.Font(), count > 9 ? "10.  " : "9.  "); };
+    auto labelLeft = [&](const ScreenFont& font) {
+        return keyLeft + TextWidth(font.Font(), count > 9 ? "10.  " : "9.  ");
+    };
     ScreenFont font = ink.Sized(QuestionFonts.Choices);
-    while (!AllFit(texts, {labelEnd - labelLeft(font), row * 9 / 10}, font.Font()) && font.Shrink()) {}
+    while (!AllFit(texts, {labelEnd - labelLeft(font), row * 9 / 10}, font.Font()) && font.Shrink()) {
+    }
     // Short labels leave their room to the bars.
     int needed = body.left + body.Width() / 4;
     for (const std::string& text : texts)
@@ -125,11 +128,12 @@ void ZTGraphText::DrawRows(TDC& dc, const TRect& place, int top) const
         if (bar.Correct)
             DrawMark(dc, body.left, y + (row - height + font.LineHeight()) / 2, mark, ink.Text(Colors.Marks));
 
-        const int length = bar.Value > 0 ? std::max(frame.Thin, int(longest * std::min(bar.Value / graph.Top, 1.0))) : 0;
+        const int length =
+            bar.Value > 0 ? std::max(frame.Thin, int(longest * std::min(bar.Value / graph.Top, 1.0))) : 0;
         DrawBar(dc, TRect(base, y, base + length, y + row).Grown(0, -row * 18 / 100), BarColor(bar, ink, Colors),
                 ink.Text(Colors.Outline), frame.Thin);
-        DrawFitted(dc, bar.Figure, {base + length + frame.Gap, y, body.right, y + row}, figureFont, ink.Text(Colors.Values),
-                   TextAlign::Left);
+        DrawFitted(dc, bar.Figure, {base + length + frame.Gap, y, body.right, y + row}, figureFont,
+                   ink.Text(Colors.Values), TextAlign::Left);
     }
     dc.FillRect({base - 2 * frame.Thin, body.top, base, body.top + row * count}, ink.Text(Colors.Frame));
 }

@@ -11,7 +11,8 @@ bool ZTGraph::DrawGround(TDC& dc, const TRect& place, const ScreenDecoration& de
     return !decoration.DrawWatermark(dc, place);
 }
 
-void ZTGraph::DisplayNoGraph(TDC& dc, const TRect& place, std::string_view text, const ScreenDecoration& decoration) const
+void ZTGraph::DisplayNoGraph(TDC& dc, const TRect& place, std::string_view text,
+                             const ScreenDecoration& decoration) const
 {
     TDCSaver saver(dc);
     dc.ClipTo(place);

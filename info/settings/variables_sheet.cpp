@@ -88,9 +88,8 @@ public:
     std::span<const THelpContext> HelpRows() const override
     {
         static const auto rows = [] {
-            std::vector<THelpContext> all = {{8216880, 0, dialog::FirstVariables},
-                                             {8216880, 0, dialog::MoreVariables},
-                                             {8216889, 0, ForUser}};
+            std::vector<THelpContext> all = {
+                {8216880, 0, dialog::FirstVariables}, {8216880, 0, dialog::MoreVariables}, {8216889, 0, ForUser}};
             for (uint32_t i = 0; i < OnPage; ++i)
                 all.insert(all.end(), {{8216886, 0, FirstName + i}, {8216887, 0, FirstValue + i}});
             return all;

@@ -80,9 +80,12 @@ public:
     std::span<const THelpContext> HelpRows() const override
     {
         static constexpr THelpContext rows[] = {
-            {.Topic = 6920010, .Control = dialog::ConvertTool}, {.Topic = 6920010, .Control = dialog::ConvertMeeting},
-            {.Topic = 6920011, .Control = ThisTool},            {.Topic = 6920012, .Control = WholeMeeting},
-            {.Topic = 6920021, .Control = OfferOnOpen},         {.Topic = 6920022, .Control = BackUpFirst},
+            {.Topic = 6920010, .Control = dialog::ConvertTool},
+            {.Topic = 6920010, .Control = dialog::ConvertMeeting},
+            {.Topic = 6920011, .Control = ThisTool},
+            {.Topic = 6920012, .Control = WholeMeeting},
+            {.Topic = 6920021, .Control = OfferOnOpen},
+            {.Topic = 6920022, .Control = BackUpFirst},
         };
         return rows;
     }

@@ -27,9 +27,10 @@ constexpr uint32_t OpenSub = 3569, OpenMaster = 3570, SaveSub = 3571, SaveMaster
 constexpr uint32_t WarningText = 3581;
 
 constexpr THelpContext Help[] = {
-    {8214000, 0, dialog::Open}, {8214100, 0, dialog::Save}, {8214031, 0, KindBox},    {8214021, 0, FileRows},
-    {8214011, 0, OpenName},     {8214111, 0, SaveName},     {8214061, 0, OpenMaster}, {8214061, 0, SaveMaster},
-    {8214062, 0, OpenSub},      {8214062, 0, SaveSub},      {8214051, 0, CopyBox},    {6680000, 0, dialog::MasterWarning},
+    {8214000, 0, dialog::Open}, {8214100, 0, dialog::Save}, {8214031, 0, KindBox},
+    {8214021, 0, FileRows},     {8214011, 0, OpenName},     {8214111, 0, SaveName},
+    {8214061, 0, OpenMaster},   {8214061, 0, SaveMaster},   {8214062, 0, OpenSub},
+    {8214062, 0, SaveSub},      {8214051, 0, CopyBox},      {6680000, 0, dialog::MasterWarning},
 };
 
 class OpenSaveWarning : public ZTDialog

@@ -26,10 +26,17 @@ public:
     std::span<const THelpContext> HelpRows() const override
     {
         static constexpr THelpContext rows[] = {
-            {8971800, 0, dialog::DataSets}, {8971811, 0, DataSetBox}, {8221010, 0, dialog::PollData},
-            {8221011, 0, ActionFrame},      {8221021, 0, ReplaceAll},    {8221021, 0, FillGaps},
-            {8221021, 0, Keep},             {8350011, 0, TitleEdit},  {8350000, 0, dialog::Picklist},
-            {8350021, 0, OptionBox},        {8216750, 0, dialog::EditExercise},
+            {8971800, 0, dialog::DataSets},
+            {8971811, 0, DataSetBox},
+            {8221010, 0, dialog::PollData},
+            {8221011, 0, ActionFrame},
+            {8221021, 0, ReplaceAll},
+            {8221021, 0, FillGaps},
+            {8221021, 0, Keep},
+            {8350011, 0, TitleEdit},
+            {8350000, 0, dialog::Picklist},
+            {8350021, 0, OptionBox},
+            {8216750, 0, dialog::EditExercise},
         };
         return rows;
     }
@@ -116,10 +123,10 @@ public:
             return;
         if (!IsCurrentChosen() && !(isNew ? Doc.NewDataSet() : LoadChosen()))
             return;
-        Action = isNew                   ? DataExists::AddRun
-                 : ZTIsChecked(ReplaceAll)  ? DataExists::Replace
-                 : ZTIsChecked(FillGaps) ? DataExists::FillGaps
-                                         : DataExists::Keep;
+        Action = isNew                     ? DataExists::AddRun
+                 : ZTIsChecked(ReplaceAll) ? DataExists::Replace
+                 : ZTIsChecked(FillGaps)   ? DataExists::FillGaps
+                                           : DataExists::Keep;
         Destroy(control::Ok);
     }
 

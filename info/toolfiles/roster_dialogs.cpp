@@ -41,8 +41,10 @@ public:
 
     std::span<const THelpContext> HelpRows() const override
     {
-        static constexpr THelpContext rows[] = {{8217100, 0, dialog::ActiveRoster}, {8217130, 0, dialog::FittingRoster},
-                                                {8217111, 0, TakenText},            {8217115, 0, RosterList},
+        static constexpr THelpContext rows[] = {{8217100, 0, dialog::ActiveRoster},
+                                                {8217130, 0, dialog::FittingRoster},
+                                                {8217111, 0, TakenText},
+                                                {8217115, 0, RosterList},
                                                 {8217121, 0, control::Apply}};
         return rows;
     }

@@ -145,7 +145,8 @@ bool ShelfPage::Manage(FileAction action, const std::string& newName)
         DoPathError(this, ExistsText, Manager.Paths(), host::Upper(newName));
         return false;
     }
-    return Succeeded(action == FileAction::Copy ? host::CopyFile(from, to) : host::MoveFile(from, to), text::NotSaved, to);
+    return Succeeded(action == FileAction::Copy ? host::CopyFile(from, to) : host::MoveFile(from, to), text::NotSaved,
+                     to);
 }
 
 uint32_t ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
@@ -154,5 +155,6 @@ uint32_t ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
         DoMessage(text::NoFolder, {Folder()});
         return control::Cancel;
     }
-    return _fileExists(PathOf(name), true) ? DoPathConfirm(this, question, Manager.Paths(), host::Upper(name)) : control::Yes;
+    return _fileExists(PathOf(name), true) ? DoPathConfirm(this, question, Manager.Paths(), host::Upper(name))
+                                           : control::Yes;
 }

@@ -40,8 +40,8 @@ public:
 
     using ZTDataCombo::ZTDataCombo;
 
-    void Offer(int access, std::initializer_list<FileAction> actions = {FileAction::Copy, FileAction::Rename,
-                                                                        FileAction::Delete});
+    void Offer(int access,
+               std::initializer_list<FileAction> actions = {FileAction::Copy, FileAction::Rename, FileAction::Delete});
     FileAction Action() const { return FileAction(std::max<intptr_t>(GetSelData(), 0)); }
     static uint32_t TextOf(FileAction action);
 };

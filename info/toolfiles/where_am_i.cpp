@@ -12,7 +12,8 @@ namespace {
 namespace dialog {
 constexpr uint32_t Where = 1979;
 }
-constexpr uint32_t FileLabel = 6590, FileText = 6591, ToolLabel = 6592, ToolText = 6593, ViewLabel = 6594, ViewText = 6595;
+constexpr uint32_t FileLabel = 6590, FileText = 6591, ToolLabel = 6592, ToolText = 6593, ViewLabel = 6594,
+                   ViewText = 6595;
 constexpr const char* ToolNames[] = {"", "Agenda", "Grouping", "Questions", "List", "Participant roster"};
 
 class WhereAmI : public PathErrorDlg

@@ -52,7 +52,7 @@ public:
     tWSEQVIEWINFO_tag SeqInfo;
     tWEDITVIEWINFO_tag EditInfo;
     uint32_t ActionNumber = 0; // of the agenda action that it was opened for; 0 none
-    bool RunsTopics = false; // of an agenda: it has started a topic
+    bool RunsTopics = false;   // of an agenda: it has started a topic
 
     // Null when the view is not OK. A document always gets its next view, however few windows the show modes allow,
     // as the one before goes only afterwards.
@@ -79,6 +79,6 @@ private:
     friend class DocLoan;
     friend class MtgDocManager;
     bool OpenedToLend = false; // it goes with the last loan
-    int HiddenUses = 0; // by those who opened it without a view, and have not closed it yet
+    int HiddenUses = 0;        // by those who opened it without a view, and have not closed it yet
     std::shared_ptr<int> Loans = std::make_shared<int>(0); // those who borrow see by it that the document is gone
 };

@@ -171,8 +171,9 @@ bool ztbseview::ConfirmLastView()
     if (!tool)
         return true;
     if (tool->Untitled && !tool->HasItems()) {
-        const uint32_t keep = BaseApp->UserConfirm(FormatText(GetString(text::KeepEmptySet), {host::SplitPath(tool->DocPath()).Name}),
-                                                   zt5xbaseApp::Default::Second);
+        const uint32_t keep =
+            BaseApp->UserConfirm(FormatText(GetString(text::KeepEmptySet), {host::SplitPath(tool->DocPath()).Name}),
+                                 zt5xbaseApp::Default::Second);
         DeclinedSave = keep == control::No;
         return keep != control::Cancel;
     }
@@ -241,7 +242,9 @@ void ztbseview::PlaySnd(int cue)
     if (!tool || !tool->LookFeel.SoundsOn || cue < soundcue::Screen || cue > soundcue::End)
         return;
     const tWMTGLOOKFEEL0x05_tag& look = tool->LookFeel;
-    const int sound = cue == soundcue::Screen ? look.ScreenCue : cue == soundcue::Quarter ? look.QuarterCue : look.EndCue;
+    const int sound = cue == soundcue::Screen    ? look.ScreenCue
+                      : cue == soundcue::Quarter ? look.QuarterCue
+                                                 : look.EndCue;
     PlayCue(SoundSetPath(), sound, look.SoundFiles);
 }
 

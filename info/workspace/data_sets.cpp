@@ -125,8 +125,8 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
     const int current = Set->GetDataSet();
     int placeOfNew = -1;
     const auto add = [&](int number, bool isNew) {
-        const int place =
-            combo.SetItemTextData(-1, FormatText(GetString(isNew ? text::NewDataSet : text::DataSet), {number + 1}), number);
+        const int place = combo.SetItemTextData(
+            -1, FormatText(GetString(isNew ? text::NewDataSet : text::DataSet), {number + 1}), number);
         placeOfNew = isNew ? place : placeOfNew;
     };
     for (int number = 0; number < dataset::Count; ++number)
@@ -158,7 +158,8 @@ void PollingDoc::RemoveSubDataRecords(int id, RecordsOf of)
     std::vector<std::string> folders = {Set->GetFolder()};
     if (CPathManager meeting(Set->GetFolder()); meeting.IsConsolidated() && !meeting.InSubMeeting())
         for (const FileInfo& sub : host::ListFolder(Set->GetFolder(), "*", host::ListKind::Folders))
-            if (const std::string folder = Set->GetFolder() + sub.Name + '\\'; !host::FileExists(folder + GetFileName()))
+            if (const std::string folder = Set->GetFolder() + sub.Name + '\\';
+                !host::FileExists(folder + GetFileName()))
                 folders.push_back(folder);
 
     const bool criterion = of == RecordsOf::QuestionOrCriterion && GetToolTypeId() == tool::List;

@@ -45,7 +45,8 @@ std::string MtgDocManager::DesignatedPath(int tool)
     const IniPathManager& paths = Paths();
     Details::Designated& known = tool == tool::Roster ? Own->Roster : Own->Groups;
     const std::string folder = paths.GetPath(true);
-    if (!known.Path.empty() && known.Folder == folder && known.IniChanges == CIniBase::Changes() && FindDocument(known.Path))
+    if (!known.Path.empty() && known.Folder == folder && known.IniChanges == CIniBase::Changes() &&
+        FindDocument(known.Path))
         return known.Path;
 
     known = {folder, CIniBase::Changes(), {}};
@@ -75,7 +76,8 @@ DocLoan MtgDocManager::Lend(const std::string& path)
     if (path.empty() || tool == tool::Agenda)
         return {};
     auto* document = dynamic_cast<PollingDoc*>(FindDocument(path));
-    if (const TDocTemplate* made = TemplateOf(tool, TemplateUse::Lending); !document && made && _fileExists(path, false)) {
+    if (const TDocTemplate* made = TemplateOf(tool, TemplateUse::Lending);
+        !document && made && _fileExists(path, false)) {
         document = dynamic_cast<PollingDoc*>(CreateDoc(*made, path));
         if (document)
             document->OpenedToLend = true;
@@ -85,7 +87,8 @@ DocLoan MtgDocManager::Lend(const std::string& path)
 
 bool MtgDocManager::IsDesignatedParDoc(const TDocument* document)
 {
-    return document && !document->DocPath().empty() && host::SameNoCase(document->DocPath(), DesignatedPath(tool::Roster));
+    return document && !document->DocPath().empty() &&
+           host::SameNoCase(document->DocPath(), DesignatedPath(tool::Roster));
 }
 
 void MtgDocManager::EvClearParCount()

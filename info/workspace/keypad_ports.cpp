@@ -124,7 +124,9 @@ private:
     {
         const std::string typed = _strcompact(GetItemText(ControlOf(port, column)));
         int number = -1;
-        return std::from_chars(typed.data(), typed.data() + typed.size(), number).ptr == typed.data() + typed.size() ? number : -1;
+        return std::from_chars(typed.data(), typed.data() + typed.size(), number).ptr == typed.data() + typed.size()
+                   ? number
+                   : -1;
     }
 
     bool Refuse(int port, Column column, uint32_t text, int low, int high)

@@ -31,16 +31,28 @@ constexpr Kind kinds[] = {
     {_MtgPalfile, _DefExt, _PalExt, [](Table&) { loadDefaultPalette(_ScreenColors, DefaultPalette::Colour); },
      [](Path path, Table&) { return loadPalette(path, _ScreenColors); },
      [](Path path, const Table&) { return savePalette(path, _ScreenColors); }},
-    {_AutoFile, _MtgBehExt, {}, [](Table&) { defaultMtgBehaviors0x05(_MtgLookFeel = {}); },
+    {_AutoFile,
+     _MtgBehExt,
+     {},
+     [](Table&) { defaultMtgBehaviors0x05(_MtgLookFeel = {}); },
      [](Path path, Table&) { return loadMtgBehaviors(path, _MtgLookFeel); },
      [](Path path, const Table&) { return saveMtgBehaviors(path, _MtgLookFeel); }},
-    {_MtgVarfile, _DefExt, {}, [](Table&) { defaultVariables0x01(_MtgVariables); },
+    {_MtgVarfile,
+     _DefExt,
+     {},
+     [](Table&) { defaultVariables0x01(_MtgVariables); },
      [](Path path, Table&) { return loadVariables(path, _MtgVariables); },
      [](Path path, const Table&) { return saveVariables(path, _MtgVariables); }},
-    {_MtgLabelfile, _DefExt, {}, [](Table&) { defaultDspLabels0x02(_MtgLabels), defaultDspTitles0x01(_MtgTitles); },
+    {_MtgLabelfile,
+     _DefExt,
+     {},
+     [](Table&) { defaultDspLabels0x02(_MtgLabels), defaultDspTitles0x01(_MtgTitles); },
      [](Path path, Table&) { return loadGraphLabels(path, _MtgLabels, _MtgTitles); },
      [](Path path, const Table&) { return saveGraphLabels(path, _MtgLabels, _MtgTitles); }},
-    {_MtgShwfile, _DefExt, {}, [](Table&) { defaultShowModes0x01(_AppMode); },
+    {_MtgShwfile,
+     _DefExt,
+     {},
+     [](Table&) { defaultShowModes0x01(_AppMode); },
      [](Path path, Table&) { return loadShowModes(path, _AppMode); },
      [](Path path, const Table&) { return saveShowModes(path, _AppMode); }},
     {_MtgKeyfile, _DefExt, {}, defaultKeypadSettings0x01, loadKeypadSettings, saveKeypadSettings},
@@ -122,7 +134,8 @@ bool MeetingSettings::IsOutdated(File file) const
 
 bool MeetingSettings::Save(File file)
 {
-    return !Folder.empty() && !IsOutdated(file) && Codes[size_t(file)] != filecode::NewerVersion && SaveIn(file, Folder);
+    return !Folder.empty() && !IsOutdated(file) && Codes[size_t(file)] != filecode::NewerVersion &&
+           SaveIn(file, Folder);
 }
 
 bool MeetingSettings::SaveIn(File file, const std::string& folder) const

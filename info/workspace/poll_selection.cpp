@@ -17,8 +17,9 @@ int CountRunnable(std::span<const VoteScreen> screens)
 
 bool IsQuarter(int done, int total)
 {
-    return total >= fewestForQuarters &&
-           std::ranges::any_of(std::array{0.25, 0.5, 0.75}, [&](double part) { return done == int(part * total + 0.5); });
+    return total >= fewestForQuarters && std::ranges::any_of(std::array{0.25, 0.5, 0.75}, [&](double part) {
+               return done == int(part * total + 0.5);
+           });
 }
 
 } // namespace
@@ -27,7 +28,8 @@ bool BsePollSelectionMgr::VisitVotes(const std::function<void(const tWQMDDATAREC
 {
     VoteDataFile file;
     return Doc.CheckSetManager() && file.OpenExisting(Doc.GetDataPath()) == filecode::Done &&
-           file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, auto) { visit(header); }) == filecode::Done;
+           file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, auto) { visit(header); }) ==
+               filecode::Done;
 }
 
 int BsePollSelectionMgr::GetDataSet() const
@@ -48,7 +50,8 @@ bool BsePollSelectionMgr::SetHasHoles(int dataSet)
     const std::vector<VoteScreen> asTheyWere = Screens;
     Doc.Set->SetDataSet(dataSet);
     SetRunNumbers();
-    const bool holes = std::ranges::any_of(Screens, [](const VoteScreen& one) { return one.IsRunnable() && one.Run == 0; });
+    const bool holes =
+        std::ranges::any_of(Screens, [](const VoteScreen& one) { return one.IsRunnable() && one.Run == 0; });
     Doc.Set->SetDataSet(current);
     std::ranges::copy(asTheyWere, Screens.begin());
     return holes;

@@ -62,7 +62,8 @@ bool PurgeRosters(MtgDocManager& manager, std::string_view folder, int method, P
         int found = -1;
         return IsMissingOrEmpty(path) || getParMethodFlag(path, found) != filecode::Done || found != method;
     });
-    if (!rosters.empty() && manager.App.UserYesNo(text::DestroyParticipants, zt5xbaseApp::Default::Second) == control::Yes)
+    if (!rosters.empty() &&
+        manager.App.UserYesNo(text::DestroyParticipants, zt5xbaseApp::Default::Second) == control::Yes)
         std::ranges::for_each(rosters, purge);
     manager.EvClearParCount();
     return true;

@@ -39,7 +39,7 @@ Desk DeskOf(const MtgDocManager& manager)
 
 bool IsAllowed(const Desk& desk)
 {
-    const uint32_t word = _AppMode.SingleWindow && desk.Windows > 1     ? text::Window
+    const uint32_t word = _AppMode.SingleWindow && desk.Windows > 1      ? text::Window
                           : _AppMode.SingleTool && desk.Tools.size() > 1 ? text::Tool
                           : _AppMode.SingleDesignFile && desk.Files > 1  ? text::DesignFile
                           : _AppMode.SingleEditor && desk.Editors > 1    ? text::Editor

@@ -24,6 +24,7 @@ void PlayCue(std::string_view soundSet, int number, bool fromFiles)
         return;
     if (!fromFiles)
         return host::PlayTune(number);
-    if (!IsMissingOrEmpty(soundSet) && loadSoundSet(soundSet, set) == filecode::Done && !set.Sounds[number - 1].Path.Empty())
+    if (!IsMissingOrEmpty(soundSet) && loadSoundSet(soundSet, set) == filecode::Done &&
+        !set.Sounds[number - 1].Path.Empty())
         host::PlayFile(set.Sounds[number - 1].Path);
 }

@@ -24,8 +24,8 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
-#include <utility>
 #include <limits>
+#include <utility>
 
 namespace text {
 constexpr uint32_t SubsetsNotSaved = 16086, SetNotSaved = 16087, NotConverted = 29106;
@@ -63,7 +63,9 @@ bool TakeTables(const tWMTGLOOKFEEL0x05_tag& look, Colors& colors, const tWFONTD
 
 } // namespace
 
-ToolSetDoc::ToolSetDoc(MtgDocManager& manager, TDocument* parent) : zt5xbsedoc(manager, parent), LookFeel(_MtgLookFeel) {}
+ToolSetDoc::ToolSetDoc(MtgDocManager& manager, TDocument* parent) : zt5xbsedoc(manager, parent), LookFeel(_MtgLookFeel)
+{
+}
 
 ToolSetDoc::~ToolSetDoc() = default;
 
@@ -142,7 +144,8 @@ bool ToolSetDoc::MoveSet(bool withData)
     // What lies there goes first, as the person has agreed: its votes would pass for this set's.
     std::unique_ptr<FileSetManager> target = SetOfPath();
     const bool cleared = target && target->Delete();
-    if (!cleared || !Set->Copy(target->GetFolder(), target->GetName(), false) || (withData && !CopyData(*Set, *target))) {
+    if (!cleared || !Set->Copy(target->GetFolder(), target->GetName(), false) ||
+        (withData && !CopyData(*Set, *target))) {
         if (cleared)
             target->Delete();
         SetDocPath(Set->GetDefPath());
@@ -470,7 +473,8 @@ bool ToolSetDoc::AllowPoll()
     roster = GetToolTypeId() == tool::Roster ? DocPath() : paths.GetPath(true) + roster;
 
     int method = RosterMethod::Anonymous;
-    if (_fileExists(roster, false) && getParMethodFlag(roster, method) == filecode::Done && method == RosterMethod::Consolidated) {
+    if (_fileExists(roster, false) && getParMethodFlag(roster, method) == filecode::Done &&
+        method == RosterMethod::Consolidated) {
         Manager.App.UserInfo(text::RosterIsConsolidated);
         return false;
     }

@@ -21,7 +21,8 @@ bool Count(PollingDoc& document, const std::string& path, int (*count)(std::stri
 bool Remove(PollingDoc& document, const std::string& path)
 {
     const FileError deleted = path.empty() ? FileError::NotFound : host::DeleteFile(path);
-    return deleted == FileError::None || deleted == FileError::NotFound || document.CheckError(filecode::CannotWrite, path);
+    return deleted == FileError::None || deleted == FileError::NotFound ||
+           document.CheckError(filecode::CannotWrite, path);
 }
 
 } // namespace

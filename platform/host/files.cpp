@@ -125,7 +125,8 @@ FileError SetReadOnly(std::string_view path, bool readOnly)
     if (chmod(native.c_str(), mode & 07777) != 0)
         return disk::ErrorOf(errno);
     // Some memory sticks take the call and change nothing.
-    return CheckChange(native) == (readOnly ? FileError::ReadOnly : FileError::None) ? FileError::None : FileError::Denied;
+    return CheckChange(native) == (readOnly ? FileError::ReadOnly : FileError::None) ? FileError::None
+                                                                                     : FileError::Denied;
 }
 
 FileError SetFileDate(std::string_view path, FileTime date)

@@ -141,7 +141,7 @@ FileError CreateFolder(std::string_view path); // makes missing parents; Exists 
 FileError RemoveFolder(std::string_view path); // refuses a folder that holds anything
 // Each takes the place of the other, in one step where the disk can do that.
 FileError SwapFolders(std::string_view one, std::string_view other);
-FileError RemoveTree(std::string_view path);   // does not follow links
+FileError RemoveTree(std::string_view path); // does not follow links
 
 // From where `from` stands to its end.
 bool CopyContent(TFile& from, TFile& to);

@@ -68,7 +68,8 @@ private:
         const auto known = std::find_if(Folders.begin(), Folders.end(), [&](const Folder& folder) {
             return folder.Device == status.st_dev && folder.Number == status.st_ino;
         });
-        if (known != Folders.end() && known->Watch >= 0 && known->Failure == FileError::None && Milliseconds() - known->ReadAt < longest)
+        if (known != Folders.end() && known->Watch >= 0 && known->Failure == FileError::None &&
+            Milliseconds() - known->ReadAt < longest)
             return *known;
         if (known != Folders.end())
             Folders.erase(known);
@@ -80,7 +81,8 @@ private:
     Folder Read(const std::string& path, const struct stat& status) const
     {
         constexpr uint32_t changes = IN_CREATE | IN_DELETE | IN_MOVED_FROM | IN_MOVED_TO | IN_ONLYDIR;
-        Folder folder = {status.st_dev, status.st_ino, inotify_add_watch(Notices, path.c_str(), changes), Milliseconds()};
+        Folder folder = {status.st_dev, status.st_ino, inotify_add_watch(Notices, path.c_str(), changes),
+                         Milliseconds()};
         std::vector<disk::Entry> entries;
         folder.Failure = disk::ReadFolder(path, entries);
         for (const disk::Entry& entry : entries)

@@ -124,7 +124,8 @@ public:
         names.insert(names.end(), Folders.begin(), Folders.end());
         std::erase_if(names, [](const fs::path& name) {
             const bool inStagedFolder = name.native().find(".new/") != std::string::npos;
-            return !fs::exists(name) || IsTemporary(name) || inStagedFolder || name.filename().native().starts_with('.');
+            return !fs::exists(name) || IsTemporary(name) || inStagedFolder ||
+                   name.filename().native().starts_with('.');
         });
         return names;
     }
@@ -229,7 +230,8 @@ void ExpectEachFileAsIn(const DiskContent& one, const DiskContent& other)
         const auto isAsIn = [&](const DiskContent& known) {
             return known.contains(name) ? known.at(name) == content : content.empty();
         };
-        EXPECT_TRUE(isAsIn(one) || isAsIn(other)) << name << " is not what it should be; " << content.size() << " bytes";
+        EXPECT_TRUE(isAsIn(one) || isAsIn(other))
+            << name << " is not what it should be; " << content.size() << " bytes";
     }
 }
 

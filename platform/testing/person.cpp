@@ -59,7 +59,8 @@ void BringToFront(QWidget& window)
 
 void AnswerUnexpected(TWindowHandle handle)
 {
-    if (auto* dialog = TWindow::FromHandle<TDialog>(handle); dialog && dialog->IsModal() && !dialog->IsClosing() && unexpected)
+    if (auto* dialog = TWindow::FromHandle<TDialog>(handle);
+        dialog && dialog->IsModal() && !dialog->IsClosing() && unexpected)
         host::Guarded([&] { unexpected(*dialog); });
 }
 
@@ -82,7 +83,8 @@ public:
         auto* widget = static_cast<QWidget*>(object);
         if (deeds.empty()) {
             if (TDialog* dialog = unexpected && widget->isWindow() ? DialogOf(*widget) : nullptr)
-                QMetaObject::invokeMethod(this, [handle = dialog->Handle()] { AnswerUnexpected(handle); }, Qt::QueuedConnection);
+                QMetaObject::invokeMethod(
+                    this, [handle = dialog->Handle()] { AnswerUnexpected(handle); }, Qt::QueuedConnection);
             return false;
         }
         if (!widget->isWindow() || !deeds.front().Suits(*widget))

@@ -58,9 +58,13 @@ TEST(DosLoaders, AnswerForVotesAndStatistics)
     tDGRAPHSTATS_tag sum;
     EXPECT_EQ(getZT4SumAvgs("C:\\QUIZ.RQ0", sum), Done);
     EXPECT_EQ(+sum.Average[0], 2.75f);
-    PutFiles("C:\\", {{"A.RL0", DosData("DISPLAYDATA", {DosPoll(1, 1) + DosStatistics(1, 1, 1, 1), DosPoll(1, 2) + std::string(Bytes(848).Put(568, 4).Put(728, 10.0f))})}});
+    PutFiles("C:\\", {{"A.RL0",
+                       DosData("DISPLAYDATA", {DosPoll(1, 1) + DosStatistics(1, 1, 1, 1),
+                                               DosPoll(1, 2) + std::string(Bytes(848).Put(568, 4).Put(728, 10.0f))})}});
     std::vector<tDGRAPHVALUES_tag> values;
-    for (const auto& [spread, value] : {std::pair(DosSpread::Variance, 2.5f), {DosSpread::StandardDeviation, std::sqrt(2.0f)}, {DosSpread::Consensus, 100.0f}}) {
+    for (const auto& [spread, value] : {std::pair(DosSpread::Variance, 2.5f),
+                                        {DosSpread::StandardDeviation, std::sqrt(2.0f)},
+                                        {DosSpread::Consensus, 100.0f}}) {
         ASSERT_EQ(loadZT4DspAvgs("C:\\A.RL0", 2, values, spread), Done);
         EXPECT_TRUE(values.size() == 1 && values[0].Position == 1 && values[0].Spreads[0] == value);
     }

@@ -109,7 +109,8 @@ TEST(ConversionProgram, RegistersUnlessASwitchSaysOtherwise)
 {
     for (const auto& [argument, registered] : {std::pair("unregister", true), {"/UNREG", false}, {"-other", true}}) {
         TZt4to5App::ProcessCmdLine({argument});
-        const auto icon = host::ReadRegistry(host::RegistryRoot::LocalMachine, "SOFTWARE\\Classes\\Zt4to5.Application\\DefaultIcon", "@");
+        const auto icon = host::ReadRegistry(host::RegistryRoot::LocalMachine,
+                                             "SOFTWARE\\Classes\\Zt4to5.Application\\DefaultIcon", "@");
         EXPECT_EQ(icon == host::ProgramPath(), registered) << argument;
     }
 }

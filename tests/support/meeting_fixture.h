@@ -36,7 +36,7 @@ protected:
     virtual std::unique_ptr<zt5xbaseApp> MakeApp();
 
     MtgDocManager& Manager() const { return *MtgDocManager::Current(); }
-    std::string MakeSet(std::string_view file) const;      // an empty one; answers its path
+    std::string MakeSet(std::string_view file) const;                      // an empty one; answers its path
     std::string MakeRoster(std::string_view name, int participants) const; // nameless ones; active and current
 
     template <class Document = ToolSetDoc>

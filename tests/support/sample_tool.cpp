@@ -12,8 +12,9 @@ bool SampleView::Find(TMessage& message)
     using Kind = TMessage::Kind;
     const bool step = (message.What == Kind::Command && (message.Id == cmd::Advance || message.Id == cmd::ShowGraph)) ||
                       (message.What == Kind::Message && message.Id == msg::ActionDone);
-    const bool change = message.What == Kind::View && (message.Id == vn::LookFeel || message.Id == vn::Variables ||
-                                                       message.Id == vn::AppActivated || message.Id == vn::KeypadsChanged);
+    const bool change =
+        message.What == Kind::View && (message.Id == vn::LookFeel || message.Id == vn::Variables ||
+                                       message.Id == vn::AppActivated || message.Id == vn::KeypadsChanged);
     if ((step || change) && !message.Probe)
         Received.push_back(message.Id);
     return step || ztbseview::Find(message);
@@ -63,14 +64,16 @@ bool SampleDoc::Vote(int itemId)
 
 void RegisterSampleTools(MtgDocManager& manager)
 {
-    static constexpr uint32_t homes[] = {0, viewid::Agenda, viewid::Groups, viewid::Questions, viewid::List, viewid::RosterGrid};
+    static constexpr uint32_t homes[] = {
+        0, viewid::Agenda, viewid::Groups, viewid::Questions, viewid::List, viewid::RosterGrid};
     for (int tool = tool::Agenda; tool <= tool::Roster; ++tool) {
         manager.RegisterTool({.Tool = tool,
                               .MakeDocument = [tool](MtgDocManager& owner) { return new SampleDoc(owner, tool); },
-                              .MakeView = [tool](ToolSetDoc& document) {
-                                  const bool inEditor = document.SeqInfo.ViewMode == viewmode::Editor;
-                                  return new SampleView(document, inEditor ? viewid::TopicEditor : homes[tool]);
-                              }});
+                              .MakeView =
+                                  [tool](ToolSetDoc& document) {
+                                      const bool inEditor = document.SeqInfo.ViewMode == viewmode::Editor;
+                                      return new SampleView(document, inEditor ? viewid::TopicEditor : homes[tool]);
+                                  }});
         const_cast<TDocTemplate*>(manager.TemplateOf(tool))->Description = _tempFile_names[size_t(tool)];
     }
 }

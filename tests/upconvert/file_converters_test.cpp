@@ -35,7 +35,7 @@ protected:
 void ExpectTheOldLook(const tWMTGLOOKFEEL0x05_tag& look, int version)
 {
     EXPECT_EQ(+look.CountDownSeconds, 77);
-    EXPECT_EQ(+look.NonResponderLimit, 5);          // had another meaning
+    EXPECT_EQ(+look.NonResponderLimit, 5);             // had another meaning
     EXPECT_EQ(+look.Colours[3], version == 1 ? 2 : 9); // version 1 gives up its colours and fonts
     EXPECT_EQ(+look.Fonts[1].Size, version == 1 ? 28 : 40);
     EXPECT_EQ(+look.Colours[61], 10);
@@ -61,7 +61,8 @@ TEST_F(OldFiles, BehavioursOfEveryToolKeepWhatWasSet)
         EXPECT_EQ(loadLmdBehaviors(Converted(cvtLmdBehaviors, name + ".WLB"), list, looks[3]), filecode::Done);
         EXPECT_EQ(loadParBehaviors(Converted(cvtParBehaviors, name + ".WPB"), roster, looks[4]), filecode::Done);
         EXPECT_EQ(loadMtgBehaviors(Converted(cvtMtgBehaviors, name + ".WMB"), looks[5]), filecode::Done);
-        for (const std::string& title : {agenda.Title.Str(), question.ListTitle.Str(), group.GraphTitle.Str(), list.ListTitle.Str()})
+        for (const std::string& title :
+             {agenda.Title.Str(), question.ListTitle.Str(), group.GraphTitle.Str(), list.ListTitle.Str()})
             EXPECT_EQ(title, "Title");
         EXPECT_EQ(+list.NewCritScaleLimits[1], 25.0f);
         EXPECT_NE(+roster.UseWeights, 55);
@@ -80,7 +81,8 @@ TEST_F(OldFiles, ScalesKeepTheirIdsAndGetRealBands)
         EXPECT_EQ(set.Name, "Set");
         ASSERT_EQ(choices.Size(), 2);
         const ChoicePrompt& choice = choices[1];
-        EXPECT_EQ((std::vector<int>{choice.Id, choice.Weight, choice.HighestKey, choice.LabelCount, choice.Kind, int(choice.Subsets)}),
+        EXPECT_EQ((std::vector<int>{choice.Id, choice.Weight, choice.HighestKey, choice.LabelCount, choice.Kind,
+                                    int(choice.Subsets)}),
                   (std::vector<int>{4, 1, 5, 5, 6, 4}));
         EXPECT_EQ(+choice.BandLimits[0], 25.0f);
         EXPECT_EQ(choice.KeyLabels.Str() + choice.BarLabels.Str() + choice.Prompt.Text.Str(), "YesYPress a key");
@@ -137,21 +139,26 @@ TEST(TemplateSets, JoinTheFileOfTemplatesOnceAndSpareAnArchive)
     tWSTEM0x01_tag stem;
     defaultStem0x01(stem, -1);
     stem.Name = "Own name";
-    PutFiles("C:\\T", {{"TEMPLATE.CHT", OldMeeting()["TEMPLATE.CHT"]}, {"TEMPLATE.TQC", OldChoiceFile(1, 2)}, {"TEMPLATE.TQM", "ZT5X_CMP and so on, for more than an identifier"}});
+    PutFiles("C:\\T", {{"TEMPLATE.CHT", OldMeeting()["TEMPLATE.CHT"]},
+                       {"TEMPLATE.TQC", OldChoiceFile(1, 2)},
+                       {"TEMPLATE.TQM", "ZT5X_CMP and so on, for more than an identifier"}});
     ASSERT_EQ(saveStemRecord("C:\\T\\TEMPLATE.TQS", "", stem, Change::Save, KeepPlace::No), filecode::Done);
     const auto expectAllOnce = [] {
         std::vector<tWTEMPLATERECORD0x02_tag> all;
         ASSERT_EQ(LoadChoiceTemplateFile("C:\\T\\TEMPLATE.CHT", all), filecode::Done);
         ASSERT_EQ(all.size(), 3u);
-        EXPECT_EQ(all[0].Stem.Text.Str() + all[1].Choice.Name.Str() + all[2].Choice.Name.Str(), "Why?Own nameAgreement");
+        EXPECT_EQ(all[0].Stem.Text.Str() + all[1].Choice.Name.Str() + all[2].Choice.Name.Str(),
+                  "Why?Own nameAgreement");
         EXPECT_TRUE(all[1].WholeQuestion && !all[2].WholeQuestion);
         EXPECT_TRUE(ContentOf("C:\\T\\TEMPLATE.TQM").starts_with("ZT5X_CMP"));
     };
-    const auto convert = [] { return cvtOldTemplateToNew("C:\\T\\TEMPLATE.TQC", tool::Question) == Outcome::Converted; };
+    const auto convert = [] {
+        return cvtOldTemplateToNew("C:\\T\\TEMPLATE.TQC", tool::Question) == Outcome::Converted;
+    };
     BreakDiskAtEachCall({.Work = convert, .AfterFailure = [&] {
-        convert();
-        expectAllOnce();
-    }});
+                             convert();
+                             expectAllOnce();
+                         }});
     expectAllOnce();
     EXPECT_EQ(host::ListFolder("C:\\T").size(), 2u);
 }

@@ -42,7 +42,12 @@ inline std::string FileOf(std::string check, std::initializer_list<std::string> 
 inline Bytes OldLook(int version)
 {
     const size_t font = (version <= 2 ? 112 : 128) + 64;
-    return Bytes(version <= 2 ? 2032 : 2688, version).Word(9, 77).Put<char>(14, 99).Put<char>(32 + 3, 9).Word(font + 60, 1).Word(font + 62, 40);
+    return Bytes(version <= 2 ? 2032 : 2688, version)
+        .Word(9, 77)
+        .Put<char>(14, 99)
+        .Put<char>(32 + 3, 9)
+        .Word(font + 60, 1)
+        .Word(font + 62, 40);
 }
 
 inline std::string OldBehaviorFile(const char* check, Bytes behaviors, int look, size_t lookAt = 11264)
@@ -57,14 +62,27 @@ inline Bytes OldChoice(int version, int id)
 {
     const size_t moved = version == 1 ? 0 : 2;
     Bytes choice(1440 + moved, version);
-    choice.Word(2, id).Text(4, "Agreement").Word(30, 1).Word(32, id).Word(38 + moved, 5).Word(46 + moved, 5).Word(64 + moved, 6);
-    return choice.Put<int32_t>(70 + moved, 4).Put<int32_t>(136 + moved, 25).Text(160 + moved, "Yes").Text(1184 + moved, "Y");
+    choice.Word(2, id)
+        .Text(4, "Agreement")
+        .Word(30, 1)
+        .Word(32, id)
+        .Word(38 + moved, 5)
+        .Word(46 + moved, 5)
+        .Word(64 + moved, 6);
+    return choice.Put<int32_t>(70 + moved, 4)
+        .Put<int32_t>(136 + moved, 25)
+        .Text(160 + moved, "Yes")
+        .Text(1184 + moved, "Y");
 }
 
 inline std::string OldChoiceFile(int version, int count)
 {
     const size_t moved = version == 1 ? 0 : 2;
-    std::string content = FileOf("5.00-CHOICES", {Bytes(33 + moved, version == 1 ? 1 : 2).Word(2, version).Text(4 + moved, "Set").Word(29 + moved, count).Word(31 + moved, 2 * count)});
+    std::string content = FileOf("5.00-CHOICES", {Bytes(33 + moved, version == 1 ? 1 : 2)
+                                                      .Word(2, version)
+                                                      .Text(4 + moved, "Set")
+                                                      .Word(29 + moved, count)
+                                                      .Word(31 + moved, 2 * count)});
     for (int i = 1; i <= count; ++i)
         content += std::string(OldChoice(version, 2 * i)) + std::string(Bytes(260, 1).Text(4, "Press a key"));
     return content;
@@ -72,7 +90,8 @@ inline std::string OldChoiceFile(int version, int count)
 
 inline std::string OldRosterFile(int count)
 {
-    std::string content = FileOf("5.00-PARTICIPANT", {Bytes(93, 1).Word(2, 1).Word(4, 1).Word(6, count).Word(8, count)});
+    std::string content =
+        FileOf("5.00-PARTICIPANT", {Bytes(93, 1).Word(2, 1).Word(4, 1).Word(6, count).Word(8, count)});
     for (int i = 0; i < count; ++i)
         content += Bytes(40, 1).Word(2, i).Text(4, "Anna").Word(30, 1).Word(32, i + 1).Word(34, 1).Word(36, 1);
     return content;
@@ -97,7 +116,8 @@ inline std::map<std::string, std::string> OldMeeting()
     for (int look = 1; look <= 4; ++look) {
         const std::string name = "V" + std::to_string(look);
         const Bytes group = look == 1 ? Bytes(6094, 1).Text(4430, "Title") : Bytes(7118, 2).Text(5454, "Title");
-        const Bytes list = look <= 3 ? Bytes(8584, 1).Put<int32_t>(1514, 25).Text(1802, "Title") : Bytes(8586, 2).Put(1516, 25.0f).Text(1804, "Title");
+        const Bytes list = look <= 3 ? Bytes(8584, 1).Put<int32_t>(1514, 25).Text(1802, "Title")
+                                     : Bytes(8586, 2).Put(1516, 25.0f).Text(1804, "Title");
         files[name + ".WAB"] = OldBehaviorFile("5.00-AGNBEH", Bytes(1848, 1).Text(568, "Title"), look, 10240);
         files[name + ".WQB"] = OldBehaviorFile("5.00-QUESTSTYLE", Bytes(8724, 1).Text(1678, "Title"), look);
         files[name + ".WGB"] = OldBehaviorFile("5.00-GRPBEH", group, look);
@@ -112,7 +132,8 @@ inline std::map<std::string, std::string> OldMeeting()
     files["DSPLABEL.DEF"] = FileOf("5.00-DSPLABEL", {Bytes(3586, 1).Text(2, "Mean"), Bytes(7171, 1)});
     files["CRVCOLOR.DEF"] = OldClusterFile(1);
     files["CRVFONT.DEF"] = OldClusterFile(1);
-    files["TEMPLATE.CHT"] = FileOf("5.00-CHTEMPLATE", {Bytes(6, 1).Word(2, 1), Bytes(1330, 1).Text(50, "Why?"), OldChoice(3, -1), Bytes(264).Word(260, 1)});
+    files["TEMPLATE.CHT"] = FileOf("5.00-CHTEMPLATE", {Bytes(6, 1).Word(2, 1), Bytes(1330, 1).Text(50, "Why?"),
+                                                       OldChoice(3, -1), Bytes(264).Word(260, 1)});
     return files;
 }
 

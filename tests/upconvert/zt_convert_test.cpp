@@ -33,7 +33,8 @@ Result Convert(const std::vector<std::string>& arguments, const std::string& ans
 
 bool IsCurrent(const std::string& path)
 {
-    return Convert({"-src=" + path, "-dst=" + host::TempFolder(), "-error=0"}).Said.find("is current") != std::string::npos;
+    return Convert({"-src=" + path, "-dst=" + host::TempFolder(), "-error=0"}).Said.find("is current") !=
+           std::string::npos;
 }
 
 } // namespace
@@ -60,7 +61,8 @@ TEST(UpConverter, ConvertsATreeWithItsBackupsApartAndTwiceAlike)
     PutFiles("C:\\ZT5XDATA\\ANNA\\OTHER", {{"V1.WPM", OldRosterFile(5)}});
     PutFiles("C:\\ZT5XWIN\\SYSTEM", {{"CRVFONT.DEF", OldClusterFile(1)}});
     RecordInstallation();
-    EXPECT_TRUE(Convert({"-convert=all", "-backup=c:\\zt5xdata\\convert", "-log=C:\\ZT5XDATA\\CONVERT\\convert.log"}).Done);
+    EXPECT_TRUE(
+        Convert({"-convert=all", "-backup=c:\\zt5xdata\\convert", "-log=C:\\ZT5XDATA\\CONVERT\\convert.log"}).Done);
     const DiskContent once = ReadDisk();
     EXPECT_TRUE(Convert({"-convert=root", "-src=C:\\ZT5XDATA"}).Done);
     EXPECT_TRUE(ReadDisk() == once);
@@ -88,7 +90,8 @@ TEST(UpConverter, AsksAfterAFailureAndAbortEndsTheRun)
     const std::vector<std::string> arguments = {"-convert=mtg", "-src=" + Meeting};
     const Result aborted = Convert(arguments, "r\na\n");
     EXPECT_FALSE(aborted.Done || IsCurrent(Meeting + "\\B.WPM"));
-    EXPECT_THAT(aborted.Said, testing::ContainsRegex("Error opening.*\n.*problem file.*\nError opening.*\n.*problem file"));
+    EXPECT_THAT(aborted.Said,
+                testing::ContainsRegex("Error opening.*\n.*problem file.*\nError opening.*\n.*problem file"));
     Convert(arguments, "x");
     EXPECT_TRUE(IsCurrent(Meeting + "\\B.WPM"));
 }
@@ -105,7 +108,9 @@ TEST(UpConverter, LeavesEachFileOldOrNewOnADiskThatBreaks)
 {
     auto old = OldMeeting();
     PutFiles(Meeting, {{"V1.WQC", old["V1.WQC"]}, {"V1.WPM", old["V1.WPM"]}, {"V1.WLB", old["V1.WLB"]}});
-    BreakDiskAtEachCall({.Work = [] { return Convert({"-convert=mtg", "-src=" + Meeting, "-backup=C:\\B", "-error=0"}).Done; }});
+    BreakDiskAtEachCall({.Work = [] {
+        return Convert({"-convert=mtg", "-src=" + Meeting, "-backup=C:\\B", "-error=0"}).Done;
+    }});
 }
 
 // The sanitizers watch.
@@ -129,7 +134,9 @@ TEST(UpConverter, AccountsForEveryDamagedFileAndConvertsTheRest)
             if (ContentOf(path) != content)
                 EXPECT_TRUE(IsCurrent(path) && log.find(path + " was converted") != std::string::npos) << name;
             else
-                EXPECT_TRUE(log.find("source file " + path) != std::string::npos || log.find(path + " is ") != std::string::npos) << name;
+                EXPECT_TRUE(log.find("source file " + path) != std::string::npos ||
+                            log.find(path + " is ") != std::string::npos)
+                    << name;
         }
         EXPECT_TRUE(IsCurrent(Meeting + "\\Z.WPM"));
     }
@@ -153,7 +160,8 @@ TEST_F(Questions, StartTheConverterOnlyAfterYesAndWaitForIt)
     EXPECT_THAT(ContentOf(folder + "\\convert.log"), HasSubstr("converted successfully"));
     EXPECT_EQ(ContentOf("C:\\ZT5XDATA\\CONVERT\\ANNA\\A=B C\\V1.WPM"), OldRosterFile(3));
 
-    for (const auto& convert : {std::function([&] { return ConvertFile(roster); }), std::function([] { return ConvertOverall(nullptr); })}) {
+    for (const auto& convert :
+         {std::function([&] { return ConvertFile(roster); }), std::function([] { return ConvertOverall(nullptr); })}) {
         PutFiles(folder, {{"V1.WPM", OldRosterFile(3)}});
         person::Answer(control::Yes);
         EXPECT_TRUE(convert() && IsCurrent(roster));

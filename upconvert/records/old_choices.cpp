@@ -11,7 +11,8 @@ using namespace carry;
 
 constexpr Carried Choice1To2[] = {Same(2, 33), Moved(34, 159, 36), Text(160, 1024, 162), Text(1184, 256, 1186)};
 constexpr Carried Choice2To3[] = {Same(2, 33), Same(36, 161), Text(162, 1024, 162), Text(1186, 256, 1186)};
-constexpr Carried Choice3To4[] = {Same(2, 33), Same(36, 71), Moved(72, 137, 76), Reals(138, 6, 142), Text(162, 1024, 166), Text(1186, 256, 1190)};
+constexpr Carried Choice3To4[] = {Same(2, 33),        Same(36, 71),         Moved(72, 137, 76),
+                                  Reals(138, 6, 142), Text(162, 1024, 166), Text(1186, 256, 1190)};
 constexpr Carried Set1To2[] = {Text(4, 25, 6), Moved(29, 32, 31)};
 constexpr Carried TemplateAroundItsChoice[] = {Same(2, 1329), Moved(2772, 3035, 2776)};
 constexpr Carried DefaultsThatStayed[] = {Same(2, 33), Same(36, 71)};

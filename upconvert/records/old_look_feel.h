@@ -7,7 +7,7 @@ template <int Number, size_t ColourCount, size_t FontCount>
 struct [[gnu::packed]] OldLookFeel
 {
     int16_t Version = Number;
-    uint8_t Switches[30] = {}; // timers and sounds, as they still lie
+    uint8_t Switches[30] = {};         // timers and sounds, as they still lie
     uint8_t Colours[ColourCount] = {}; // 0: not set
     tWFONTDESC_tag Fonts[FontCount];
 };

@@ -14,12 +14,13 @@ constexpr Carried Participant[] = {Same(2, 39)};
 constexpr Carried GraphLabels[] = {Same(2, 3585)};
 constexpr Carried SubsetEntry[] = {Same(0, 3), Text(4, 26, 6)};
 constexpr Carried GroupBehaviors[] = {
-    Same(2, 13), Text(14, 260, 14), Text(274, 260, 274), Same(1298, 1348), Text(1349, 256, 1349), Text(1605, 256, 1605),
-    Text(1861, 256, 1861), Same(2117, 2117), Text(2118, 256, 2118), Same(2374, 4429), Moved(4430, 5993, 5454),
+    Same(2, 13),           Text(14, 260, 14),     Text(274, 260, 274),     Same(1298, 1348),
+    Text(1349, 256, 1349), Text(1605, 256, 1605), Text(1861, 256, 1861),   Same(2117, 2117),
+    Text(2118, 256, 2118), Same(2374, 4429),      Moved(4430, 5993, 5454),
 };
 constexpr Carried ListBehaviors[] = {
-    Same(2, 17), Text(18, 260, 18), Text(278, 260, 278), Same(1302, 1449), Moved(1450, 1509, 1452), Reals(1510, 6, 1512),
-    Text(1534, 256, 1536), Moved(1790, 8483, 1792),
+    Same(2, 17),          Text(18, 260, 18),     Text(278, 260, 278),     Same(1302, 1449), Moved(1450, 1509, 1452),
+    Reals(1510, 6, 1512), Text(1534, 256, 1536), Moved(1790, 8483, 1792),
 };
 
 } // namespace

@@ -24,7 +24,8 @@ using namespace field;
 constexpr BehaviorChoice styles[] = {{text::NoNumbers, 0}, {text::Letters, 1}, {text::Numbers, 2}};
 constexpr BehaviorChoice levels[] = {
     {text::OneLevel, 0}, {text::TwoLevels, 1}, {text::ThreeLevels, 2}, {text::FourLevels, 3}, {text::AllLevels, 4}};
-constexpr BehaviorChoice corners[] = {{text::UpperLeft, 0}, {text::UpperRight, 1}, {text::LowerLeft, 2}, {text::LowerRight, 3}};
+constexpr BehaviorChoice corners[] = {
+    {text::UpperLeft, 0}, {text::UpperRight, 1}, {text::LowerLeft, 2}, {text::LowerRight, 3}};
 constexpr BehaviorChoice watermarks[] = {{text::Centred, 0}, {text::Stretched, 1}, {text::Tiled, 2}};
 
 constexpr BehaviorField display[] = {
@@ -62,7 +63,8 @@ constexpr BehaviorPageText AgnPicturesPage{dialog::AgendaPictures, 4104000, pict
 
 bool AgnSetDocument::GetBehaviorListing(std::vector<std::string>& lines)
 {
-    ListBehaviors(lines, "- Agenda Behaviors -", summary, {&AgnDisplayPage, 1}, std::as_bytes(std::span(&Behaviors, 1)));
+    ListBehaviors(lines, "- Agenda Behaviors -", summary, {&AgnDisplayPage, 1},
+                  std::as_bytes(std::span(&Behaviors, 1)));
     lines.emplace_back();
     ListLookFeel(lines, {text::ListColours, text::ListFonts, text::ListTimer, text::ListSounds}, LookFeel);
     return true;

@@ -22,7 +22,8 @@ constexpr uint32_t Agenda = 18599, NoteNotStored = 18658, NoteNotRead = 18659;
 AgnSetDocument::AgnSetDocument(MtgDocManager& manager)
     : ToolSetDoc(manager),
       Cache({[this] { return GetDefPath(); }, [this](int code, const std::string& path) { CheckError(code, path); }}),
-      BehaviorsOnDisk(*this, Behaviors, {defaultAgnBehaviors0x01, loadAgnBehaviors, saveAgnBehaviors, transferAgnBehaviors})
+      BehaviorsOnDisk(*this, Behaviors,
+                      {defaultAgnBehaviors0x01, loadAgnBehaviors, saveAgnBehaviors, transferAgnBehaviors})
 {
 }
 
@@ -107,7 +108,8 @@ bool AgnSetDocument::SaveTopic(Topic& topic, Side side, KeepPlace keep)
     if (!CheckSetManager() || !Cache.SaveTopic(topic, side, keep))
         return false;
     // It may have the id of one that was deleted.
-    if (std::string note; isNew && !IsMissingOrEmpty(GetStemPath()) && loadTopicNote(GetStemPath(), note, topic.Id) && !note.empty())
+    if (std::string note;
+        isNew && !IsMissingOrEmpty(GetStemPath()) && loadTopicNote(GetStemPath(), note, topic.Id) && !note.empty())
         StoreTopicNote(topic.Id, {});
     NotifyViews(vn::TopicSaved, topic.Id);
     return true;
@@ -140,7 +142,8 @@ bool AgnSetDocument::ResetTopicLocations()
     return SaveTopics(topics);
 }
 
-void AgnSetDocument::UpdateToolFileName(std::string_view oldName, std::string_view newName, int tool, bool inCurrentFolder)
+void AgnSetDocument::UpdateToolFileName(std::string_view oldName, std::string_view newName, int tool,
+                                        bool inCurrentFolder)
 {
     // Outside a sub-meeting there is one folder, whatever a topic says.
     const bool twoFolders = Manager.Paths().InSubMeeting();

@@ -24,7 +24,7 @@ public:
     // A new one goes beside the place that its order names, or to the end for -1.
     bool SaveTopic(Topic& topic, Side side = Side::After, KeepPlace keep = KeepPlace::Yes);
     bool SaveTopics(std::span<const Topic> topics); // of those that are stored
-    void CommitOutline(); // moves and ticks that its view has not stored yet
+    void CommitOutline();                           // moves and ticks that its view has not stored yet
     bool DeleteTopic(int id);
     bool ResetTopicLocations();
     bool FetchTopicNote(int id, std::string& note); // which stays as it was when there are no notes
@@ -43,7 +43,8 @@ public:
     bool LoadLAFLocal() override;
     bool SaveLAFLocal() override;
     ztbseview* OpenViewById(uint32_t viewId, int id) override;
-    void UpdateToolFileName(std::string_view oldName, std::string_view newName, int tool, bool inCurrentFolder) override;
+    void UpdateToolFileName(std::string_view oldName, std::string_view newName, int tool,
+                            bool inCurrentFolder) override;
 
     // agn_templates.cpp
     bool MakeTemplate(std::string_view path, const MakeTemplateOptions& options) override;

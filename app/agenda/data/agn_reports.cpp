@@ -46,11 +46,14 @@ bool AgnSetDocument::LoadAgendaTopic(int id, Topic& topic, std::string& note, st
     note.clear();
     FetchTopicNote(id, note);
     const std::string file = ToolFileOf(topic);
-    const uint32_t inMaster = !Manager.Paths().InSubMeeting() ? text::NotApplicable : MasterFile() ? text::Yes : text::No;
-    const std::pair<uint32_t, std::string> lines[] = {{text::ItsTool, ToolName(topic.Tool)},
-                                                      {text::ItsFile, file},
-                                                      {text::InMaster, GetString(inMaster)},
-                                                      {text::GoesOn, GetString(topic.Continues > 0 ? text::Yes : text::No)}};
+    const uint32_t inMaster = !Manager.Paths().InSubMeeting() ? text::NotApplicable
+                              : MasterFile()                  ? text::Yes
+                                                              : text::No;
+    const std::pair<uint32_t, std::string> lines[] = {
+        {text::ItsTool, ToolName(topic.Tool)},
+        {text::ItsFile, file},
+        {text::InMaster, GetString(inMaster)},
+        {text::GoesOn, GetString(topic.Continues > 0 ? text::Yes : text::No)}};
     settings = GetString(text::TopicSettings) + '\n';
     for (const auto& [label, value] : lines)
         settings += GetString(label) + '\t' + value + '\n';

@@ -27,8 +27,12 @@ struct Pasted
 };
 
 constexpr THelpContext copyHelp[] = {
-    {.Topic = 4107000, .Control = dialog::CopyTopics}, {.Topic = 4107011, .Control = 5527}, {.Topic = 4107013, .Control = 5528},
-    {.Topic = 4107015, .Control = 5529},               {.Topic = 4107021, .Control = 5530}, {.Topic = 4107023, .Control = 5531},
+    {.Topic = 4107000, .Control = dialog::CopyTopics},
+    {.Topic = 4107011, .Control = 5527},
+    {.Topic = 4107013, .Control = 5528},
+    {.Topic = 4107015, .Control = 5529},
+    {.Topic = 4107021, .Control = 5530},
+    {.Topic = 4107023, .Control = 5531},
 };
 constexpr CopyDialogText copyDialog{.Dialog = dialog::CopyTopics,
                                     .Selected = 5527,

@@ -10,6 +10,6 @@ int16_t RunModeOf(uint32_t command); // of the four that run a topic
 // those without a tick, are passed over; a sub-agenda ends the stretch.
 Topics StretchFrom(std::span<const Topic> topics, size_t first, bool onlyTicked);
 
-// `mode`: a runmode. `origin`: the viewmode that comes back; from the editor a topic runs alone. Says why when it cannot
-// run. When it does, the agenda's views have closed.
+// `mode`: a runmode. `origin`: the viewmode that comes back; from the editor a topic runs alone. Says why when it
+// cannot run. When it does, the agenda's views have closed.
 bool RunTopic(AgnSetDocument& agenda, int id, int16_t mode, int16_t origin);

@@ -77,7 +77,8 @@ std::string TopicToolPath(const ToolSetDoc& agenda, const tWAGNTOPIC0x01_tag& to
     if (!paths.InSubMeeting())
         return agenda.Set->GetFolder() + file;
     if (agenda.MasterFile())
-        return (_fileExists(paths.GetPath(true) + file, false) ? paths.GetPath(true) : paths.GetMasterPath(true)) + file;
+        return (_fileExists(paths.GetPath(true) + file, false) ? paths.GetPath(true) : paths.GetMasterPath(true)) +
+               file;
     return (topic.OwnFolder ? agenda.Set->GetFolder() : paths.GetMasterPath(true)) + file;
 }
 
@@ -90,7 +91,8 @@ bool ToolFileExists(const ToolSetDoc& agenda, const tWAGNTOPIC0x01_tag& topic)
 bool ToolLiesInMaster(const ToolSetDoc& agenda, const tWAGNTOPIC0x01_tag& topic)
 {
     const IniPathManager& paths = agenda.Manager.Paths();
-    return paths.InSubMeeting() && host::SameNoCase(TopicToolPath(agenda, topic), paths.GetMasterPath(true) + ToolFileOf(topic));
+    return paths.InSubMeeting() &&
+           host::SameNoCase(TopicToolPath(agenda, topic), paths.GetMasterPath(true) + ToolFileOf(topic));
 }
 
 void SetToolLocation(const ToolSetDoc& agenda, tWAGNTOPIC0x01_tag& topic, bool inMaster)

@@ -13,7 +13,7 @@ class ToolSetDoc;
 std::string ToolFileOf(const tWAGNTOPIC0x01_tag& topic);
 void SetToolFile(tWAGNTOPIC0x01_tag& topic, std::string_view file);
 void ClearTool(tWAGNTOPIC0x01_tag& topic);
-bool CanRun(const tWAGNTOPIC0x01_tag& topic); // it names a file, or is the keypad test
+bool CanRun(const tWAGNTOPIC0x01_tag& topic);       // it names a file, or is the keypad test
 bool IsTurboTopic(const tWAGNTOPIC0x01_tag& topic); // its file is made when it is first run
 std::string ToolName(int tool);                     // empty for a number that is no topic's
 

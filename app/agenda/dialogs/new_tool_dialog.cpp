@@ -34,7 +34,8 @@ constexpr int longestName = 20;
 std::string NameFor(const Topic& topic)
 {
     std::string name = labels::Plain(topic.Text);
-    std::erase_if(name, [](char c) { return c == '.' || c == '@' || uint8_t(c) < ' ' || _NameChars.find(c) != _NameChars.npos; });
+    std::erase_if(
+        name, [](char c) { return c == '.' || c == '@' || uint8_t(c) < ' ' || _NameChars.find(c) != _NameChars.npos; });
     if (name.size() > longestName)
         name.resize(std::min<size_t>(name.rfind(' ', longestName), longestName));
     return _strclip(_strpreclip(name));
@@ -44,7 +45,8 @@ class AgnNewTool : public ZTDialog
 {
 public:
     AgnNewTool(TWindow* parent, AgnSetDocument& agenda, Topic& topic)
-        : ZTDialog(parent, dialog::NewTool), Agenda(agenda), Edited(topic), Kinds(this, kindCombo), Name(this, nameEdit, longestName)
+        : ZTDialog(parent, dialog::NewTool), Agenda(agenda), Edited(topic), Kinds(this, kindCombo),
+          Name(this, nameEdit, longestName)
     {
         Name.SetValidator(std::make_unique<CRVFilterValidator>(_NameChars));
     }
@@ -61,8 +63,8 @@ public:
     void SetupWindow() override
     {
         ZTDialog::SetupWindow();
-        for (int kind : std::initializer_list<int>{tool::List, tool::Question, tool::Group, tool::Agenda, tool::Roster, turbo,
-                                                   topictool::KeypadTest})
+        for (int kind : std::initializer_list<int>{tool::List, tool::Question, tool::Group, tool::Agenda, tool::Roster,
+                                                   turbo, topictool::KeypadTest})
             Kinds.SetItemTextData(-1, kind == turbo ? GetString(text::TurboSet) : ToolName(kind), kind);
         Kinds.SetSelData(tool::Question);
         Name.SetText(NameFor(Edited));
@@ -117,7 +119,8 @@ private:
             return Refuse(text::NameIsNone, name);
         if (Kind() != turbo && _fileExists(set->GetDefPath(), true))
             return Refuse(text::NameIsTaken, name);
-        if (Paths().InSubMeeting() && !inMaster && topic.Tool != tool::Roster && BaseApp->UserYesNo(text::OnlyForSubMeeting) != control::Yes)
+        if (Paths().InSubMeeting() && !inMaster && topic.Tool != tool::Roster &&
+            BaseApp->UserYesNo(text::OnlyForSubMeeting) != control::Yes)
             return false;
         SetToolFile(topic, name + set->GetDefExt());
         SetToolLocation(Agenda, topic, inMaster);

@@ -25,15 +25,18 @@ class AgnTopicDlg : public ZTDialog
 {
 public:
     AgnTopicDlg(TWindow* parent, AgnSetDocument& agenda, Topic& topic)
-        : ZTDialog(parent, dialog::TopicSettings), Agenda(agenda), Edited(topic), Tools(this, toolCombo), Files(this, fileCombo)
+        : ZTDialog(parent, dialog::TopicSettings), Agenda(agenda), Edited(topic), Tools(this, toolCombo),
+          Files(this, fileCombo)
     {
     }
 
     std::span<const THelpContext> HelpRows() const override
     {
         static constexpr THelpContext rows[] = {
-            {.Topic = 4106000, .Control = dialog::TopicSettings}, {.Topic = 4105011, .Control = toolCombo},
-            {.Topic = 4106031, .Control = fileCombo},             {.Topic = 4106036, .Control = masterCheck},
+            {.Topic = 4106000, .Control = dialog::TopicSettings},
+            {.Topic = 4105011, .Control = toolCombo},
+            {.Topic = 4106031, .Control = fileCombo},
+            {.Topic = 4106036, .Control = masterCheck},
             {.Topic = 4106051, .Control = goesOnCheck},
         };
         return rows;
@@ -91,8 +94,8 @@ private:
         const IniPathManager& paths = Agenda.Manager.Paths();
         Files.ClearList();
         if (NeedsFile())
-            Files.SetDirectory(ZTIsChecked(masterCheck) ? paths.GetMasterPath(true) : paths.GetPath(true), Agenda.DocPath(),
-                               select, ToolExtension(int(Tools.GetSelData()), toolfile::Definition));
+            Files.SetDirectory(ZTIsChecked(masterCheck) ? paths.GetMasterPath(true) : paths.GetPath(true),
+                               Agenda.DocPath(), select, ToolExtension(int(Tools.GetSelData()), toolfile::Definition));
         // The turbo question set need not be there yet; and a name is not the beginning of another one.
         if (!select.empty() && Files.FindExactString(select) < 0)
             Files.AddString(select);

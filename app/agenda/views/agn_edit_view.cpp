@@ -25,17 +25,19 @@ AgnBaseEditVw::AgnBaseEditVw(AgnSetDocument& agenda, uint32_t viewId)
 
 std::vector<uint32_t> AgnBaseEditVw::GetToolBarIds()
 {
-    return {cmd::SaveCloseView, 0, cmd::FileNotes, 0, cmd::CheckSpelling, 0, cmd::FontSizeUp, cmd::FontSizeDown, 0, cmd::AgendaBehaviors};
+    return {cmd::SaveCloseView, 0, cmd::FileNotes,      0, cmd::CheckSpelling, 0, cmd::FontSizeUp,
+            cmd::FontSizeDown,  0, cmd::AgendaBehaviors};
 }
 
 std::span<const uint32_t> AgnBaseEditVw::DisabledCommands() const
 {
     static constexpr uint32_t commands[] = {
-        cmd::OpenDocument, cmd::CloseDocument, cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::SaveAs, cmd::BackupTool,
-        cmd::RestoreTool, cmd::ManageFiles, cmd::PurgeFile, cmd::PurgeMeeting, cmd::RestoreData, cmd::Print,
-        cmd::PrinterSetup, cmd::PrintPreview, cmd::ManageMeetings, cmd::MeetingVariables, cmd::DefineKeypads,
-        cmd::KeypadTest, cmd::Consolidate, cmd::PrintLabels, cmd::SourceKeypads, cmd::SourceKeyboard,
-        cmd::SourceSimulation, cmd::Undo};
+        cmd::OpenDocument,  cmd::CloseDocument,  cmd::LoadToolTemplate, cmd::SaveToolTemplate,
+        cmd::SaveAs,        cmd::BackupTool,     cmd::RestoreTool,      cmd::ManageFiles,
+        cmd::PurgeFile,     cmd::PurgeMeeting,   cmd::RestoreData,      cmd::Print,
+        cmd::PrinterSetup,  cmd::PrintPreview,   cmd::ManageMeetings,   cmd::MeetingVariables,
+        cmd::DefineKeypads, cmd::KeypadTest,     cmd::Consolidate,      cmd::PrintLabels,
+        cmd::SourceKeypads, cmd::SourceKeyboard, cmd::SourceSimulation, cmd::Undo};
     return commands;
 }
 

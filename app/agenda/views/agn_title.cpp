@@ -13,5 +13,6 @@ void DrawAgendaTitle(TDC& dc, std::string_view label, const ListLayout& places, 
     SpcShowTitle title;
     title.SetDefaultColor(look.Colours[style.Ink], look.Colours[style.Ground]);
     title.SetDefaultFont(look.Fonts[style.Font]);
-    title.DrawTitle(dc, labels::Filled(label, std::string::npos, labels::Variables()), places.Title, places.TitleGround);
+    title.DrawTitle(dc, labels::Filled(label, std::string::npos, labels::Variables()), places.Title,
+                    places.TitleGround);
 }

@@ -13,7 +13,8 @@ namespace text {
 constexpr uint32_t TitleEditor = 18608;
 }
 
-AgnEditTitleVw::AgnEditTitleVw(AgnSetDocument& agenda) : AgnBaseEditVw(agenda, viewid::AgendaTitleEditor), Field(this, FieldId)
+AgnEditTitleVw::AgnEditTitleVw(AgnSetDocument& agenda)
+    : AgnBaseEditVw(agenda, viewid::AgendaTitleEditor), Field(this, FieldId)
 {
     AddField(Field);
     SetMenus(menu::TitleEditor, menu::TitleEditor, menu::TitleEditorPopup);

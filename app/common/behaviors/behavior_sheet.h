@@ -35,12 +35,13 @@ public:
     template <class Page = BehaviorPage, class... Arguments>
     Page& Add(Arguments&&... arguments)
     {
-        return *new Page(static_cast<typename Page::SheetKind&>(*this), std::forward<Arguments>(arguments)...); // its child
+        return *new Page(static_cast<typename Page::SheetKind&>(*this),
+                         std::forward<Arguments>(arguments)...); // its child
     }
     bool Run() { return Execute() == int(control::Ok); } // true when anything was applied
 
-    // Once for each Apply, when every page has agreed: the copies go to the document, its views and its file. False keeps
-    // the sheet open.
+    // Once for each Apply, when every page has agreed: the copies go to the document, its views and its file. False
+    // keeps the sheet open.
     virtual bool Commit();
     virtual bool TransferTemplate(TWindow& page) { return Source.Template(page, Bytes, LookFeel); }
 };

@@ -101,7 +101,9 @@ struct KeyRangeControls
 class KeyRangePage : public ScalePage
 {
 public:
-    KeyRangePage(ScaleSheet& sheet, const KeyRangeControls& controls) : ScalePage(sheet, controls.Page), Ids(controls) {}
+    KeyRangePage(ScaleSheet& sheet, const KeyRangeControls& controls) : ScalePage(sheet, controls.Page), Ids(controls)
+    {
+    }
     void SetupWindow() override;
 
 protected:

@@ -18,7 +18,8 @@ using Look = tWMTGLOOKFEEL0x05_tag;
 
 constexpr int mostSeconds = 999, mostMissing = 30;
 constexpr uint8_t missingShowsByItself = 2;
-constexpr FieldRange timerFields[] = {{offsetof(Look, BarState), offsetof(Look, LocalSounds) - offsetof(Look, BarState)}};
+constexpr FieldRange timerFields[] = {
+    {offsetof(Look, BarState), offsetof(Look, LocalSounds) - offsetof(Look, BarState)}};
 
 } // namespace
 
@@ -62,9 +63,12 @@ void TimerPage::UpdateControls()
     const bool own = ZTIsChecked(OwnSettings);
     const Look& look = Book.LookFeel;
     const std::pair<uint32_t, int> checks[] = {
-        {Ids.ResponseFigure, look.BarState & barstate::Figure}, {Ids.ResponseBar, look.BarState & barstate::Bar},
-        {Ids.TimeFigure, look.CountDown & barstate::Figure},    {Ids.TimeBar, look.CountDown & barstate::Bar},
-        {Ids.Missing, int(look.AutoNonResponders)},             {Ids.Remaining, int(look.ShowRemaining)},
+        {Ids.ResponseFigure, look.BarState & barstate::Figure},
+        {Ids.ResponseBar, look.BarState & barstate::Bar},
+        {Ids.TimeFigure, look.CountDown & barstate::Figure},
+        {Ids.TimeBar, look.CountDown & barstate::Bar},
+        {Ids.Missing, int(look.AutoNonResponders)},
+        {Ids.Remaining, int(look.ShowRemaining)},
     };
     for (auto [id, on] : checks) {
         ZTCheck(id, own && on);

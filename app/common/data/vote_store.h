@@ -13,10 +13,11 @@ public:
     using BseVote::BseVote;
     using Header = tWQMDDATARECORDHEADER0x01_tag;
 
-    std::vector<Header> LoadHeaders(); // of all records, as they are stored; none without votes. Tells nothing
+    std::vector<Header> LoadHeaders();        // of all records, as they are stored; none without votes. Tells nothing
     bool GetRunCount(int itemId, int& count); // false, and 0, without a file. Tells nothing
 
-    // With `which` above 0 the record that the header names, else the one at place -which. One vote for each participant.
+    // With `which` above 0 the record that the header names, else the one at place -which. One vote for each
+    // participant.
     bool LoadVotes(Header& header, std::vector<int16_t>& votes, int which = ById);
     bool SaveVotes(const Header& header, std::span<const int16_t> votes, SaveAs as);
     bool EraseVotes(int itemId); // true also when there are none

@@ -1,5 +1,6 @@
 #pragma once
-// A text export of a polling document: with the roster that its votes were taken with, and the groups of the same people.
+// A text export of a polling document: with the roster that its votes were taken with, and the groups of the same
+// people.
 
 #include "app/common/export/text_export.h"
 
@@ -18,8 +19,8 @@ bool ExportDocument(PollingDoc& document, std::string_view name, const tWEXPSETT
 class ExportedGroups
 {
 public:
-    // Who belongs where, and what the groups mean, as far as the settings want them. `out` is a copy for these sections:
-    // its voters may be marked anew. False: the memberships cannot be read.
+    // Who belongs where, and what the groups mean, as far as the settings want them. `out` is a copy for these
+    // sections: its voters may be marked anew. False: the memberships cannot be read.
     virtual bool WriteGroupSections(TextExport& out) = 0;
 
 protected:

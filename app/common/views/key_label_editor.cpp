@@ -15,7 +15,8 @@ KeyLabelEditor::KeyLabelEditor(PollingDoc& document, const ToolViews& views, con
                                std::unique_ptr<ScaledItems> items)
     : ScaleEditor(document, views, text, std::move(items)),
       Stem(text.StemId ? new SpcStemEditor(this, text.StemId) : nullptr),
-      Labels(text.GroupKeys ? new SpcGrpChoiceEditor(this, text.ChoiceId) : new SpcKyLblChoiceEditor(this, text.ChoiceId)),
+      Labels(text.GroupKeys ? new SpcGrpChoiceEditor(this, text.ChoiceId)
+                            : new SpcKyLblChoiceEditor(this, text.ChoiceId)),
       Prompt(new SpcPromptEditor(this, text.PromptId)), Line(new DividerLine(this, lineId))
 {
     if (Stem)

@@ -41,7 +41,8 @@ std::optional<KeyRange> KeysNamedIn(std::string_view text)
 
 KeyRangeEditor::KeyRangeEditor(PollingDoc& document, const ToolViews& views, const ScaleEditorText& text,
                                std::unique_ptr<ScaledItems> items)
-    : ScaleEditor(document, views, text, std::move(items)), Scale(this, text.ChoiceId), Prompt(this, text.PromptId), Hint(this, hintId)
+    : ScaleEditor(document, views, text, std::move(items)), Scale(this, text.ChoiceId), Prompt(this, text.PromptId),
+      Hint(this, hintId)
 {
     Hint.SetText(GetString(::text::HowToWrite));
     Hint.SetJustification(VertAlign::Middle, TextAlign::Center);

@@ -27,6 +27,6 @@ private:
     ZTStatic Hint; // nobody could guess how keys are named
 };
 
-// The keys that "@3@" and "@hide3@" name in a plain text. A lowest key of 11, or a highest one of -1: it names none that
-// could be that. Nothing when it names no key at all.
+// The keys that "@3@" and "@hide3@" name in a plain text. A lowest key of 11, or a highest one of -1: it names none
+// that could be that. Nothing when it names no key at all.
 std::optional<KeyRange> KeysNamedIn(std::string_view text);

@@ -9,9 +9,9 @@
 struct NamesViewText
 {
     OutlineTexts Outline;
-    uint32_t TitleId, ListId;      // controls
-    uint32_t NoSample, Empty;      // texts in place of sample and list
-    uint32_t ItemBehaviors;        // commands, which the tools number apart
+    uint32_t TitleId, ListId; // controls
+    uint32_t NoSample, Empty; // texts in place of sample and list
+    uint32_t ItemBehaviors;   // commands, which the tools number apart
     uint32_t NewFromTemplate, KeepAsTemplate;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 // Questions, groups and criteria are the same to the views that list and edit them: each has a name, a scale, a prompt
-// and votes. A tool answers these operations once, and gets names view, editors and label editor. A criterion travels as
-// a question without a text, whose id, name and place are those of its scale.
+// and votes. A tool answers these operations once, and gets names view, editors and label editor. A criterion travels
+// as a question without a text, whose id, name and place are those of its scale.
 
 #include "app/common/behaviors/scale_pages.h"
 #include "info/datafiles/insert_place.h"
@@ -16,8 +16,8 @@ struct ScaledItemTexts
 {
     uint32_t EditorView, Saved; // a `viewid`, and the notification for a saved item
     uint32_t NameDialog, NameCaption, NamePrompt;
-    uint32_t DefaultName;                       // followed by a number
-    uint32_t SaveChanges, SaveLabels, NoLabels; // asked when an editor closes
+    uint32_t DefaultName;                              // followed by a number
+    uint32_t SaveChanges, SaveLabels, NoLabels;        // asked when an editor closes
     uint32_t DestroyVotes, OtherDataSet, SaveIntoCopy; // when answers are taken away
     uint32_t NoEditor, NoLabelEditor, TooManyBars;
     KeyRangeTexts Keys = {};
@@ -54,12 +54,15 @@ public:
     virtual bool SaveBehaviors() = 0;                           // the document's, with its look and feel
 
     virtual bool ShowsKeyNumbers() const = 0;
-    virtual bool ShowsCounts() const = 0;                        // in graphs; else percentages
-    virtual bool HasText(const Item& item) const = 0;            // above its scale
+    virtual bool ShowsCounts() const = 0;                               // in graphs; else percentages
+    virtual bool HasText(const Item& item) const = 0;                   // above its scale
     virtual bool CanBeCorrect(const Item& item) const { return false; } // some of its answers
-    virtual bool HasVotesOfKeys(const Item& item) const { return true; } // that fewer answers would give another meaning
-    virtual void Complete(Item& item) const {}                   // after an editor has filled it in
-    virtual void MendName(std::string& name, int kind) const {}  // after a person has typed it
+    virtual bool HasVotesOfKeys(const Item& item) const
+    {
+        return true;
+    }                                                           // that fewer answers would give another meaning
+    virtual void Complete(Item& item) const {}                  // after an editor has filled it in
+    virtual void MendName(std::string& name, int kind) const {} // after a person has typed it
 
     // With the name dialog. False: cancelled.
     bool AskName(TWindow* parent, TextField<26>& name, int kind) const;

@@ -45,6 +45,7 @@ bool ScreenSurface::Find(TMessage& message)
         return false;
     const TWindow* child = message.Probe ? nullptr : View.ChildWithId(uint32_t(message.Param1));
     if (child && child->HasFocus() && !View.ClientRect().IsEmpty())
-        Scroller->ScrollRectIntoView(static_cast<TRect*>(message.Event)->Moved(child->Bounds().left, child->Bounds().top));
+        Scroller->ScrollRectIntoView(
+            static_cast<TRect*>(message.Event)->Moved(child->Bounds().left, child->Bounds().top));
     return true;
 }

@@ -24,7 +24,7 @@ protected:
 
     virtual bool LoadRecord() { return true; } // false: the view closes
     virtual void LoadEditors() = 0;
-    virtual bool Save() = 0;               // false says why. The fields count as unchanged afterwards
+    virtual bool Save() = 0;                          // false says why. The fields count as unchanged afterwards
     virtual bool IsUnsaved() { return IsModified(); } // a commit has something to do
     virtual void ApplyLook() = 0;
     virtual void Layout(const TRect& screen) = 0; // with Surface.Place
@@ -34,7 +34,7 @@ protected:
     virtual void ChangesDropped() {}
     virtual std::span<const uint32_t> DisabledCommands() const { return {}; }
 
-    void AddField(SpcEdit& field) { Fields.push_back(&field); } // in the order of the Tab key
+    void AddField(SpcEdit& field) { Fields.push_back(&field); }           // in the order of the Tab key
     void StyleField(SpcEdit& field, int ink, int ground, int font) const; // `lookcolor`s and a `lookfont`
     uint8_t Colour(int element) const;
     void NextField(bool backwards = false);
@@ -44,15 +44,15 @@ protected:
     bool IsIncomplete() const; // a field is empty
     void SpellCheck();
     bool IsSpellCheckDue() const; // when the text is finished
-    bool SaveNow();  // Save, unless one is under way
-    bool AskSave();  // false: the view stays
-    void Refill();   // from the stored record
-    void Abandon();  // closes soon, without saving or asking
+    bool SaveNow();               // Save, unless one is under way
+    bool AskSave();               // false: the view stays
+    void Refill();                // from the stored record
+    void Abandon();               // closes soon, without saving or asking
     bool IsSaving() const { return Saving; }
 
     ScreenSurface Surface{*this};
     const tWMTGLOOKFEEL0x05_tag& Look;
-    bool Leaving = false; // it is about to close, and no longer answers for its record
+    bool Leaving = false;  // it is about to close, and no longer answers for its record
     bool ByPerson = false; // this very window is asked to close
 
 private:

@@ -1,6 +1,6 @@
 #pragma once
-// The stored votes of the current data set as tables in which they can be corrected: a row for each participant, a column
-// for each poll.
+// The stored votes of the current data set as tables in which they can be corrected: a row for each participant, a
+// column for each poll.
 
 #include "core/grid/grid_vote_edit.h"
 #include "info/datafiles/item_matrix.h"

@@ -100,7 +100,8 @@ bool ListSetDocument::SortRotationsByAverage(Rotations& rotations, int id, bool 
 
     // Unsorted, and among equals, they keep the order in which they came.
     for (tWGRAPHVALUES_tag& value : values)
-        value.Order = int16_t(std::ranges::find(rotations, byItem ? value.CriterionId : value.ItemId, IdOf) - rotations.begin());
+        value.Order =
+            int16_t(std::ranges::find(rotations, byItem ? value.CriterionId : value.ItemId, IdOf) - rotations.begin());
     std::erase_if(values, [&](const tWGRAPHVALUES_tag& value) { return value.Order == std::ssize(rotations); });
     qsortDisplayByAvg(values, SortOrder(GetSortOrder()), 0);
 
@@ -143,7 +144,8 @@ bool ListSetDocument::LoadVoteRecord(int itemId, int criterionId, int kind, std:
 
 bool ListSetDocument::LoadStats(int itemId, int criterionId, int run, tWGRAPHSTATS0x01_tag& stats)
 {
-    return CheckSetManager() && loadDisplayData(GetDisplayPath(), itemId, run, criterionId, stats, ById) == filecode::Done;
+    return CheckSetManager() &&
+           loadDisplayData(GetDisplayPath(), itemId, run, criterionId, stats, ById) == filecode::Done;
 }
 
 bool ListSetDocument::GetAllDisplays(GraphRecordContainer& records)

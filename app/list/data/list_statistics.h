@@ -16,7 +16,8 @@ public:
     bool GetDspCritArray(std::vector<int>& criteria); // that have statistics, as they first appear
     bool LoadDspAvgs(int criterionId, std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure);
     bool LoadDspCritAvgsForItem(int itemId, std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure);
-    bool LoadDisplayMatrix(std::span<const tWSTEMPREFIX_tag> items, std::span<const int> criteria, DisplayMatrix& matrix);
+    bool LoadDisplayMatrix(std::span<const tWSTEMPREFIX_tag> items, std::span<const int> criteria,
+                           DisplayMatrix& matrix);
 
     // All of them anew, split by the document's `GroupId`. After a failure the old ones stay.
     bool ComputeDisplayData();

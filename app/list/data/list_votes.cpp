@@ -44,7 +44,8 @@ bool LdcVote::EraseCritVotes(int criterionId)
     return code == filecode::Nothing || Doc.CheckError(code, path);
 }
 
-bool LdcVote::LoadItemVoteMatrix(std::span<const tWSTEMPREFIX_tag> items, int criterionId, int kind, VoteMatrix& matrix, bool report)
+bool LdcVote::LoadItemVoteMatrix(std::span<const tWSTEMPREFIX_tag> items, int criterionId, int kind, VoteMatrix& matrix,
+                                 bool report)
 {
     const std::string path = Doc.GetDataPath();
     matrix = {};
@@ -74,5 +75,6 @@ bool LdcVote::SaveScores(VoteMatrix& scores, int criterionId)
                std::ranges::none_of(scores.GetColHeaders(), [&](const Header& now) { return isEqual(now, header); });
     };
     const std::string path = Doc.GetDataPath();
-    return std::ranges::none_of(LoadHeaders(), isOutdated) || Doc.CheckError(VoteDataFile().Erase(path, isOutdated), path);
+    return std::ranges::none_of(LoadHeaders(), isOutdated) ||
+           Doc.CheckError(VoteDataFile().Erase(path, isOutdated), path);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The votes of a list's current data set: a record for each item on each criterion. A paired comparison has one for each
-// pair, and the scores that come of them stand in for the votes of its items.
+// The votes of a list's current data set: a record for each item on each criterion. A paired comparison has one for
+// each pair, and the scores that come of them stand in for the votes of its items.
 
 #include "app/common/data/vote_store.h"
 #include "records/stem.h"

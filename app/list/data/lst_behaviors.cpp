@@ -19,7 +19,8 @@ constexpr uint32_t ByCriterion = 19081, ByItem = 19082, BySubsetAndCriterion = 1
 constexpr uint32_t OneCriterion = 19112, TwoCriteria = 19113, TwoOfAnItem = 19154;
 constexpr uint32_t AveragesGraph = 19114, DistributionGraph = 19115, SpreadGraph = 19116, GroupsGraph = 19117;
 constexpr uint32_t ProfileGraph = 19162, CumulativeGraph = 19118, OtherGraph = 19161;
-constexpr uint32_t FirstCriterion = 19120, CurrentCriterion = 19121, LastPolled = 19122, None = 19124, CurrentSubset = 19166;
+constexpr uint32_t FirstCriterion = 19120, CurrentCriterion = 19121, LastPolled = 19122, None = 19124,
+                   CurrentSubset = 19166;
 constexpr uint32_t ListOrder = 19085, HighestFirst = 19087, LowestFirst = 19086;
 constexpr uint32_t Bars = 19088, BarsWithScale = 19091, RankedText = 19092;
 constexpr uint32_t Middle = 19096, Average = 19097, AtAverages = 19098, Narrowed = 19099;
@@ -31,14 +32,19 @@ constexpr uint32_t Letters = 19145, Numbers = 19146, Folded = 19163, Unfolded = 
 constexpr uint32_t NoAbstaining = 19150, AbstainByTen = 19151, AbstainByZero = 19152;
 constexpr uint32_t Asked = 42004, Replaced = 19137, RunAdded = 19138, SeriesAdded = 19139;
 
-constexpr uint32_t ListOpenAction = 19968, ListPauseRule = 19965, ListOrderOfScreens = 19967, ListGraphAfterItem = 19971;
-constexpr uint32_t ListGraphAfterCriterion = 19972, ListGraphAtEnd = 19975, ListOpenToList = 19978, ListClearItems = 19979;
+constexpr uint32_t ListOpenAction = 19968, ListPauseRule = 19965, ListOrderOfScreens = 19967,
+                   ListGraphAfterItem = 19971;
+constexpr uint32_t ListGraphAfterCriterion = 19972, ListGraphAtEnd = 19975, ListOpenToList = 19978,
+                   ListClearItems = 19979;
 constexpr uint32_t ListAllVoted = 19984, ListTimeOut = 19986, ListFirstGraph = 20016, ListSeriesAxes = 19992;
 constexpr uint32_t ListCompare = 19993, ListPrimary = 19994, ListRunMode = 19996, ListKeepMode = 19997;
-constexpr uint32_t ListOneAxis = 20002, ListTwoAxes = 20007, ListAlsoShown = 20067, ListSortOrder = 20003, ListCross = 20005;
-constexpr uint32_t ListCounts = 20010, ListAverage = 20011, ListAbstentions = 20012, ListRespondents = 20013, ListTrim = 20014;
+constexpr uint32_t ListOneAxis = 20002, ListTwoAxes = 20007, ListAlsoShown = 20067, ListSortOrder = 20003,
+                   ListCross = 20005;
+constexpr uint32_t ListCounts = 20010, ListAverage = 20011, ListAbstentions = 20012, ListRespondents = 20013,
+                   ListTrim = 20014;
 constexpr uint32_t ListStatistic = 20015, ListAxes = 20018, ListSpread = 20019, ListOwnTitles = 20066;
-constexpr uint32_t ListAveragesTitle = 20028, ListSpreadTitle = 20029, ListCriteriaTitle = 20031, ListCumulativeTitle = 20033;
+constexpr uint32_t ListAveragesTitle = 20028, ListSpreadTitle = 20029, ListCriteriaTitle = 20031,
+                   ListCumulativeTitle = 20033;
 constexpr uint32_t ListColours = 20068, ListFonts = 20069, ListTimer = 20070, ListSounds = 20071;
 } // namespace text
 
@@ -57,8 +63,9 @@ constexpr BehaviorChoice orders[] = {
     {text::ByCriterion, 0}, {text::ByItem, 1}, {text::BySubsetAndCriterion, 2}, {text::BySubsetAndItem, 3}};
 constexpr BehaviorChoice seriesAxes[] = {{text::OneCriterion, 0}, {text::TwoCriteria, 1}, {text::TwoOfAnItem, 2}};
 constexpr auto axes = std::span(seriesAxes).first<2>();
-constexpr BehaviorChoice storedGraphs[] = {{text::AveragesGraph, 1}, {text::DistributionGraph, 2}, {text::SpreadGraph, 3},
-                                           {text::GroupsGraph, 4},   {text::CumulativeGraph, 10},  {text::ProfileGraph, 6}};
+constexpr BehaviorChoice storedGraphs[] = {{text::AveragesGraph, 1},    {text::DistributionGraph, 2},
+                                           {text::SpreadGraph, 3},      {text::GroupsGraph, 4},
+                                           {text::CumulativeGraph, 10}, {text::ProfileGraph, 6}};
 constexpr auto graphs = std::span(storedGraphs).first<4>();
 constexpr BehaviorChoice criteria[] = {{text::FirstCriterion, criterionchoice::First},
                                        {text::CurrentCriterion, criterionchoice::Current},
@@ -73,7 +80,8 @@ constexpr BehaviorChoice values[] = {{text::Percentages, 0}, {text::Counts, 1}};
 constexpr BehaviorChoice forms[] = {{text::BarsAlone, 0}, {text::TextForm, 8}};
 constexpr BehaviorChoice statistics[] = {{text::OnlyVotes, 0},     {text::VoteAverage, 1},     {text::VoteDeviation, 2},
                                          {text::GroupAverages, 3}, {text::GroupDeviations, 4}, {text::VoteCounts, 5}};
-constexpr BehaviorChoice measures[] = {{text::Diversity, 0}, {text::Consensus, 1}, {text::Deviation, 2}, {text::Variance, 3}};
+constexpr BehaviorChoice measures[] = {
+    {text::Diversity, 0}, {text::Consensus, 1}, {text::Deviation, 2}, {text::Variance, 3}};
 constexpr BehaviorChoice itemLabels[] = {{text::None, 0}, {text::Letters, 1}, {text::Numbers, 2}};
 constexpr BehaviorChoice outlineModes[] = {{text::Folded, 1}, {text::Unfolded, 2}};
 constexpr BehaviorChoice abstentions[] = {{text::NoAbstaining, 0}, {text::AbstainByTen, 1}, {text::AbstainByZero, 2}};
@@ -223,8 +231,11 @@ struct Summary
     void Polling()
     {
         Lines.emplace_back("- Polling Behaviors -");
-        constexpr BehaviorChoice actions[] = {openActions[0], openActions[1], openActions[2],
-                                              {text::PickedCriterion, lstopen::PickCriterion}, {text::PickCriterion, 6}};
+        constexpr BehaviorChoice actions[] = {openActions[0],
+                                              openActions[1],
+                                              openActions[2],
+                                              {text::PickedCriterion, lstopen::PickCriterion},
+                                              {text::PickCriterion, 6}};
         Choice(text::ListOpenAction, Of.OpenAction, actions, text::OtherAction);
         Choice(text::ListPauseRule, Of.PauseRule, pauseRules, text::Never);
         Choice(text::ListOrderOfScreens, Of.SequenceOrder, orders, text::BySubsetAndItem);
@@ -262,7 +273,8 @@ struct Summary
         Heading(text::ListTwoAxes);
         Choice(text::ListStatistic, Of.FreqStatistic, statistics, text::VoteCounts);
         Choice(text::ListFirstGraph, Of.DspFirstGraphKind, std::span(storedGraphs).first<5>(), text::OtherGraph);
-        FirstGraph(text::ListAxes, WordFor(Of.DspFirstGraph, axes, text::TwoCriteria), Of.DspFirstGraphCrit, Of.DspFirstGraphCrit2);
+        FirstGraph(text::ListAxes, WordFor(Of.DspFirstGraph, axes, text::TwoCriteria), Of.DspFirstGraphCrit,
+                   Of.DspFirstGraphCrit2);
         Choice(text::ListSpread, Of.DataDisplayMode, measures, text::Variance);
         Switch(text::ListOwnTitles, Of.CustomTitles);
         Add(text::ListAveragesTitle, Of.GraphTitles[listtitle::AllPolls]);

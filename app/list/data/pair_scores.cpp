@@ -44,7 +44,8 @@ VoteMatrix PairScores(const VoteMatrix& pairs, std::span<const int> items, int c
         for (int16_t& score : scores.Column(item))
             if (score > 0)
                 score = int16_t(score * 100 / (count - 1));
-        scores.GetColHeaders()[size_t(item)] = ListVoteHeader(items[size_t(item)], criterionId, pollkind::PairedComparison);
+        scores.GetColHeaders()[size_t(item)] =
+            ListVoteHeader(items[size_t(item)], criterionId, pollkind::PairedComparison);
         scores.SetChanged(item);
     }
     return scores;

@@ -23,7 +23,9 @@ public:
     }
     void CmOk() override
     {
-        Method = ZTIsChecked(Scale) ? pollkind::MaximumKey : ZTIsChecked(Pairs) ? pollkind::PairedComparison : pollkind::LabelChoices;
+        Method = ZTIsChecked(Scale)   ? pollkind::MaximumKey
+                 : ZTIsChecked(Pairs) ? pollkind::PairedComparison
+                                      : pollkind::LabelChoices;
         ZTDialog::CmOk();
     }
     std::span<const THelpContext> HelpRows() const override

@@ -49,48 +49,57 @@ void MakeBandsDefault(ScaleSheet& sheet)
 constexpr uint32_t keysDefault = 4690, scaleDefault = 4765, defaultTopic = 1151042;
 
 constexpr THelpContext keysHelp[] = {
-    {.Topic = 1150021, .Control = 4680}, {.Topic = 1150022, .Control = 4681},
-    {.Topic = 1150023, .Control = 4682}, {.Topic = 1150032, .Control = 4689},
-    {.Topic = 1150031, .Control = 4688}, {.Topic = 1150026, .Control = 4772},
-    {.Topic = 1150091, .Control = KeySettingsPage::ColourButton}, {.Topic = defaultTopic, .Control = keysDefault},
+    {.Topic = 1150021, .Control = 4680},
+    {.Topic = 1150022, .Control = 4681},
+    {.Topic = 1150023, .Control = 4682},
+    {.Topic = 1150032, .Control = 4689},
+    {.Topic = 1150031, .Control = 4688},
+    {.Topic = 1150026, .Control = 4772},
+    {.Topic = 1150091, .Control = KeySettingsPage::ColourButton},
+    {.Topic = defaultTopic, .Control = keysDefault},
 };
-constexpr KeySettingsControls keySettings{.Page = {dialog::KeySettings, 1150000, keysDefault, MakeKeysDefault, keysHelp},
-                                          .ZeroKey = 4680,
-                                          .Switches = {4689, 4681, 4682, 4683, 4685},
-                                          .UseColour = 4772,
-                                          .Abstain = 4688,
-                                          .AbstainTexts = {text::NoAbstaining, text::AbstainByTen, text::AbstainByZero},
-                                          .KeysHaveVotes = text::KeysHaveVotes};
+constexpr KeySettingsControls keySettings{
+    .Page = {dialog::KeySettings, 1150000, keysDefault, MakeKeysDefault, keysHelp},
+    .ZeroKey = 4680,
+    .Switches = {4689, 4681, 4682, 4683, 4685},
+    .UseColour = 4772,
+    .Abstain = 4688,
+    .AbstainTexts = {text::NoAbstaining, text::AbstainByTen, text::AbstainByZero},
+    .KeysHaveVotes = text::KeysHaveVotes};
 
 constexpr THelpContext rangeHelp[] = {{.Topic = 1151011, .Control = 4761},
                                       {.Topic = 1151012, .Control = 4763},
                                       {.Topic = defaultTopic, .Control = scaleDefault}};
-constexpr KeyRangeControls keyRange{.Page = {dialog::KeyRange, 1151000, scaleDefault, MakeRangeDefault, rangeHelp},
-                                    .Lowest = 4761,
-                                    .LowestSpin = 4762,
-                                    .Highest = 4763,
-                                    .HighestSpin = 4764,
-                                    .Option = 0,
-                                    .Texts = {text::KeysNotRising, text::BadLowestKey, text::BadHighestKey, text::KeysChanged}};
+constexpr KeyRangeControls keyRange{
+    .Page = {dialog::KeyRange, 1151000, scaleDefault, MakeRangeDefault, rangeHelp},
+    .Lowest = 4761,
+    .LowestSpin = 4762,
+    .Highest = 4763,
+    .HighestSpin = 4764,
+    .Option = 0,
+    .Texts = {text::KeysNotRising, text::BadLowestKey, text::BadHighestKey, text::KeysChanged}};
 
 constexpr THelpContext bandsHelp[] = {{.Topic = 1190021, .Control = 4727},
                                       {.Topic = 1190011, .Control = 4773},
                                       {.Topic = 1190013, .Control = 4774},
                                       {.Topic = defaultTopic, .Control = scaleDefault}};
-constexpr ColourBandControls colourBands{.Page = {dialog::ColourBands, 1190000, scaleDefault, MakeBandsDefault, bandsHelp},
-                                         .Switch = 4727,
-                                         .Sliders = {4773, 4774},
-                                         .LowestText = 4776,
-                                         .HighestText = 4777,
-                                         .BandTexts = {4778, 4779, 4780}};
+constexpr ColourBandControls colourBands{
+    .Page = {dialog::ColourBands, 1190000, scaleDefault, MakeBandsDefault, bandsHelp},
+    .Switch = 4727,
+    .Sliders = {4773, 4774},
+    .LowestText = 4776,
+    .HighestText = 4777,
+    .BandTexts = {4778, 4779, 4780}};
 
 class CritBehSheet : public ScaleSheet
 {
 public:
     CritBehSheet(TWindow* parent, ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt)
-        : ScaleSheet(parent, FormatText(GetString(text::OfCriterion), {criterion.Name.Empty() ? "Criterion" : criterion.Name.View()}),
-                     document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), criterion,
-                     criterion.Id > 0 && document.DataExists() && document.HasDataRecord(criterion.Id)),
+        : ScaleSheet(
+              parent,
+              FormatText(GetString(text::OfCriterion), {criterion.Name.Empty() ? "Criterion" : criterion.Name.View()}),
+              document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), criterion,
+              criterion.Id > 0 && document.DataExists() && document.HasDataRecord(criterion.Id)),
           Prompt(prompt), CallersPrompt(prompt)
     {
     }

@@ -34,7 +34,10 @@ constexpr TimerControls timer{.Dialog = dialog::Timer,
 class LstBehPage : public BehaviorPage
 {
 public:
-    LstBehPage(BehaviorSheet& sheet, LstPage page) : BehaviorPage(sheet, LstPageText(page)), Copy(sheet.Behaviors<Behaviors>()) {}
+    LstBehPage(BehaviorSheet& sheet, LstPage page)
+        : BehaviorPage(sheet, LstPageText(page)), Copy(sheet.Behaviors<Behaviors>())
+    {
+    }
 
 protected:
     ListSetDocument& Document() const { return static_cast<ListSetDocument&>(Book.Source.Document); }
@@ -70,8 +73,8 @@ class LstBehFirstGraph : public LstBehPage
 {
 public:
     LstBehFirstGraph(BehaviorSheet& sheet, LstPage page)
-        : LstBehPage(sheet, page), Axes(LstPageText(page).Fields[0].Control), Compare(LstPageText(page).Fields[1].Control),
-          Primary(LstPageText(page).Fields[2].Control)
+        : LstBehPage(sheet, page), Axes(LstPageText(page).Fields[0].Control),
+          Compare(LstPageText(page).Fields[1].Control), Primary(LstPageText(page).Fields[2].Control)
     {
     }
 

@@ -69,7 +69,10 @@ protected:
 class SaveListDlg : public ListTargetDlg
 {
 public:
-    SaveListDlg(TWindow* parent, ListSetDocument& document) : ListTargetDlg(parent, dialog::SaveList, MasterCheck, document) {}
+    SaveListDlg(TWindow* parent, ListSetDocument& document)
+        : ListTargetDlg(parent, dialog::SaveList, MasterCheck, document)
+    {
+    }
 
     std::span<const THelpContext> HelpRows() const override
     {
@@ -94,7 +97,10 @@ private:
 class TrimListDlg : public ListTargetDlg
 {
 public:
-    TrimListDlg(TWindow* parent, ListSetDocument& document) : ListTargetDlg(parent, dialog::TrimList, MasterCheck, document) {}
+    TrimListDlg(TWindow* parent, ListSetDocument& document)
+        : ListTargetDlg(parent, dialog::TrimList, MasterCheck, document)
+    {
+    }
 
     bool InPlace = true;
 
@@ -196,7 +202,8 @@ private:
     {
         Offered.ClearList();
         Taken.ClearList();
-        const std::string path = Doc.Manager.DataFolder() + Files.GetSelString() + std::string(ListExtension(toolfile::Stems));
+        const std::string path =
+            Doc.Manager.DataFolder() + Files.GetSelString() + std::string(ListExtension(toolfile::Stems));
         if (Files.GetSelIndex() < 0 || loadStemFile(path, Items) != filecode::Done)
             Items.clear();
         for (int place = 0; place < std::ssize(Items); ++place) {

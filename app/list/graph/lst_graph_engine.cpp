@@ -39,7 +39,8 @@ bool LstGraphEngine::HasResults()
         return false;
     // Another data set may hold results of a criterion that has been deleted since.
     const std::vector<tWPICKEMNAME_tag> names = Doc.GetCritNames();
-    std::erase_if(Criteria, [&](int id) { return std::ranges::none_of(names, [id](auto& name) { return name.Id == id; }); });
+    std::erase_if(Criteria,
+                  [&](int id) { return std::ranges::none_of(names, [id](auto& name) { return name.Id == id; }); });
     return !Criteria.empty();
 }
 
@@ -203,7 +204,8 @@ bool LstGraphEngine::AddRatings(Totals& totals, int place, size_t criterion) con
     const tWGRAPHSTATS0x01_tag* statistics = StatisticsOf(place, Criteria[criterion]);
     if (!statistics || statistics->Kind == pollkind::PairedComparison || Weights[criterion] <= 0)
         return false;
-    totals.Keys = {std::min<int>(totals.Keys.Low, statistics->Lowest), std::max<int>(totals.Keys.High, statistics->Highest)};
+    totals.Keys = {std::min<int>(totals.Keys.Low, statistics->Lowest),
+                   std::max<int>(totals.Keys.High, statistics->Highest)};
     for (size_t column = 0; column < Totals::Columns; ++column) {
         for (int key = 0; key < tWGRAPHSTATS0x01_tag::Abstentions; ++key) {
             const double count = double(statistics->Counts[column][key]) * Weights[criterion];
@@ -277,7 +279,8 @@ int LstGraphEngine::GetCurrentItemId() const
 
 int LstGraphEngine::GetItemPosition(int itemId) const
 {
-    const auto found = std::ranges::find_if(Order, [itemId](const tWSTEMPREFIX_tag& item) { return item.Id == itemId; });
+    const auto found =
+        std::ranges::find_if(Order, [itemId](const tWSTEMPREFIX_tag& item) { return item.Id == itemId; });
     return found == Order.end() ? -1 : int(found - Order.begin());
 }
 

@@ -44,7 +44,7 @@ public:
     const std::vector<int>& GetCriteriaWithData() const { return Criteria; }
     float GetCriterionAverage(int column) const; // over all items of the subset
 
-    int GetCurrentItemId() const;           // -1 none
+    int GetCurrentItemId() const;          // -1 none
     int GetItemPosition(int itemId) const; // -1 when the list has no such item
     bool SelectItemById(int itemId, bool align) { return LoadData() && SelectItem(GetItemPosition(itemId), align); }
     bool FindItemInList(GraphList list, int itemId) const;

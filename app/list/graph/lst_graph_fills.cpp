@@ -1,8 +1,8 @@
 // How the list's engine fills the definitions of its graphs.
 
+#include "app/list/data/list_document.h"
 #include "app/list/graph/graph_behaviors.h"
 #include "app/list/graph/lst_graph_engine.h"
-#include "app/list/data/list_document.h"
 #include "core/util/choice_labels.h"
 #include "core/util/open_meeting.h"
 #include "info/datafiles/text_substitution.h"

@@ -52,9 +52,28 @@ CriteriaNameView::CriteriaNameView(ListSetDocument& document)
 
 std::vector<uint32_t> CriteriaNameView::GetToolBarIds()
 {
-    return {cmd::CloseDocument, cmd::SaveCloseView, 0, cmd::PurgeFile, cmd::FileNotes, 0, cmd::NewRecord, cmd::EditRecord,
-            cmd::GraphLabels, cmd::LoadRecordTemplate, 0, cmd::MoveRecordUp, cmd::MoveRecordDown, 0, cmd::Advance,
-            cmd::TurboQuestion, cmd::GoHome, 0, cmd::PollingBehaviors, cmd::GraphBehaviors, 0, cmd::GoToItems,
+    return {cmd::CloseDocument,
+            cmd::SaveCloseView,
+            0,
+            cmd::PurgeFile,
+            cmd::FileNotes,
+            0,
+            cmd::NewRecord,
+            cmd::EditRecord,
+            cmd::GraphLabels,
+            cmd::LoadRecordTemplate,
+            0,
+            cmd::MoveRecordUp,
+            cmd::MoveRecordDown,
+            0,
+            cmd::Advance,
+            cmd::TurboQuestion,
+            cmd::GoHome,
+            0,
+            cmd::PollingBehaviors,
+            cmd::GraphBehaviors,
+            0,
+            cmd::GoToItems,
             cmd::ShowGraph};
 }
 

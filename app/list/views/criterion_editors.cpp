@@ -111,9 +111,25 @@ public:
 
     std::vector<uint32_t> GetToolBarIds() override
     {
-        return {cmd::SaveCloseView, 0, cmd::FileNotes, 0, cmd::CheckSpelling, cmd::GraphLabels, cmd::LoadRecordTemplate, 0,
-                cmd::FontSizeUp, cmd::FontSizeDown, 0, cmd::Advance, 0, cmd::MeetingLookFeel, cmd::PollingBehaviors,
-                cmd::GraphBehaviors, cmd::CriterionBehaviors, 0, cmd::ShowSample};
+        return {cmd::SaveCloseView,
+                0,
+                cmd::FileNotes,
+                0,
+                cmd::CheckSpelling,
+                cmd::GraphLabels,
+                cmd::LoadRecordTemplate,
+                0,
+                cmd::FontSizeUp,
+                cmd::FontSizeDown,
+                0,
+                cmd::Advance,
+                0,
+                cmd::MeetingLookFeel,
+                cmd::PollingBehaviors,
+                cmd::GraphBehaviors,
+                cmd::CriterionBehaviors,
+                0,
+                cmd::ShowSample};
     }
 };
 

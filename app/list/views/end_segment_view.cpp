@@ -21,7 +21,8 @@ namespace {
 constexpr uint32_t ScreenId = 101;
 }
 
-EndSegmentVw::EndSegmentVw(ListSetDocument& document) : LstBaseView(document), Screen(new EndSegmentScrn(this, ScreenId))
+EndSegmentVw::EndSegmentVw(ListSetDocument& document)
+    : LstBaseView(document), Screen(new EndSegmentScrn(this, ScreenId))
 {
     QueryId = viewid::EndSegment;
     SetMenus(menu::EndSegment, menu::EndSegment, menu::EndSegmentPopup);
@@ -31,18 +32,18 @@ EndSegmentVw::EndSegmentVw(ListSetDocument& document) : LstBaseView(document), S
 
 std::vector<uint32_t> EndSegmentVw::GetToolBarIds()
 {
-    return {cmd::Advance, cmd::TurboQuestion, cmd::GoHome, cmd::EndSeries, 0, cmd::PollingBehaviors,
-            cmd::GraphBehaviors, 0, cmd::ShowGraph};
+    return {cmd::Advance,          cmd::TurboQuestion,  cmd::GoHome, cmd::EndSeries, 0,
+            cmd::PollingBehaviors, cmd::GraphBehaviors, 0,           cmd::ShowGraph};
 }
 
 std::span<const uint32_t> EndSegmentVw::DisabledCommands() const
 {
     static constexpr uint32_t commands[] = {
-        cmd::OpenDocument, cmd::CloseDocument, cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::Save, cmd::SaveAs,
-        cmd::BackupTool, cmd::RestoreTool, cmd::ManageFiles, cmd::ExportVotes, cmd::Print,
-        cmd::PrinterSetup, cmd::PrintPreview, cmd::ManageMeetings, cmd::MeetingVariables, cmd::KeypadTest,
-        cmd::DefineKeypads, cmd::ShowtimeModes, cmd::MeetingStartUp, cmd::Consolidate, cmd::SourceKeypads,
-        cmd::SourceKeyboard, cmd::SourceSimulation, cmd::ChooseDataSet};
+        cmd::OpenDocument,  cmd::CloseDocument,  cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::Save,
+        cmd::SaveAs,        cmd::BackupTool,     cmd::RestoreTool,      cmd::ManageFiles,      cmd::ExportVotes,
+        cmd::Print,         cmd::PrinterSetup,   cmd::PrintPreview,     cmd::ManageMeetings,   cmd::MeetingVariables,
+        cmd::KeypadTest,    cmd::DefineKeypads,  cmd::ShowtimeModes,    cmd::MeetingStartUp,   cmd::Consolidate,
+        cmd::SourceKeypads, cmd::SourceKeyboard, cmd::SourceSimulation, cmd::ChooseDataSet};
     return commands;
 }
 
@@ -50,12 +51,9 @@ bool EndSegmentVw::Find(TMessage& message)
 {
     using Self = EndSegmentVw;
     static constexpr TResponse<Self> table[] = {
-        OnMessage<Self, &Self::EvSize>(msg::Size),
-        OnView<Self, &Self::VnLook>(vn::LookFeel),
-        OnView<Self, &Self::VnLook>(vn::Behaviors),
-        OnCommand<Self, &Self::CmShowGraph>(cmd::ShowGraph),
-        OnCommand<Self, &Self::CmEndSeries>(cmd::EndSeries),
-        OnCommand<Self, &Self::CmGoHome>(cmd::GoHome),
+        OnMessage<Self, &Self::EvSize>(msg::Size),           OnView<Self, &Self::VnLook>(vn::LookFeel),
+        OnView<Self, &Self::VnLook>(vn::Behaviors),          OnCommand<Self, &Self::CmShowGraph>(cmd::ShowGraph),
+        OnCommand<Self, &Self::CmEndSeries>(cmd::EndSeries), OnCommand<Self, &Self::CmGoHome>(cmd::GoHome),
     };
     return Answer(table, *this, message) || LstBaseView::Find(message);
 }

@@ -40,8 +40,21 @@ EditStemView::EditStemView(ListSetDocument& document)
 
 std::vector<uint32_t> EditStemView::GetToolBarIds()
 {
-    return {cmd::SaveCloseView, 0, cmd::FileNotes, 0, cmd::CheckSpelling, 0, cmd::FontSizeUp, cmd::FontSizeDown, 0,
-            cmd::MeetingLookFeel, cmd::PollingBehaviors, cmd::GraphBehaviors, cmd::ItemBehaviors, 0, cmd::ShowSample};
+    return {cmd::SaveCloseView,
+            0,
+            cmd::FileNotes,
+            0,
+            cmd::CheckSpelling,
+            0,
+            cmd::FontSizeUp,
+            cmd::FontSizeDown,
+            0,
+            cmd::MeetingLookFeel,
+            cmd::PollingBehaviors,
+            cmd::GraphBehaviors,
+            cmd::ItemBehaviors,
+            0,
+            cmd::ShowSample};
 }
 
 bool EditStemView::Find(TMessage& message)

@@ -22,7 +22,8 @@ constexpr uint32_t List = 1992010;
 }
 namespace text {
 constexpr uint32_t Caption = 18925, FormatName = 19012, OutOfStep = 14920, NotInFile = 14921;
-constexpr uint32_t NothingToPoll = 18958, NoOpenAction = 18963, Untagged = 19034, Delete = 19033, DeleteWithVotes = 18979;
+constexpr uint32_t NothingToPoll = 18958, NoOpenAction = 18963, Untagged = 19034, Delete = 19033,
+                   DeleteWithVotes = 18979;
 constexpr uint32_t NoEditor = 18962, NoEndSegmentEditor = 18980, NoNewItem = 18984, NoTitleEditor = 18985;
 constexpr uint32_t NoCriteria = 18986, Empty = 42040;
 } // namespace text
@@ -41,7 +42,8 @@ constexpr OutlineTexts texts{.Saved = vn::ItemSaved,
 
 } // namespace
 
-ListView::ListView(ListSetDocument& document) : LstViewOf(document, texts), Line(this, lineId), Items(this, itemsId), Empty(this, emptyId)
+ListView::ListView(ListSetDocument& document)
+    : LstViewOf(document, texts), Line(this, lineId), Items(this, itemsId), Empty(this, emptyId)
 {
     Empty.SetText(GetString(text::Empty));
     Empty.SetJustification(VertAlign::Middle, TextAlign::Center);
@@ -54,9 +56,29 @@ ListView::ListView(ListSetDocument& document) : LstViewOf(document, texts), Line
 
 std::vector<uint32_t> ListView::GetToolBarIds()
 {
-    return {cmd::CloseDocument, cmd::SaveCloseView, 0, cmd::PurgeFile, cmd::FileNotes, 0, cmd::NewRecord, cmd::EditRecord,
-            0, cmd::FontSizeUp, cmd::FontSizeDown, cmd::MoveRecordUp, cmd::MoveRecordDown, 0, cmd::Advance, cmd::GoHome, 0,
-            cmd::MeetingLookFeel, cmd::PollingBehaviors, cmd::GraphBehaviors, cmd::ItemBehaviors, 0, cmd::GoToCriteria,
+    return {cmd::CloseDocument,
+            cmd::SaveCloseView,
+            0,
+            cmd::PurgeFile,
+            cmd::FileNotes,
+            0,
+            cmd::NewRecord,
+            cmd::EditRecord,
+            0,
+            cmd::FontSizeUp,
+            cmd::FontSizeDown,
+            cmd::MoveRecordUp,
+            cmd::MoveRecordDown,
+            0,
+            cmd::Advance,
+            cmd::GoHome,
+            0,
+            cmd::MeetingLookFeel,
+            cmd::PollingBehaviors,
+            cmd::GraphBehaviors,
+            cmd::ItemBehaviors,
+            0,
+            cmd::GoToCriteria,
             cmd::ShowGraph};
 }
 
@@ -99,7 +121,8 @@ void ListView::ApplyLook()
     SetBackground(ScreenColor(colour(lookcolor::ListGround)));
     Line.ColorIndex = colour(lookcolor::ListLines);
     Line.Show(ShowsTitle() ? ShowAs::NoActivate : ShowAs::Hidden);
-    Items.SetDefaultColor({colour(lookcolor::ListPictures), colour(lookcolor::ListItems), colour(lookcolor::ListGround)});
+    Items.SetDefaultColor(
+        {colour(lookcolor::ListPictures), colour(lookcolor::ListItems), colour(lookcolor::ListGround)});
     Items.SetDefaultFont(look.Fonts[lookfont::ListItems]);
     Items.SetLocks(stdLockSetForList(HasOneFont()));
     Items.SetNodeViewProp(Doc.GetOutlineViewProps());
@@ -205,7 +228,8 @@ bool ListView::CopyRecords(CopyMode mode)
     ListSetDocument::Items items = Doc.GetStems();
     if (int(items.size()) != Items.GetCount())
         return false; // they could not be read
-    std::erase_if(items, [&](const tWSTEM0x01_tag& item) { return !choice->Takes(item.Id == SelectedId(), item.Active); });
+    std::erase_if(items,
+                  [&](const tWSTEM0x01_tag& item) { return !choice->Takes(item.Id == SelectedId(), item.Active); });
     // The copy of one item reads as it shows; what is cut must come back as it was.
     if (mode == CopyMode::Copy && choice->Which == CopyChoice::Selected)
         for (tWSTEM0x01_tag& item : items)

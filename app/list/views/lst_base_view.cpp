@@ -37,7 +37,8 @@ struct LstCommands
 
     void CmExport()
     {
-        AskForExport(&View, Doc, [&](const std::string& name, ExportFormat format) { Doc.ExportData(&View, name, format); });
+        AskForExport(&View, Doc,
+                     [&](const std::string& name, ExportFormat format) { Doc.ExportData(&View, name, format); });
     }
     void CmVoteGrid()
     {

@@ -1,6 +1,6 @@
 #pragma once
-// What all views of a list share, editors and the vote grid aside. It is laid over a base that derives from ToolView, and
-// hands that the document, the tool's table, and whatever else its own constructor is given.
+// What all views of a list share, editors and the vote grid aside. It is laid over a base that derives from ToolView,
+// and hands that the document, the tool's table, and whatever else its own constructor is given.
 
 #include "app/list/data/list_document.h"
 #include "app/polling/tool_view.h"
@@ -26,7 +26,10 @@ public:
     bool Find(TMessage& message) override { return Base::Find(message) || AnswerLstCommand(*this, Doc, message); }
 
     // The ways to the other views; see ViewRoute. With a return mode the first two begin to poll at once.
-    bool ShowListView(int returnMode = 0) { return this->Route().SwitchTo(viewmode::List, viewid::List, 0, returnMode); }
+    bool ShowListView(int returnMode = 0)
+    {
+        return this->Route().SwitchTo(viewmode::List, viewid::List, 0, returnMode);
+    }
     bool ShowCriteriaView(int returnMode = 0) { return this->Route().ShowNames(returnMode); }
     bool ShowListOrCriteria(int mode) // as the view mode says; for any other, the one that was worked in last
     {

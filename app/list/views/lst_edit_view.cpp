@@ -38,10 +38,10 @@ bool AnswerLstEditorCommand(ztbseview& view, ListSetDocument& document, TMessage
 std::span<const uint32_t> LstEditorsDisable()
 {
     static constexpr uint32_t commands[] = {
-        cmd::OpenDocument,  cmd::CloseDocument, cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::SaveAs,
-        cmd::BackupTool,    cmd::RestoreTool,   cmd::ManageFiles,      cmd::PurgeFile,        cmd::PurgeMeeting,
-        cmd::RestoreData,   cmd::Print,         cmd::PrinterSetup,     cmd::PrintPreview,     cmd::ManageMeetings,
-        cmd::MeetingVariables, cmd::ShowtimeModes, cmd::Consolidate,   cmd::PrintLabels,      cmd::Undo,
-        cmd::ShowGraph,     cmd::PollSelected};
+        cmd::OpenDocument,     cmd::CloseDocument, cmd::LoadToolTemplate, cmd::SaveToolTemplate, cmd::SaveAs,
+        cmd::BackupTool,       cmd::RestoreTool,   cmd::ManageFiles,      cmd::PurgeFile,        cmd::PurgeMeeting,
+        cmd::RestoreData,      cmd::Print,         cmd::PrinterSetup,     cmd::PrintPreview,     cmd::ManageMeetings,
+        cmd::MeetingVariables, cmd::ShowtimeModes, cmd::Consolidate,      cmd::PrintLabels,      cmd::Undo,
+        cmd::ShowGraph,        cmd::PollSelected};
     return commands;
 }

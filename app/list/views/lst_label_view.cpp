@@ -9,7 +9,8 @@ namespace text {
 constexpr uint32_t Caption = 18941;
 }
 
-LstEdtLabelView::LstEdtLabelView(ListSetDocument& document) : LstViewOf(document, std::make_unique<LstCriteria>(document))
+LstEdtLabelView::LstEdtLabelView(ListSetDocument& document)
+    : LstViewOf(document, std::make_unique<LstCriteria>(document))
 {
     SetMenus(menu::Labels, menu::Labels, menu::LabelsPopup);
     SetCaptionTxt(text::Caption);

@@ -24,8 +24,7 @@ private:
 
 } // namespace
 
-std::unique_ptr<Builder> CreateQuestionBuilder(ToolSetDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours,
-                                               int kind)
+std::unique_ptr<Builder> CreateQuestionBuilder(ToolSetDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours, int kind)
 {
     switch (kind) {
     case builderkind::Table:
@@ -88,6 +87,7 @@ void QstGraphCompose::FillSubGraph(SingleBarDef& graph)
     if (!Second.Statistics)
         return;
     graph.ValueMode = valuemode::Values;
-    graph.SetUpBars(Question.Choice, Group, GraphStatToValue({}, *Second.Statistics, SpreadMeasure::Diversity).Averages);
+    graph.SetUpBars(Question.Choice, Group,
+                    GraphStatToValue({}, *Second.Statistics, SpreadMeasure::Diversity).Averages);
     graph.Valid = true;
 }

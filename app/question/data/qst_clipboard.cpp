@@ -39,9 +39,8 @@ bool PasteQuestions(QstSetDocument& document)
 {
     tWQUESTION0x01_tag blank;
     document.InitQuestionDefaults(blank, pollkind::LabelChoices);
-    return PasteQuestions(QstClipboardFormat, blank, keysFromOne + (blank.Choice.ZeroKey != 0),
-                          [&](tWQUESTION0x01_tag& question) {
-                              return document.SaveQuestion(question, Side::After, KeepPlace::No,
-                                                           QstSetDocument::Tell::Nobody);
-                          });
+    return PasteQuestions(
+        QstClipboardFormat, blank, keysFromOne + (blank.Choice.ZeroKey != 0), [&](tWQUESTION0x01_tag& question) {
+            return document.SaveQuestion(question, Side::After, KeepPlace::No, QstSetDocument::Tell::Nobody);
+        });
 }

@@ -92,7 +92,9 @@ private:
         if (choice.Kind == pollkind::LabelChoices || choice.Kind == pollkind::CorrectAnswer)
             Out.WriteKeyLabels(choice, keys);
         else
-            Out.Field(1).Quoted(ExportedLabel(choice.KeyLabels)).Quoted(getChoiceBarLabels(choice, keys.Low, keys.Low)[0]);
+            Out.Field(1)
+                .Quoted(ExportedLabel(choice.KeyLabels))
+                .Quoted(getChoiceBarLabels(choice, keys.Low, keys.Low)[0]);
         Out.EndLine();
     }
 

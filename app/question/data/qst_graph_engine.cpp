@@ -58,9 +58,7 @@ private:
 
 } // namespace
 
-QstGraphEngine::QstGraphEngine(QstSetDocument& document) : Doc(document), Behaviours(document.Behaviors)
-{
-}
+QstGraphEngine::QstGraphEngine(QstSetDocument& document) : Doc(document), Behaviours(document.Behaviors) {}
 
 // Loading.
 
@@ -114,7 +112,7 @@ bool QstGraphEngine::LoadSlice()
 
 bool QstGraphEngine::LoadParticipants()
 {
-return LoadParticipantsOf(Doc);
+    return LoadParticipantsOf(Doc);
 }
 
 bool QstGraphEngine::LoadParticipantValues()
@@ -124,7 +122,7 @@ bool QstGraphEngine::LoadParticipantValues()
         return false;
     SyncLists(GetCurrentListCode());
     Values values = GetList(GraphList::Primary);
-    const bool answered = Doc.LoadParticipantValues( values, participant->Id);
+    const bool answered = Doc.LoadParticipantValues(values, participant->Id);
     // A key is no percentage of correct answers.
     for (tWGRAPHVALUES_tag& value : values)
         value.Kind = IsCorrectAnswer(value) ? pollkind::LabelChoices : value.Kind;
@@ -167,7 +165,8 @@ std::optional<tWQUESTION0x01_tag> QstGraphEngine::LoadCurrentQuestion()
 
 bool QstGraphEngine::HasMixedKinds() const
 {
-    const auto correct = std::ranges::count_if(Questions, [](const auto& entry) { return entry.second.Choice.CorrectKeys > 0; });
+    const auto correct =
+        std::ranges::count_if(Questions, [](const auto& entry) { return entry.second.Choice.CorrectKeys > 0; });
     return correct > 0 && correct < std::ssize(Questions);
 }
 

@@ -18,7 +18,7 @@ public:
     bool BuildCumulative() override;
     void ResetDisplay() override;
     bool LoadSlice() override;
-    bool LoadParticipants() override ;
+    bool LoadParticipants() override;
     bool LoadParticipantValues() override;
 
     // Of the current value, with its placeholders filled.

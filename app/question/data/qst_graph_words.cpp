@@ -10,7 +10,8 @@ tWDSPTITLE_tag QuestionGraphTitle(const tWQMDBEHAVIORS0x01_tag& behaviours, int 
                     : title == GraphTitle::PercentCorrect ? 3
                     : title == GraphTitle::Results        ? 5
                                                           : 0;
-    tWDSPTITLE_tag shown = behaviours.CustomTitles ? tWDSPTITLE_tag{behaviours.GraphTitles[own]} : _MtgTitles.Titles[title];
+    tWDSPTITLE_tag shown =
+        behaviours.CustomTitles ? tWDSPTITLE_tag{behaviours.GraphTitles[own]} : _MtgTitles.Titles[title];
     subVar(shown);
     return shown;
 }

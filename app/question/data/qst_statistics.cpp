@@ -47,8 +47,7 @@ bool QstSetDocument::ComputeDisplayData()
         const auto found = choices->find(header.ItemId);
         return found == choices->end() ? std::nullopt : std::optional(found->second);
     };
-    return audience && choices &&
-           RebuildDisplay(GetDataPath(), GetDisplayPath(), GroupId, *audience, choiceOf);
+    return audience && choices && RebuildDisplay(GetDataPath(), GetDisplayPath(), GroupId, *audience, choiceOf);
 }
 
 bool QstSetDocument::BuildGraphRecords(GraphRecordContainer& records)
@@ -85,7 +84,8 @@ bool QstSetDocument::LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, 
             continue;
         const PollScale scale = ScaleOf(choice->second, choice->second.Kind);
         const bool endsScale = key->second == scale.Lowest || key->second == scale.Highest;
-        const bool within = key->second > scale.Lowest && key->second < scale.Highest && key->second != scale.AbstainKey;
+        const bool within =
+            key->second > scale.Lowest && key->second < scale.Highest && key->second != scale.AbstainKey;
         value.Averages[0] = float(endsScale || within ? key->second : 0);
         any = true;
     }

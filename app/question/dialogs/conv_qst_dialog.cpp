@@ -68,7 +68,8 @@ void RunConvQstDlg(TWindow* parent, int questionId, std::string_view name, QstSe
     if (!document.ConvertQuestionToGroup(questionId, dialog.Run))
         BaseApp->UserInfo("The question was not successfully converted.");
     else if (const DocLoan groups = document.GetCurGrpDoc())
-        BaseApp->UserInfo(FormatText("Question was successfully converted to a group in file:\n\n%s", {groups->GetDefPath()}));
+        BaseApp->UserInfo(
+            FormatText("Question was successfully converted to a group in file:\n\n%s", {groups->GetDefPath()}));
     else
         BaseApp->UserInfo("Question was successfully converted to a group.");
 }

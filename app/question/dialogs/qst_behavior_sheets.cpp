@@ -66,18 +66,23 @@ constexpr TimerControls timer{.Dialog = dialog::Timer,
                               .MissingSpin = 5040};
 
 constexpr THelpContext keysHelp[] = {
-    {.Topic = 2150021, .Control = 5085}, {.Topic = 2150022, .Control = 5086},
-    {.Topic = 2150023, .Control = 5087}, {.Topic = 2150032, .Control = 5088},
-    {.Topic = 2150031, .Control = 5094}, {.Topic = 2150026, .Control = 5142},
-    {.Topic = 2150091, .Control = KeySettingsPage::ColourButton}, {.Topic = 2150051, .Control = defaultCheck},
+    {.Topic = 2150021, .Control = 5085},
+    {.Topic = 2150022, .Control = 5086},
+    {.Topic = 2150023, .Control = 5087},
+    {.Topic = 2150032, .Control = 5088},
+    {.Topic = 2150031, .Control = 5094},
+    {.Topic = 2150026, .Control = 5142},
+    {.Topic = 2150091, .Control = KeySettingsPage::ColourButton},
+    {.Topic = 2150051, .Control = defaultCheck},
 };
-constexpr KeySettingsControls keySettings{.Page = {dialog::KeySettings, 2150000, defaultCheck, MakeKeysDefault, keysHelp},
-                                          .ZeroKey = 5085,
-                                          .Switches = {5088, 5086, 5087, 5089, 5090},
-                                          .UseColour = 5142,
-                                          .Abstain = 5094,
-                                          .AbstainTexts = {text::NoAbstaining, text::AbstainByTen, text::AbstainByZero},
-                                          .KeysHaveVotes = text::KeysHaveVotes};
+constexpr KeySettingsControls keySettings{
+    .Page = {dialog::KeySettings, 2150000, defaultCheck, MakeKeysDefault, keysHelp},
+    .ZeroKey = 5085,
+    .Switches = {5088, 5086, 5087, 5089, 5090},
+    .UseColour = 5142,
+    .Abstain = 5094,
+    .AbstainTexts = {text::NoAbstaining, text::AbstainByTen, text::AbstainByZero},
+    .KeysHaveVotes = text::KeysHaveVotes};
 
 constexpr THelpContext rangeHelp[] = {{.Topic = 2151011, .Control = 5107},
                                       {.Topic = 2151012, .Control = 5109},
@@ -96,12 +101,13 @@ constexpr THelpContext bandsHelp[] = {{.Topic = 1190021, .Control = 5116},
                                       {.Topic = 1190011, .Control = 5143},
                                       {.Topic = 1190013, .Control = 5144},
                                       {.Topic = 2150051, .Control = defaultCheck}};
-constexpr ColourBandControls colourBands{.Page = {dialog::ColourBands, 1190000, defaultCheck, MakeBandsDefault, bandsHelp},
-                                         .Switch = 5116,
-                                         .Sliders = {5143, 5144},
-                                         .LowestText = 5146,
-                                         .HighestText = 5147,
-                                         .BandTexts = {5148, 5149, 5150}};
+constexpr ColourBandControls colourBands{
+    .Page = {dialog::ColourBands, 1190000, defaultCheck, MakeBandsDefault, bandsHelp},
+    .Switch = 5116,
+    .Sliders = {5143, 5144},
+    .LowestText = 5146,
+    .HighestText = 5147,
+    .BandTexts = {5148, 5149, 5150}};
 
 } // namespace
 
@@ -118,7 +124,8 @@ bool RunQstSeqBehaviors(QstSetDocument& document, TWindow* parent)
 bool RunQstDspBehaviors(QstSetDocument& document, TWindow* parent)
 {
     BehaviorSheet sheet(parent, text::Graphs, document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Graphs));
-    for (QstPage page : {QstPage::Averages, QstPage::Distribution, QstPage::FirstGraph, QstPage::Spread, QstPage::Titles})
+    for (QstPage page :
+         {QstPage::Averages, QstPage::Distribution, QstPage::FirstGraph, QstPage::Spread, QstPage::Titles})
         sheet.Add(QstPageText(page));
     return sheet.Run();
 }

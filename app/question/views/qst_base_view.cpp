@@ -39,7 +39,8 @@ struct QstCommands
 
     void CmExport()
     {
-        AskForExport(&View, Doc, [&](const std::string& name, ExportFormat format) { Doc.ExportData(&View, name, format); });
+        AskForExport(&View, Doc,
+                     [&](const std::string& name, ExportFormat format) { Doc.ExportData(&View, name, format); });
     }
 
     void CmPollingBehaviors() { RunQstSeqBehaviors(Doc, &View); }

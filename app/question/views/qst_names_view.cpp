@@ -52,9 +52,28 @@ QstNamesVw::QstNamesVw(QstSetDocument& document) : QstViewOf(document, names, st
 
 std::vector<uint32_t> QstNamesVw::GetToolBarIds()
 {
-    return {cmd::CloseDocument, cmd::SaveCloseView, 0, cmd::PurgeFile, cmd::FileNotes, 0, cmd::NewRecord, cmd::EditRecord,
-            cmd::GraphLabels, cmd::NewFromTemplate, 0, cmd::MoveRecordUp, cmd::MoveRecordDown, 0, cmd::Advance,
-            cmd::TurboQuestion, cmd::GoHome, 0, cmd::PollingBehaviors, cmd::GraphBehaviors, 0, cmd::ShowGraph};
+    return {cmd::CloseDocument,
+            cmd::SaveCloseView,
+            0,
+            cmd::PurgeFile,
+            cmd::FileNotes,
+            0,
+            cmd::NewRecord,
+            cmd::EditRecord,
+            cmd::GraphLabels,
+            cmd::NewFromTemplate,
+            0,
+            cmd::MoveRecordUp,
+            cmd::MoveRecordDown,
+            0,
+            cmd::Advance,
+            cmd::TurboQuestion,
+            cmd::GoHome,
+            0,
+            cmd::PollingBehaviors,
+            cmd::GraphBehaviors,
+            0,
+            cmd::ShowGraph};
 }
 
 bool QstNamesVw::Find(TMessage& message)

@@ -9,7 +9,8 @@ namespace text {
 constexpr uint32_t Caption = 19320;
 }
 
-QstEditPollView::QstEditPollView(QstSetDocument& document) : VoteGridView(document, text::SaveChangedVotes), Doc(document)
+QstEditPollView::QstEditPollView(QstSetDocument& document)
+    : VoteGridView(document, text::SaveChangedVotes), Doc(document)
 {
     SetMenus(menu::Votes, menu::Votes, menu::VotesPopup);
     SetCaptionTxt(text::Caption);

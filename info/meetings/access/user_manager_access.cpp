@@ -91,6 +91,7 @@ bool CUserManager::IsPasswordUsed(std::string_view stored) const
             return Passwords.EntryOf(child.OpenIni()->GetPassword()) == entry || usedBelow(child);
         });
     };
-    return !entry.empty() &&
-           std::ranges::any_of(host::Drives(), [&](char drive) { return usedBelow(TreeFolder({&drive, 1})); });
+    return !entry.empty() && std::ranges::any_of(host::Drives(), [&](char drive) {
+        return usedBelow(TreeFolder({&drive, 1}));
+    });
 }

@@ -87,7 +87,9 @@ private:
 // A name that begins with a dot is hidden or leads upwards; so may one of blanks and dots, which a path drops.
 bool IsPlainName(std::string_view name)
 {
-    const auto forbidden = [](char c) { return uint8_t(c) < ' ' || std::string_view("\\/:*?").find(c) != std::string_view::npos; };
+    const auto forbidden = [](char c) {
+        return uint8_t(c) < ' ' || std::string_view("\\/:*?").find(c) != std::string_view::npos;
+    };
     return name.find_first_not_of(". ") != name.npos && name[0] != '.' && std::ranges::none_of(name, forbidden);
 }
 

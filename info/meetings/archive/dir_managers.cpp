@@ -206,8 +206,7 @@ void MasterDirMgr::ListMeeting(Tree& tree, const std::string& name, std::string_
                   ArchivedLevels);
 }
 
-void MasterDirMgr::ListBelow(Tree& tree, const std::string& name, std::string_view except, Purpose purpose,
-                             int levels)
+void MasterDirMgr::ListBelow(Tree& tree, const std::string& name, std::string_view except, Purpose purpose, int levels)
 {
     for (const std::string& folder : SubFoldersOf(name, purpose)) {
         if (purpose == Purpose::Copy && !Parts.WithSubMeetings && !IsTemplateFolder(folder))

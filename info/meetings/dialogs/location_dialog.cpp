@@ -3,8 +3,8 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/validators.h"
 #include "info/meetings/texts.h"
-#include "info/workspace/ini_files.h"
 #include "info/toolfiles/browse_dialog.h"
+#include "info/workspace/ini_files.h"
 
 namespace dialog {
 constexpr uint32_t Locations = 2007;

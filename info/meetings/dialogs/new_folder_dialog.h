@@ -32,4 +32,3 @@ private:
 
     NewFolder& Wanted;
 };
-

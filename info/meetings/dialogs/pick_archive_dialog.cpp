@@ -77,7 +77,9 @@ uint32_t PickArchiveDlg::IdOf(Mode mode) const
 
 PickArchiveDlg::Mode PickArchiveDlg::CurrentMode() const
 {
-    return ZTIsChecked(IdOf(Mode::Rename)) ? Mode::Rename : ZTIsChecked(IdOf(Mode::Delete)) ? Mode::Delete : Mode::Select;
+    return ZTIsChecked(IdOf(Mode::Rename))   ? Mode::Rename
+           : ZTIsChecked(IdOf(Mode::Delete)) ? Mode::Delete
+                                             : Mode::Select;
 }
 
 int PickArchiveDlg::TemplateAccess() const

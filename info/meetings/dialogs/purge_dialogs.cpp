@@ -28,11 +28,11 @@ constexpr THelpContext SheetHelp[] = {
     {8216600, 0, dialog::SafetyFile},
 };
 constexpr THelpContext PageHelp[] = {
-    {8900000, 0, 7266},           {8900000, 0, 7267},         {8900000, 0, 7268},          {8900000, 0, 7269},
-    {8900000, 0, 7270},           {8216111, 0, PollDataId},   {8216112, 0, AnonymousId},   {8216113, 0, BlankListsId},
-    {8216114, 0, NamedId},        {8216211, 0, ConfirmBatchId}, {8216212, 0, FixedBatchId}, {8216213, 0, ConfirmEachId},
-    {8216311, 0, Restore1Id},     {8216312, 0, Restore2Id},   {8216313, 0, Restore3Id},    {8216411, 0, Option1Id},
-    {8216412, 0, Option2Id},      {8216611, 0, ConfirmFileId}, {8216612, 0, FixedFileId},
+    {8900000, 0, 7266},       {8900000, 0, 7267},           {8900000, 0, 7268},         {8900000, 0, 7269},
+    {8900000, 0, 7270},       {8216111, 0, PollDataId},     {8216112, 0, AnonymousId},  {8216113, 0, BlankListsId},
+    {8216114, 0, NamedId},    {8216211, 0, ConfirmBatchId}, {8216212, 0, FixedBatchId}, {8216213, 0, ConfirmEachId},
+    {8216311, 0, Restore1Id}, {8216312, 0, Restore2Id},     {8216313, 0, Restore3Id},   {8216411, 0, Option1Id},
+    {8216412, 0, Option2Id},  {8216611, 0, ConfirmFileId},  {8216612, 0, FixedFileId},
 };
 
 class PurgePropDlg : public ZTPropertySheet

@@ -46,7 +46,8 @@ SaveAsDlg::SaveAsDlg(TWindow* parent, const TreeFolder& source, SaveRequest& req
     : ZTUserInputDlg(parent, source.Parent().ForChildren(dialog::SaveUser, dialog::SaveMeeting, dialog::SaveSubMeeting),
                      request.Name),
       Source(source.Level()), Request(request), OfferMerge(offerMerge),
-      Boxes(*this, source.Parent().ForChildren(Ids{DrivesId}, Ids{DrivesId, UsersId}, Ids{DrivesId, UsersId, MastersId}),
+      Boxes(*this,
+            source.Parent().ForChildren(Ids{DrivesId}, Ids{DrivesId, UsersId}, Ids{DrivesId, UsersId, MastersId}),
             request.Home),
       Kind(request.Kind == SaveKind::FloppyBackup ? SaveKind::Backup : request.Kind)
 {

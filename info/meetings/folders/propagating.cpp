@@ -118,7 +118,8 @@ void CUserManager::PropagateUser(TWindow* parent, DriveBox& drives, std::string_
             DoPropagateSubs(user.Model(), system.Model(), !wanted.Master);
     } else if (wanted.Sub != had.Sub) {
         const TreeFolder sub = master.Child(ModelSub);
-        if (!had.Master || (wanted.Sub ? Give(App, system.Child(ModelMaster).Child(ModelSub), sub) : TakeAway(*this, sub)))
+        if (!had.Master ||
+            (wanted.Sub ? Give(App, system.Child(ModelMaster).Child(ModelSub), sub) : TakeAway(*this, sub)))
             DoPropagateSubs(user.Model(), system.Model(), !wanted.Sub);
     }
     if (wanted.Meeting != had.Meeting)

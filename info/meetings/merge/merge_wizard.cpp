@@ -204,7 +204,8 @@ public:
 
     bool WizFinish(TNotify&) override
     {
-        Wizard.Options = {ZTIsChecked(DesignsId), ZTIsChecked(SubMeetingsId), ZTIsChecked(DataId), ZTIsChecked(ApartId)};
+        Wizard.Options = {ZTIsChecked(DesignsId), ZTIsChecked(SubMeetingsId), ZTIsChecked(DataId),
+                          ZTIsChecked(ApartId)};
         return true;
     }
 

@@ -89,9 +89,10 @@ private:
         const int answer = WizResolveDlg(Parent, Target, file.Name).Execute();
         if (answer == NewNameId)
             return AskName(file);
-        const bool overwrite =
-            answer == OverwriteId && DoPathOk(Parent, text::ReallyOverwrite, Target, file.Name, text::ConfirmCaption) &&
-            (!IsOfKind(file.Ext, _PollExtMask) || DoPathOk(Parent, text::DestroyData, Target, {}, text::ConfirmCaption));
+        const bool overwrite = answer == OverwriteId &&
+                               DoPathOk(Parent, text::ReallyOverwrite, Target, file.Name, text::ConfirmCaption) &&
+                               (!IsOfKind(file.Ext, _PollExtMask) ||
+                                DoPathOk(Parent, text::DestroyData, Target, {}, text::ConfirmCaption));
         return overwrite ? file.Name : "";
     }
 
@@ -129,8 +130,8 @@ bool MergeFolders(zt5xbaseApp& app, TWindow* parent, const TreeFolder& source, c
         return false;
     if (!isNew && !(IsUnlocked(target.Path()) && MasterDirMgr(app, target.Path(), {}).CopyFiles(staged.Path(), "")))
         return false;
-    const std::string except = JoinMasks(
-        JoinMasks(options.CopyDesigns ? "" : _DesignMask, options.CopyData ? "" : _DataMask), "DOC|INI");
+    const std::string except =
+        JoinMasks(JoinMasks(options.CopyDesigns ? "" : _DesignMask, options.CopyData ? "" : _DataMask), "DOC|INI");
     // The files of a locked source do not bring their lock along.
     return MergeMaster(app, parent, source, target, options).CopyFiles(staged.Path(), except) &&
            (FindLockedFile(staged.Path()).empty() || SetFilesReadOnly(staged.Path(), false)) &&

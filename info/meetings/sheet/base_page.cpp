@@ -6,7 +6,8 @@
 #include <algorithm>
 #include <utility>
 
-BasePage::BasePage(UserDlg& sheet, uint32_t templateId) : ZTUserPage(sheet, templateId), Owner(sheet), Users(sheet.Users)
+BasePage::BasePage(UserDlg& sheet, uint32_t templateId)
+    : ZTUserPage(sheet, templateId), Owner(sheet), Users(sheet.Users)
 {
 }
 

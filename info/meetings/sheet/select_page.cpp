@@ -128,7 +128,10 @@ void UsrSelectPage::ShowLevel(FolderLevel level, bool mayChoose, bool inUse)
     EnableItem(row.Add, mayChoose);
     EnableItem(row.Note, mayChoose && there);
     EnableItem(row.More, mayChoose && there);
-    SetItemText(row.Status, !there ? "" : folder.IsArchived() ? GetString(text::Archived) : folder.IsModel() ? "model" : "");
+    SetItemText(row.Status, !there                ? ""
+                            : folder.IsArchived() ? GetString(text::Archived)
+                            : folder.IsModel()    ? "model"
+                                                  : "");
 }
 
 void UsrSelectPage::ShowChoice()
@@ -147,7 +150,7 @@ void UsrSelectPage::ShowChoice()
     EnableItem(MeetingRow.Frame, IsUnpacked(user) && !inSub);
     const bool mayOpen = choice.IsValid() && (meeting.IsValid() || user.IsArchived());
     Owner.EnableOk(mayOpen);
-    SetItemText(HintId, GetString(user.Name().empty()                 ? text::MakeAUser
+    SetItemText(HintId, GetString(user.Name().empty()                  ? text::MakeAUser
                                   : meeting.Name().empty() && !mayOpen ? text::MakeAMeeting
                                                                        : text::ChooseAndOpen));
     Owner.SetMtgPageTitle(meeting.Level() == FolderLevel::Master);

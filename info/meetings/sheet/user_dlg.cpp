@@ -40,10 +40,10 @@ void RunUserDlg(TWindow* parent, MtgDocManager& manager, UserDlgMode mode)
 
 UserDlg::UserDlg(TWindow* parent, MtgDocManager& manager, UserDlgMode mode)
     : ZTUserSheet(parent, text::UsersAndMeetings, {.HelpButton = true}), Manager(manager), Users(manager.Users()),
-      StartupMode(mode == UserDlgMode::Startup), Choice(Users.CurrentModel),
-      AllPages{std::make_unique<UsrSelectPage>(*this), std::make_unique<UserPage>(*this),
-               std::make_unique<MtgPage>(*this), std::make_unique<SubMtgPage>(*this),
-               std::make_unique<StartupPage>(*this)}
+      StartupMode(mode == UserDlgMode::Startup),
+      Choice(Users.CurrentModel), AllPages{std::make_unique<UsrSelectPage>(*this), std::make_unique<UserPage>(*this),
+                                           std::make_unique<MtgPage>(*this), std::make_unique<SubMtgPage>(*this),
+                                           std::make_unique<StartupPage>(*this)}
 {
     // Whoever has the meeting open has given its passwords.
     for (FolderLevel level : {FolderLevel::User, FolderLevel::Meeting, FolderLevel::SubMeeting}) {
@@ -133,7 +133,7 @@ void UserDlg::RunNote(const TreeFolder& folder)
         return;
     zt5xbaseFrame* frame = Manager.App.Frame;
     ChildProcess& own = OwnNote(folder.Level());
-    ChildProcess& editor = !frame || !IsOpen(folder)              ? own
+    ChildProcess& editor = !frame || !IsOpen(folder)             ? own
                            : folder.Level() == FolderLevel::User ? frame->UserNotes
                                                                  : frame->MeetingNotes;
     if (editor.CheckActive() || own.CheckActive())

@@ -20,7 +20,8 @@ class LAFColorFontLinks : public LAFPage
 public:
     LAFColorFontLinks(MtgLAFPropDlg& sheet, ElementKind kind)
         : LAFPage(sheet, kind == ElementKind::Colour ? dialog::ColourClusters : dialog::FontClusters), Kind(kind),
-          Screens(ScreensOf(kind, sheet.Tool)), Selector(this, kind == ElementKind::Colour ? ColourScreenBox : FontScreenBox)
+          Screens(ScreensOf(kind, sheet.Tool)),
+          Selector(this, kind == ElementKind::Colour ? ColourScreenBox : FontScreenBox)
     {
         AddHelp(8121000, {dialog::ColourClusters});
         AddHelp(8123000, {dialog::FontClusters});

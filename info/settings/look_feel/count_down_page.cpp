@@ -14,8 +14,8 @@ constexpr uint32_t TimeFigure = 7447, TimeBar = 7448;
 constexpr int Figure = 1, Bar = 2, OpensByItself = 2;
 
 using Record = tWMTGLOOKFEEL0x05_tag;
-constexpr LookPart TimerPart = {&Record::LocalTimer,
-                                {{offsetof(Record, BarState), offsetof(Record, LocalSounds) - offsetof(Record, BarState)}}};
+constexpr LookPart TimerPart = {
+    &Record::LocalTimer, {{offsetof(Record, BarState), offsetof(Record, LocalSounds) - offsetof(Record, BarState)}}};
 
 // An edit with its arrows.
 struct NumberField

@@ -7,7 +7,8 @@ namespace {
 namespace text {
 constexpr uint32_t AllMembers = 19800, ManyFonts = 19786, AllFonts = 19787, AllClusteredFonts = 19788;
 }
-constexpr uint32_t ElementBox = 7421, ElementLabel = 7477, ClusterButton = 7485, ScreenButton = 7486, ScreenLabel = 7434;
+constexpr uint32_t ElementBox = 7421, ElementLabel = 7477, ClusterButton = 7485, ScreenButton = 7486,
+                   ScreenLabel = 7434;
 
 } // namespace
 

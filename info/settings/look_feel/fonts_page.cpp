@@ -29,7 +29,8 @@ public:
         AddHelp(8122021, {FaceBox});
         AddHelp(8122022, {StyleBox});
         AddHelp(8122031, {SizeBox});
-        for (auto [name, style] : {std::pair(text::Regular, 0), {text::Bold, 1}, {text::Italic, 2}, {text::BoldItalic, 4}})
+        for (auto [name, style] :
+             {std::pair(text::Regular, 0), {text::Bold, 1}, {text::Italic, 2}, {text::BoldItalic, 4}})
             Style.SetItemTextData(-1, name, style);
     }
 

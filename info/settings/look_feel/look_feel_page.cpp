@@ -18,8 +18,8 @@ constexpr uint32_t LocalBox = 7458, TemplateButton = 3021;
 } // namespace
 
 LAFPage::LAFPage(MtgLAFPropDlg& sheet, uint32_t templateId, const LookPart* part, uint32_t toolHelpId)
-    : ZTPropertyPage(sheet, templateId), Owner(sheet), Copy(sheet.Copy), Part(part),
-      Rows{{8120030, 0, LocalBox}, {8991020, 0, TemplateButton}}
+    : ZTPropertyPage(sheet, templateId), Owner(sheet), Copy(sheet.Copy),
+      Part(part), Rows{{8120030, 0, LocalBox}, {8991020, 0, TemplateButton}}
 {
     if (Owner.Doc)
         HelpId = toolHelpId;

@@ -68,7 +68,7 @@ public:
 
 protected:
     virtual void TransferToControls() {}
-    void Refresh(); // calls it
+    void Refresh();                            // calls it
     bool IsShowing() const { return Showing; } // what edits tell meanwhile is no change
     void Edited();
     bool IsEditable() const { return !Owner.Doc || Copy.*Part->Local; }

@@ -54,7 +54,8 @@ bool Run(tWMTGLOOKFEEL0x05_tag& record, TWindow* parent, ToolSetDoc* document, u
          uint32_t templateCaption)
 {
     MtgDocManager* manager = MtgDocManager::Current();
-    return manager && MtgLAFPropDlg(record, parent, *manager, document, caption, templateCaption).Execute() == control::Ok;
+    return manager &&
+           MtgLAFPropDlg(record, parent, *manager, document, caption, templateCaption).Execute() == control::Ok;
 }
 
 } // namespace
@@ -126,9 +127,9 @@ bool MtgLAFPropDlg::StoreDefinitions()
     if (!DefinitionsChanged)
         return true;
     ZTCancelToClose();
-    DefinitionsChanged = !(SaveDefinition(_ClrClsfile, ColourSet, saveClusterSet) &&
-                           SaveDefinition(_FntClsfile, FontSet, saveClusterSet) &&
-                           SaveDefinition(_SndClsfile, Sounds, saveSoundSet));
+    DefinitionsChanged =
+        !(SaveDefinition(_ClrClsfile, ColourSet, saveClusterSet) &&
+          SaveDefinition(_FntClsfile, FontSet, saveClusterSet) && SaveDefinition(_SndClsfile, Sounds, saveSoundSet));
     return !DefinitionsChanged;
 }
 

@@ -149,7 +149,8 @@ private:
     void SoundChosen()
     {
         const int wanted = std::max(Sounds.GetSelIndex(), 0);
-        const uint32_t keep = IsNewPath() ? DoMessage(text::KeepFile, {Sound().Name.View(), Path.GetText()}) : control::No;
+        const uint32_t keep =
+            IsNewPath() ? DoMessage(text::KeepFile, {Sound().Name.View(), Path.GetText()}) : control::No;
         if (keep == control::No || (keep == control::Yes && Owner.Apply())) {
             Current = wanted;
             return Refresh();

@@ -19,17 +19,25 @@ constexpr uint32_t New = 3351, Delete = 3352, Rename = 3353, MoveUp = 3354, Move
 constexpr int NameLength = sizeof(tWSUBSETNAME0x02_tag::Name) - 1;
 
 constexpr THelpContext Rows[] = {
-    {8216800, 0, dialog::Define}, {8216811, 0, SubsetList}, {8216821, 0, MemberBox},          {8216822, 0, Include},
-    {8216831, 0, New},            {8216832, 0, Delete},     {8216833, 0, Rename},             {8216835, 0, MoveUp},
-    {8216836, 0, MoveDown},       {8216901, 0, NameEdit},   {8216900, 0, dialog::SubsetName},
+    {8216800, 0, dialog::Define},
+    {8216811, 0, SubsetList},
+    {8216821, 0, MemberBox},
+    {8216822, 0, Include},
+    {8216831, 0, New},
+    {8216832, 0, Delete},
+    {8216833, 0, Rename},
+    {8216835, 0, MoveUp},
+    {8216836, 0, MoveDown},
+    {8216901, 0, NameEdit},
+    {8216900, 0, dialog::SubsetName},
 };
 
 class SubsetNameDlg : public ZTInputDlg
 {
 public:
     SubsetNameDlg(TWindow* parent, std::string& name)
-        : ZTInputDlg(parent, dialog::SubsetName, name, NameLength, {},
-                     std::make_unique<CRVNameValidator>(_VarstrChars), NameEdit)
+        : ZTInputDlg(parent, dialog::SubsetName, name, NameLength, {}, std::make_unique<CRVNameValidator>(_VarstrChars),
+                     NameEdit)
     {
     }
     std::span<const THelpContext> HelpRows() const override { return Rows; }

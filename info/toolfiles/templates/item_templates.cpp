@@ -36,7 +36,9 @@ constexpr uint8_t Labels = 1, MaximumKey = 2, Pairs = 4, Overlapping = 8;
 
 constexpr uint8_t ScalesOf(int family)
 {
-    return family & Criteria ? Labels | MaximumKey | Pairs : family & Questions ? Labels | MaximumKey : Labels | Overlapping;
+    return family & Criteria    ? Labels | MaximumKey | Pairs
+           : family & Questions ? Labels | MaximumKey
+                                : Labels | Overlapping;
 }
 
 using Record = tWTEMPLATERECORD0x02_tag;
@@ -139,7 +141,8 @@ private:
     bool Store(const std::vector<Record>& records)
     {
         const bool otherRelease = Loaded == filecode::OlderVersion || Loaded == filecode::NewerVersion;
-        if (Loaded == filecode::Done && ZTMakeDirectory(Folder()) && SaveChoiceTemplateFile(Path(), records) == filecode::Done)
+        if (Loaded == filecode::Done && ZTMakeDirectory(Folder()) &&
+            SaveChoiceTemplateFile(Path(), records) == filecode::Done)
             return true;
         BaseApp->DoMessage(otherRelease ? text::OtherRelease : text::NotSaved, MsgType::Error, {Path()},
                            GetString(text::FaultCaption));
@@ -247,11 +250,13 @@ bool ChoiceTemplate(TWindow* parent, Record& record, TemplateAction use, bool ch
     MtgDocManager* manager = MtgDocManager::Current();
     if (!manager)
         return false;
-    constexpr ShelfPage::Layout save{Role::Save, dialog::Save, ListId, SaveName}, load{Role::Load, dialog::Load, ListId, LoadName},
+    constexpr ShelfPage::Layout save{Role::Save, dialog::Save, ListId, SaveName},
+        load{Role::Load, dialog::Load, ListId, LoadName},
         manage{Role::Manage, dialog::Manage, ListId, ManageName, TemplatePage::ActionBox};
     Work work{record, choicesOnly || (record.Type & Criteria)};
     ZTPropertySheet sheet(parent, text::Caption, {.HelpButton = true});
-    TmpBase first(sheet, *manager, use == TemplateAction::Save ? save : load, work), second(sheet, *manager, manage, work);
+    TmpBase first(sheet, *manager, use == TemplateAction::Save ? save : load, work),
+        second(sheet, *manager, manage, work);
     sheet.Execute();
     return work.Done;
 }

@@ -168,7 +168,8 @@ bool TemplateLoader::Resolve(FileSetManager& set, const std::string& agenda)
             continue;
         }
         return Saved(set.Rename(dialog.Name), set.GetDefPath()) &&
-               (agenda.empty() || Saved(RenameInTopics(agenda, set.GetTool(), name + extension, dialog.Name + extension), agenda));
+               (agenda.empty() ||
+                Saved(RenameInTopics(agenda, set.GetTool(), name + extension, dialog.Name + extension), agenda));
     }
     return true;
 }

@@ -9,7 +9,8 @@ class TemplatePage : public ShelfPage
 public:
     static constexpr uint32_t ListId = 7228, SaveName = 7233, ManageName = 7234, ActionBox = 7220;
 
-    TemplatePage(ZTPropertySheet& sheet, MtgDocManager& manager, const Layout& layout, std::span<const THelpContext> help);
+    TemplatePage(ZTPropertySheet& sheet, MtgDocManager& manager, const Layout& layout,
+                 std::span<const THelpContext> help);
 
     void SetupWindow() override;
     bool Find(TMessage& message) override;

@@ -29,10 +29,18 @@ constexpr uint32_t KindBox = 7218, LoadName = 7232, WithToolsBox = 7250, AgendaF
 constexpr uint32_t OneTopic = 7255, NotesButton = 3005;
 
 constexpr THelpContext Help[] = {
-    {8110000, 0, dialog::Save}, {8110100, 0, dialog::Load},           {8110200, 0, dialog::Manage},
-    {8110035, 0, NotesButton},  {8110120, 0, KindBox},                {8110221, 0, TemplatePage::ActionBox},
-    {8110111, 0, LoadName},     {8110012, 0, TemplatePage::ListId},   {8110011, 0, TemplatePage::SaveName},
-    {8110041, 0, WholeAgenda},  {8110211, 0, TemplatePage::ManageName}, {8110042, 0, OneTopic},
+    {8110000, 0, dialog::Save},
+    {8110100, 0, dialog::Load},
+    {8110200, 0, dialog::Manage},
+    {8110035, 0, NotesButton},
+    {8110120, 0, KindBox},
+    {8110221, 0, TemplatePage::ActionBox},
+    {8110111, 0, LoadName},
+    {8110012, 0, TemplatePage::ListId},
+    {8110011, 0, TemplatePage::SaveName},
+    {8110041, 0, WholeAgenda},
+    {8110211, 0, TemplatePage::ManageName},
+    {8110042, 0, OneTopic},
     {8110051, 0, WithToolsBox},
 };
 
@@ -165,7 +173,8 @@ private:
         if (!Doc() || !MayWriteAs(name))
             return false;
         ZTWaitCursor wait;
-        return Doc()->MakeTemplate(PathOf(name), {.WholeAgenda = !IsTopic(), .WithToolFiles = ZTIsChecked(WithToolsBox)});
+        return Doc()->MakeTemplate(PathOf(name),
+                                   {.WholeAgenda = !IsTopic(), .WithToolFiles = ZTIsChecked(WithToolsBox)});
     }
 
     std::string OtherName; // of the topic while the agenda's is shown, and the other way round
@@ -177,8 +186,10 @@ class TemplateLoad : public TemplateBase
 {
 public:
     TemplateLoad(ZTPropertySheet& sheet, MtgDocManager& manager, const Layout& layout, tWAGNTOPIC0x01_tag* topic)
-        : TemplateBase(sheet, manager, layout), Topic(topic),
-          Kinds(this, KindBox, manager, topic ? topic->Tool : Doc() ? Doc()->GetToolType() : tool::None)
+        : TemplateBase(sheet, manager, layout), Topic(topic), Kinds(this, KindBox, manager,
+                                                                    topic   ? topic->Tool
+                                                                    : Doc() ? Doc()->GetToolType()
+                                                                            : tool::None)
     {
         OffersTopic = Does == Role::Manage || (!topic && Doc() && Doc()->CanLoadTemplate());
     }
@@ -187,7 +198,8 @@ public:
 
     void EvCommand(uint32_t id, int code) override
     {
-        const bool kind = id == KindBox ? code == notice::Selected : code == notice::Clicked && (id == WholeAgenda || id == OneTopic);
+        const bool kind =
+            id == KindBox ? code == notice::Selected : code == notice::Clicked && (id == WholeAgenda || id == OneTopic);
         if (kind)
             Refill();
         else if (id == NotesButton && code == notice::Clicked)
@@ -268,7 +280,8 @@ std::string RunSheet(TWindow* parent, MtgDocManager& manager, bool withSave, tWA
     if (withSave && manager.GetCurrentTool())
         save.emplace(sheet, manager);
     TemplateLoad load(sheet, manager, {Role::Load, dialog::Load, Page::ListId, LoadName}, topic);
-    TemplateLoad manage(sheet, manager, {Role::Manage, dialog::Manage, Page::ListId, Page::ManageName, Page::ActionBox}, topic);
+    TemplateLoad manage(sheet, manager, {Role::Manage, dialog::Manage, Page::ListId, Page::ManageName, Page::ActionBox},
+                        topic);
     applied = sheet.Execute() == control::Ok;
     return load.Made;
 }

@@ -25,7 +25,8 @@ protected:
             question.Choice.KeyLabels = "Yes\\par No";
             question.Choice.Kind = letter == ".WG" ? pollkind::ExclusiveGroups : pollkind::LabelChoices;
             question.Choice.LabelCount = question.Choice.HighestKey = 2;
-            ASSERT_EQ(saveQuestion(path, letter + 'S', letter + 'C', question, Change::Save, KeepPlace::No), filecode::Done);
+            ASSERT_EQ(saveQuestion(path, letter + 'S', letter + 'C', question, Change::Save, KeepPlace::No),
+                      filecode::Done);
         }
     }
 
@@ -61,8 +62,9 @@ protected:
         Command(cmd::CloseDocument);
         Topic test = TopicOf("Try your keypad");
         test.Tool = topictool::KeypadTest;
-        OpenAgenda({test, TopicOf("Who is here", "ROOM.WPM"), TopicOf("Teams", "TEAMS.WGM"), TopicOf("Warm-up", "QUIZ.WQM", true),
-                    TopicOf("Ideas", "IDEAS.WLM"), TopicOf("Budget", "GONE.WQM"), TopicOf("Closing", "CLOSING.WAM")});
+        OpenAgenda({test, TopicOf("Who is here", "ROOM.WPM"), TopicOf("Teams", "TEAMS.WGM"),
+                    TopicOf("Warm-up", "QUIZ.WQM", true), TopicOf("Ideas", "IDEAS.WLM"), TopicOf("Budget", "GONE.WQM"),
+                    TopicOf("Closing", "CLOSING.WAM")});
     }
 
     // "QUIZ poll", "QUIZ graph", or the name alone.
@@ -72,7 +74,9 @@ protected:
         if (!view)
             return "nothing";
         const std::string name = host::SplitPath(view->Document().DocPath()).Name;
-        return name + (view->Notice(viewid::Polling, 0, false) ? " poll" : view->Notice(viewid::Graph, 0, false) ? " graph" : "");
+        return name + (view->Notice(viewid::Polling, 0, false) ? " poll"
+                       : view->Notice(viewid::Graph, 0, false) ? " graph"
+                                                               : "");
     }
 
     std::string VoteAndGoOn()

@@ -13,9 +13,11 @@ TEST(MarkedText, BothLineEndsGiveTheSameScreens)
 {
     for (const std::string end : {"\n", "\r\n"}) {
         std::string text;
-        for (const char* line : {"#S", "Tea?", "#C", "Yes,", " with milk", "No", "Later", "#P", "Vote", "#S", "Cake?", "#E"})
+        for (const char* line :
+             {"#S", "Tea?", "#C", "Yes,", " with milk", "No", "Later", "#P", "Vote", "#S", "Cake?", "#E"})
             text += line + end;
-        const std::vector<ScreenText> screens = ReadScreens(ReadMarkedText(text, "SCP").value(), 2, LabelGoesOn::WhenIndented);
+        const std::vector<ScreenText> screens =
+            ReadScreens(ReadMarkedText(text, "SCP").value(), 2, LabelGoesOn::WhenIndented);
         ASSERT_EQ(screens.size(), 2u);
         EXPECT_EQ(screens[0].Stem, "Tea?");
         EXPECT_THAT(screens[0].Labels, ElementsAre(testing::EndsWith("with milk"), "No"));
@@ -33,8 +35,8 @@ TEST(TextExport, QuotesAFieldOnlyWhereItHasTo)
         ExportFormat Format;
         std::string_view Field, Written;
     } cases[] = {
-        {ExportFormat::Commas, "Ann Lee", "Ann Lee"},         {ExportFormat::Blanks, "Ann Lee", "\"Ann Lee\""},
-        {ExportFormat::Commas, "Lee, Ann", "\"Lee, Ann\""},   {ExportFormat::Tabs, "Lee, Ann", "Lee, Ann"},
+        {ExportFormat::Commas, "Ann Lee", "Ann Lee"},       {ExportFormat::Blanks, "Ann Lee", "\"Ann Lee\""},
+        {ExportFormat::Commas, "Lee, Ann", "\"Lee, Ann\""}, {ExportFormat::Tabs, "Lee, Ann", "Lee, Ann"},
         {ExportFormat::Tabs, "A \"B\"", "\"A \"\"B\"\"\""}, {ExportFormat::Commas, "A\nB", "\"A\nB\""},
         {ExportFormat::Commas, "J\xFCrgen", "J\xFCrgen"},
     };

@@ -85,7 +85,10 @@ protected:
     }
 
 private:
-    void Store(const LdcVote::Header& header, Keys votes) { EXPECT_TRUE(StoreVotes(*Doc, header, {.Votes = std::move(votes)})); }
+    void Store(const LdcVote::Header& header, Keys votes)
+    {
+        EXPECT_TRUE(StoreVotes(*Doc, header, {.Votes = std::move(votes)}));
+    }
 };
 
 // Three people have rated three items for their value and their ease, which counts three times.

@@ -21,8 +21,11 @@ public:
             return true;
         Values values(Items);
         for (int16_t place = 0; place < Items; ++place)
-            values[place] = {.Ordinal = place, .Order = place, .SelectionMask = place % 2 == 0,
-                             .Averages = {float(place)}, .Spreads = {float(place % 5)}};
+            values[place] = {.Ordinal = place,
+                             .Order = place,
+                             .SelectionMask = place % 2 == 0,
+                             .Averages = {float(place)},
+                             .Spreads = {float(place % 5)}};
         SetList(GraphList::Primary, values);
         return true;
     }

@@ -1,6 +1,6 @@
-#include "core/app/program_files.h"
 #include "app/shell/zentara_app.h"
 #include "core/app/help_manager.h"
+#include "core/app/program_files.h"
 #include "notes/help_file.h"
 #include "platform/host/files.h"
 

@@ -19,8 +19,10 @@ inline std::string ContentOf(const char* path)
 // `check` looks at what each failure has left. Then the save must succeed.
 inline void BreakEachCallOf(const std::function<int()>& save, const std::function<void()>& check)
 {
-    BreakDiskAtEachCall({.Work = [&] { return save() == filecode::Done; }, .AfterFailure = [&] {
-        check();
-        EXPECT_EQ(save(), filecode::Done);
-    }});
+    BreakDiskAtEachCall({.Work = [&] { return save() == filecode::Done; },
+                         .AfterFailure =
+                             [&] {
+                                 check();
+                                 EXPECT_EQ(save(), filecode::Done);
+                             }});
 }

@@ -177,15 +177,9 @@ TEST_F(VoteData, SaveThatFailsHarmsNoOtherVotes)
         EXPECT_EQ(Load(Poll(1), ById, 2), (Votes{1, 1}));
         EXPECT_EQ(Load(Poll(3), ById, 2), (Votes{3, 3}));
     };
-    BreakEachCallOf([] {
-            return Save(Poll(2), {7, 7});
-        },
-        othersAreThere);
+    BreakEachCallOf([] { return Save(Poll(2), {7, 7}); }, othersAreThere);
     EXPECT_EQ(Load(Poll(2), ById, 2), (Votes{7, 7}));
-    BreakEachCallOf([] {
-            return Save(Poll(4), {4, 4});
-        },
-        othersAreThere);
+    BreakEachCallOf([] { return Save(Poll(4), {4, 4}); }, othersAreThere);
     EXPECT_EQ(getRsltCount(Path), 4);
     BreakEachCallOf([] { return eraseQstData(Path, 2); }, othersAreThere);
 }

@@ -213,7 +213,8 @@ TEST_F(VoteMatrices, SaveThatFailsKeepsItsMarksAndTheOtherVotes)
     loaded.SetChanged(1);
     loaded.SetChanged(loaded.AddColumn(HeaderOf({.Item = 4})));
     VoteMatrix matrix = loaded;
-    BreakEachCallOf([&] {
+    BreakEachCallOf(
+        [&] {
             const int code = saveVoteMatrix(Path, FileHeader(), matrix, Rows);
             if (code == filecode::Done)
                 matrix = loaded;

@@ -16,8 +16,8 @@ namespace {
 
 using Archives = UsersTest;
 
-const Tree Master = {{"CRVMTG.INI", AnIni},          {"QUIZ.WQM", "questions"},   {"TOUR.DOC", "note"},
-                     {"NORTH\\CRVMTG.INI", AnIni},   {"NORTH\\QUIZ.PQ0", "votes"}, {"NORTH\\AUTO_0.WPM", "roster"},
+const Tree Master = {{"CRVMTG.INI", AnIni},         {"QUIZ.WQM", "questions"},    {"TOUR.DOC", "note"},
+                     {"NORTH\\CRVMTG.INI", AnIni},  {"NORTH\\QUIZ.PQ0", "votes"}, {"NORTH\\AUTO_0.WPM", "roster"},
                      {"TEMPLATE\\DAY.SMT", "shelf"}};
 
 std::string Sample()

@@ -29,7 +29,10 @@ TEST_F(Boxes, OfUsersLeaveOutWhomTheyShould)
 
 TEST_F(Boxes, OfMeetingsShowMastersTheirOwnWay)
 {
-    Put("ANNA", {{"BUDGET\\A", "x"}, {"NEWMST.CON\\A", "x"}, {"OLD.CON\\OLD.MSC", "x"}, {"TEMPLATE\\A", "x"},
+    Put("ANNA", {{"BUDGET\\A", "x"},
+                 {"NEWMST.CON\\A", "x"},
+                 {"OLD.CON\\OLD.MSC", "x"},
+                 {"TEMPLATE\\A", "x"},
                  {"tour.con\\A", "x"}});
     EXPECT_TRUE(Meetings.SetDirectory(Root + "ANNA", "TOUR.CON"));
     EXPECT_THAT(EntriesOf(&Meetings), ElementsAre("BUDGET", "OLD (Master)", "tour (Master)"));
@@ -64,8 +67,9 @@ TEST_F(Boxes, OfDrivesKnowFloppiesAndDataRoots)
 {
     const std::string home = getenv("ZENTARA_HOME");
     std::filesystem::create_directory(home + "/d");
-    std::ofstream(home + "/machine.ini") << "[Drive A]\nFolder=" << home << "/a\nKind=removable\n[Drive C]\nFolder="
-                                         << home << "/C\n[Drive D]\nFolder=" << home << "/d\n";
+    std::ofstream(home + "/machine.ini") << "[Drive A]\nFolder=" << home
+                                         << "/a\nKind=removable\n[Drive C]\nFolder=" << home
+                                         << "/C\n[Drive D]\nFolder=" << home << "/d\n";
     EXPECT_TRUE(Drives.SetDirectory('d'));
     EXPECT_THAT(EntriesOf(&Drives), ElementsAre("[-C-]", "[-D-]"));
     EXPECT_EQ(Drives.GetText(), "D");

@@ -73,16 +73,21 @@ TEST_F(BrokenDisk, UnderAMerge)
 {
     Tree both = Old;
     both.insert(New.begin(), New.end());
-    Break([&] { return MergeFolders(App, &Parent, Next, Tour, {true, true, true}); },
-          [&](bool done) {
-              EXPECT_EQ(TreeOf("ANNA\\NEXT.CON"), New);
-              ExpectOldOrNew(TreeOf("ANNA\\TOUR.CON"), Old, both, done);
-          });
+    Break(
+        [&] {
+            return MergeFolders(App, &Parent, Next, Tour, {true, true, true});
+        },
+        [&](bool done) {
+            EXPECT_EQ(TreeOf("ANNA\\NEXT.CON"), New);
+            ExpectOldOrNew(TreeOf("ANNA\\TOUR.CON"), Old, both, done);
+        });
 }
 
 TEST_F(BrokenDisk, UnderArchivingInPlaceAndOpeningAgain)
 {
-    const auto open = [&] { return !Tour.IsArchived() || Expander(App, Tour.ArchivePath(), Tour.Path(), true).Unpack(); };
+    const auto open = [&] {
+        return !Tour.IsArchived() || Expander(App, Tour.ArchivePath(), Tour.Path(), true).Unpack();
+    };
     Break([&] { return MasterDirMgr(App, Tour.Path(), {}).Compress("TOUR.MSC", Tour.Path(), "DOC", true) && open(); },
           [&](bool) {
               ASSERT_TRUE(open());

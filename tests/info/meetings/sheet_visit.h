@@ -5,7 +5,8 @@
 #include "tests/support/sheets.h"
 
 inline constexpr uint32_t UsersId = 6509, MeetingsId = 6510, SubMeetingsId = 6511, InMasterId = 6539, InSubId = 6540;
-inline constexpr uint32_t NewUserId = 3332, NewMeetingId = 3335, NewSubId = 3338, MoreUserId = 3334, MoreMeetingId = 3337;
+inline constexpr uint32_t NewUserId = 3332, NewMeetingId = 3335, NewSubId = 3338, MoreUserId = 3334,
+                          MoreMeetingId = 3337;
 inline constexpr uint32_t NameId = 6723, PasswordId = 6667;
 
 struct Visit

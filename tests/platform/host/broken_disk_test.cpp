@@ -29,7 +29,7 @@ TEST(BrokenDisk, LeavesFilesOldOrNewAndFlushesWhatIsDone)
     ReplaceFile("C:\\A", "old");
     ReplaceFile("C:\\B", "new");
     const std::function<FileError()> works[] = {
-        [] { return CopyFile("C:\\b", "C:\\a"); },   [] { return CreateFolder("C:\\X\\Y"); },
+        [] { return CopyFile("C:\\b", "C:\\a"); },    [] { return CreateFolder("C:\\X\\Y"); },
         [] { return MoveFile("C:\\a", "C:\\X\\A"); }, [] { return DeleteFile("C:\\b"); },
         [] { return RemoveTree("C:\\X"); },
     };
