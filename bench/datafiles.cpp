@@ -3,8 +3,8 @@
 
 #include "bench/best_time.h"
 #include "bench/limits.h"
-#include "info/datafiles/agenda.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/tools/agenda.h"
+#include "info/datafiles/tools/questions.h"
 
 #include <random>
 

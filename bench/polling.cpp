@@ -3,7 +3,7 @@
 #include "app/question/views/qst_commands.h"
 #include "app/shell/consolidation.h"
 #include "bench/best_time.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/ini_files.h"
 #include "info/workspace/poll_selection.h"

@@ -1,6 +1,6 @@
 // The statistics of a full room after every vote: 10,000 voters, each in up to nine groups.
 
-#include "info/datafiles/statistics.h"
+#include "info/datafiles/results/statistics.h"
 
 #include <algorithm>
 #include <chrono>

@@ -2,7 +2,7 @@
 
 #include "bench/best_time.h"
 #include "platform/window/application.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 #include <QApplication>
 #include <QEvent>

@@ -5,7 +5,7 @@
 #include "bench/limits.h"
 #include "core/util/open_meeting.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/look_feel.h"
+#include "info/datafiles/settings/look_feel.h"
 #include "info/workspace/ini_path_manager.h"
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
@@ -13,7 +13,7 @@
 #include "platform/host/files.h"
 #include "platform/testing/person.h"
 #include "platform/window/alarm.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <QApplication>
 #include <QProcess>

@@ -3,8 +3,8 @@
 
 #include "notes/help_shelf.h"
 #include "notes/page_view.h"
-#include "platform/window/controls.h"
-#include "platform/window/frame.h"
+#include "platform/window/controls/controls.h"
+#include "platform/window/frames/frame.h"
 
 #include <vector>
 

@@ -2,8 +2,8 @@
 
 #include "notes/texts.h"
 #include "platform/window/application.h"
-#include "platform/window/choosers.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/choosers.h"
+#include "platform/window/dialogs/dialog.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 // Edits one plain text file.
 
 #include "notes/note_file.h"
-#include "platform/window/controls.h"
-#include "platform/window/frame.h"
+#include "platform/window/controls/controls.h"
+#include "platform/window/frames/frame.h"
 
 class NoteEditor : public TFrameWindow
 {

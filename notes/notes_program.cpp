@@ -6,7 +6,7 @@
 #include "notes/texts.h"
 #include "platform/host/process.h"
 #include "platform/host/text.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 #include "platform/window/instance.h"
 
 #include <cstdio>

@@ -1,7 +1,7 @@
 // Draws every dialog of every module, at the desktop's font size and at a large one, and a page that shows them all.
 
 #include "platform/testing/modules.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <cstdio>
 #include <filesystem>

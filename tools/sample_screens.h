@@ -2,10 +2,10 @@
 // Records, definitions and drawers as a new meeting has them, for pictures, tests and benchmarks of screens.
 
 #include "core/util/open_meeting.h"
-#include "info/datafiles/look_feel.h"
-#include "info/datafiles/palettes.h"
-#include "info/datafiles/settings.h"
-#include "info/datafiles/statistics.h"
+#include "info/datafiles/results/statistics.h"
+#include "info/datafiles/settings/look_feel.h"
+#include "info/datafiles/settings/palettes.h"
+#include "info/datafiles/settings/settings.h"
 #include "info/pollscreens/bar_graph.h"
 #include "info/pollscreens/plot_graph.h"
 #include "info/pollscreens/text_graph.h"

@@ -2,8 +2,8 @@
 
 #include "core/util/tool_files.h"
 #include "info/conversion/add_templates.h"
-#include "info/datafiles/choice_templates.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/tools/choice_templates.h"
+#include "info/datafiles/tools/questions.h"
 #include "upconvert/file_converters.h"
 
 #include <map>

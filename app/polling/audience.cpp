@@ -1,7 +1,7 @@
 #include "app/polling/audience.h"
 
-#include "app/polling/polled_roster.h"
-#include "info/datafiles/record_container.h"
+#include "app/polling/poll/polled_roster.h"
+#include "info/datafiles/base/record_container.h"
 #include "info/workspace/polling_doc.h"
 #include "records/question.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Who stands behind a document's stored votes: for counting them anew.
 
-#include "info/datafiles/item_statistics.h"
+#include "info/datafiles/results/item_statistics.h"
 
 class PollingDoc;
 

@@ -1,7 +1,7 @@
 #include "app/polling/tool_view.h"
 
 #include "app/polling/commands.h"
-#include "app/polling/polling_view.h"
+#include "app/polling/poll/polling_view.h"
 #include "core/util/tool_files.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/polling_doc.h"

@@ -1,6 +1,6 @@
 #include "app/polling/view_route.h"
 
-#include "app/polling/polling_view.h"
+#include "app/polling/poll/polling_view.h"
 #include "core/app/base_app.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/polling_doc.h"

@@ -1,7 +1,7 @@
 #include "app/shell/modules.h"
 
 #include "core/app/format_text.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 namespace {
 

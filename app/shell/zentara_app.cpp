@@ -1,8 +1,8 @@
 #include "app/shell/zentara_app.h"
 
-#include "app/polling/keypad_test_view.h"
-#include "app/polling/polled_roster.h"
-#include "app/polling/vote_manager.h"
+#include "app/polling/keypads/keypad_test_view.h"
+#include "app/polling/keypads/vote_manager.h"
+#include "app/polling/poll/polled_roster.h"
 #include "app/shell/consolidation.h"
 #include "app/shell/manager_help.h"
 #include "app/shell/tools.h"
@@ -18,7 +18,7 @@
 #include "info/workspace/requests.h"
 #include "info/workspace/view_setup.h"
 #include "platform/host/files.h"
-#include "platform/window/gadgets.h"
+#include "platform/window/frames/gadgets.h"
 
 ZentaraApp::ZentaraApp(const ProgramModules& modules)
     : zt5xbaseApp("Zentara 5.3", modules.Program, modules.Resources, {}), Loaded(modules)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/polling/vote_loan.h"
+#include "app/polling/keypads/vote_loan.h"
 #include "app/shell/modules.h"
 #include "core/app/base_app.h"
 

@@ -2,10 +2,10 @@
 
 #include "convert4/engine/dos_text.h"
 #include "info/conversion/field_map.h"
-#include "info/datafiles/display_data.h"
-#include "info/datafiles/group_slices.h"
-#include "info/datafiles/item_statistics.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/results/item_statistics.h"
+#include "info/datafiles/votes/group_slices.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "platform/host/text.h"
 
 #include <bit>

@@ -2,9 +2,9 @@
 
 #include "convert4/engine/dos_text.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/agenda.h"
-#include "info/datafiles/choice_templates.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/tools/agenda.h"
+#include "info/datafiles/tools/choice_templates.h"
+#include "info/datafiles/tools/questions.h"
 #include "platform/host/text.h"
 
 namespace {

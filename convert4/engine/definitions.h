@@ -2,7 +2,7 @@
 // What people wrote in version 4, record by record, as today's files keep it.
 
 #include "convert4/old/records.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/tools/roster.h"
 #include "records/agenda.h"
 #include "records/question.h"
 #include "records/template.h"

@@ -10,9 +10,9 @@
 #include "core/util/strings.h"
 #include "core/util/tool_files.h"
 #include "info/conversion/add_templates.h"
-#include "info/datafiles/agenda.h"
-#include "info/datafiles/lists.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/tools/agenda.h"
+#include "info/datafiles/tools/lists.h"
+#include "info/datafiles/tools/questions.h"
 #include "platform/host/text.h"
 
 #include <map>

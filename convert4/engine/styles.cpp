@@ -4,9 +4,9 @@
 #include "convert4/old/loaders.h"
 #include "core/util/tool_files.h"
 #include "info/conversion/field_map.h"
-#include "info/datafiles/behaviors.h"
-#include "info/datafiles/file_codes.h"
-#include "info/datafiles/look_feel.h"
+#include "info/datafiles/base/file_codes.h"
+#include "info/datafiles/settings/behaviors.h"
+#include "info/datafiles/settings/look_feel.h"
 
 namespace {
 

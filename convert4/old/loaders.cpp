@@ -1,7 +1,7 @@
 #include "convert4/old/loaders.h"
 
 #include "core/util/files.h"
-#include "info/datafiles/file_codes.h"
+#include "info/datafiles/base/file_codes.h"
 
 namespace {
 

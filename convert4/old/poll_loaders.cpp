@@ -1,6 +1,6 @@
 #include "convert4/old/poll_loaders.h"
 
-#include "info/datafiles/file_codes.h"
+#include "info/datafiles/base/file_codes.h"
 #include "records/votes.h"
 
 #include <cmath>

@@ -7,7 +7,7 @@
 #include "platform/host/files.h"
 #include "platform/host/settings.h"
 #include "platform/host/text.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 #include <algorithm>
 

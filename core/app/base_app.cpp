@@ -10,9 +10,9 @@
 #include "core/util/names.h"
 #include "platform/host/files.h"
 #include "platform/host/text.h"
-#include "platform/window/gadgets.h"
+#include "platform/window/frames/gadgets.h"
+#include "platform/window/frames/recent_menu.h"
 #include "platform/window/instance.h"
-#include "platform/window/recent_menu.h"
 
 #include <algorithm>
 #include <cerrno>

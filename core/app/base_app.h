@@ -9,8 +9,8 @@
 #include "core/app/start_options.h"
 #include "platform/print/printer.h"
 #include "platform/window/application.h"
-#include "platform/window/docview.h"
-#include "platform/window/recent.h"
+#include "platform/window/frames/docview.h"
+#include "platform/window/frames/recent.h"
 
 #include <memory>
 #include <string>

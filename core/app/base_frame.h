@@ -5,7 +5,7 @@
 #include "core/app/idle_pointer.h"
 #include "core/util/child_process.h"
 #include "platform/window/alarm.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 #include "records/settings.h"
 
 #include <memory>

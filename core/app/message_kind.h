@@ -1,7 +1,7 @@
 #pragma once
 // A message's number decides the kind of its box.
 
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <cstdint>
 #include <optional>

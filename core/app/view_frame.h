@@ -1,7 +1,7 @@
 #pragma once
 // The client of the main window, and the child windows that it holds around each view.
 
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 #include "records/settings.h"
 
 #include <vector>

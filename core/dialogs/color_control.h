@@ -2,7 +2,7 @@
 // A field that shows one colour. A click on it is told as notice::Clicked, a double click as notice::DoubleClicked. The
 // arrow keys choose among the fields of a window, as among radio buttons.
 
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 class ZTColorControl : public TControl
 {

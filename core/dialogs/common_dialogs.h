@@ -1,7 +1,7 @@
 #pragma once
 // Small questions that several tools ask. Each answers true only for OK.
 
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 
 #include <cstdint>
 #include <memory>

@@ -1,7 +1,7 @@
 #pragma once
 // Lists whose entries stand for numbers. Dialogs choose, find and delete entries by value, never by position.
 
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 std::string GetString(uint32_t id); // core/app/base_app.h
 

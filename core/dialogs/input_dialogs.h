@@ -2,7 +2,7 @@
 // Dialogs that ask for one line of text.
 
 #include "core/dialogs/dialog_base.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 
 #include <memory>
 #include <string>

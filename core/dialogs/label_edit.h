@@ -1,7 +1,7 @@
 #pragma once
 // Text of a picture on the screen, edited in place: without a frame, in the colours and the font of the meeting.
 
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 #include "records/font.h"
 
 class ZtLabelEdit : public TEdit

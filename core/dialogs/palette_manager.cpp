@@ -1,7 +1,7 @@
 #include "core/dialogs/palette_manager.h"
 
 #include "platform/draw/colors.h"
-#include "platform/window/choosers.h"
+#include "platform/window/dialogs/choosers.h"
 
 PalManager::PalManager(TWindow& parent, std::span<TColor> colors, uint32_t currentId, uint32_t firstId)
     : Parent(parent), Colors(colors), FirstId(firstId),

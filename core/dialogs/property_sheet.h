@@ -2,7 +2,7 @@
 // The bases of every property sheet and its pages.
 
 #include "core/dialogs/system_dialog.h"
-#include "platform/window/sheet.h"
+#include "platform/window/dialogs/sheet.h"
 
 class ZTPropertyPage;
 

@@ -2,7 +2,7 @@
 // Text and lines on the views of the tools, in the colours of the meeting's palette.
 
 #include "platform/draw/colors.h"
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 #include "records/font.h"
 
 #include <span>

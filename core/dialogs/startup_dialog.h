@@ -2,7 +2,7 @@
 // Says which program starts, and for whom it was installed. Goes by itself after ten seconds.
 
 #include "core/dialogs/timer.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <optional>
 

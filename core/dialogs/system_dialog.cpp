@@ -2,7 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
-#include "platform/window/sheet.h"
+#include "platform/window/dialogs/sheet.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 // presentation that hides it, the help manager knows its rows, and in show time it stands in the lower right corner of
 // the screen, to cover as little as possible.
 
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 #include "platform/window/help.h"
 
 #include <optional>

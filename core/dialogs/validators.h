@@ -1,8 +1,8 @@
 #pragma once
 // What may stand in an edit. Each says in a message box what is wrong.
 
-#include "platform/window/controls.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/controls.h"
+#include "platform/window/controls/validator.h"
 
 #include <string>
 

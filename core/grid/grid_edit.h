@@ -3,7 +3,7 @@
 
 #include "core/grid/cell_control.h"
 #include "core/grid/messages.h"
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 class GridEdit : public TEdit, public CellControl
 {

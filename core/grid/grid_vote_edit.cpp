@@ -3,7 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/message_box.h"
 #include "core/grid/grid_pane.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 
 #include <cstdlib>
 

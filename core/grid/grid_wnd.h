@@ -3,7 +3,7 @@
 
 #include "core/grid/grid_pane.h"
 #include "core/grid/work_book_tab.h"
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 class GridWnd : public TWindow
 {

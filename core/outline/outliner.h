@@ -5,7 +5,7 @@
 
 #include "core/outline/node_view.h"
 #include "core/outline/row_stack.h"
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 class TOutliner : public TControl
 {

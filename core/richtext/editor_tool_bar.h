@@ -2,7 +2,7 @@
 // The formatting bar of a view with rich-text editors, and the relay between them.
 
 #include "core/richtext/font_combos.h"
-#include "platform/window/gadgets.h"
+#include "platform/window/frames/gadgets.h"
 
 class EditorToolBar : public TControlBar
 {

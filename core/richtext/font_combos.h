@@ -2,7 +2,7 @@
 // Two boxes in which a font is chosen: its family and its size.
 
 #include "core/richtext/font_sizes.h"
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 class FontFamilyCombo : public TComboBox
 {

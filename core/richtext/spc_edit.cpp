@@ -4,7 +4,7 @@
 #include "core/richtext/label_reader.h"
 #include "core/richtext/label_writer.h"
 #include "platform/window/application.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 #include <algorithm>
 

@@ -4,9 +4,9 @@
 #include "core/richtext/editor_protocol.h"
 #include "core/richtext/spc_static.h"
 #include "platform/window/caret.h"
-#include "platform/window/choosers.h"
-#include "platform/window/menu.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
+#include "platform/window/dialogs/choosers.h"
+#include "platform/window/frames/menu.h"
 
 #include <algorithm>
 #include <memory>

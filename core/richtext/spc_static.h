@@ -3,7 +3,7 @@
 
 #include "core/richtext/edit_locks.h"
 #include "core/richtext/text_layout.h"
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 class SpcStatic : public TControl
 {

@@ -2,7 +2,7 @@
 
 #include "core/util/open_meeting.h"
 #include "platform/window/application.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <cmath>
 #include <utility>

@@ -1,8 +1,8 @@
 #include "info/conversion/add_templates.h"
 
 #include "core/util/files.h"
-#include "info/datafiles/choice_templates.h"
-#include "info/datafiles/file_codes.h"
+#include "info/datafiles/base/file_codes.h"
+#include "info/datafiles/tools/choice_templates.h"
 
 #include <string>
 #include <unordered_set>

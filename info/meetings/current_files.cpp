@@ -5,7 +5,7 @@
 #include "core/util/files.h"
 #include "core/util/names.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/texts.h"

@@ -1,6 +1,6 @@
 #include "core/util/strings.h"
 #include "core/util/subsets.h"
-#include "info/datafiles/group_slices.h"
+#include "info/datafiles/votes/group_slices.h"
 #include "info/pollscreens/graph_def.h"
 
 #include <cmath>

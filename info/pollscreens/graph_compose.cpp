@@ -3,7 +3,7 @@
 #include "core/util/choice_labels.h"
 #include "core/util/open_meeting.h"
 #include "core/util/strings.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 
 namespace {
 

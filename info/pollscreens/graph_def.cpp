@@ -3,7 +3,7 @@
 #include "core/util/item_letters.h"
 #include "core/util/open_meeting.h"
 #include "core/util/strings.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 
 #include <cstdio>
 

@@ -2,7 +2,7 @@
 // What a graph says, without any drawing. Graph engines and reports fill definitions, drawers read them.
 
 #include "core/util/choice_keys.h"
-#include "info/datafiles/graph_values.h"
+#include "info/datafiles/results/graph_values.h"
 #include "info/pollscreens/decoration.h"
 #include "records/question.h"
 #include "records/settings.h"

@@ -2,8 +2,8 @@
 #include "core/util/compare_labels.h"
 #include "core/util/item_letters.h"
 #include "core/util/strings.h"
-#include "info/datafiles/statistics.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/results/statistics.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/graph_def.h"
 
 #include <cmath>

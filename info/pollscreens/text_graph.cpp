@@ -1,7 +1,7 @@
 #include "info/pollscreens/text_graph.h"
 
 #include "core/richtext/sample_painters.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/bar_graph.h"
 #include "info/pollscreens/graph_frame.h"
 #include "info/pollscreens/layouts.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The drives of the machine with their folders. What lies in a folder is read when it is first opened.
 
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 #include <set>
 #include <string>

@@ -3,7 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/apply_dialog.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/meetings/boxes/file_boxes.h"
 #include "info/workspace/ini_path_manager.h"
 #include "info/workspace/mtg_doc_manager.h"

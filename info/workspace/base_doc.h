@@ -2,7 +2,7 @@
 
 // The base of every document: where the facilitator is in it, and how its views make way for each other.
 
-#include "platform/window/docview.h"
+#include "platform/window/frames/docview.h"
 
 #include <cstdint>
 #include <functional>

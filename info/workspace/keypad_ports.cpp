@@ -4,7 +4,7 @@
 #include "core/dialogs/data_lists.h"
 #include "core/dialogs/dialog_base.h"
 #include "core/util/strings.h"
-#include "info/datafiles/keypads.h"
+#include "info/datafiles/settings/keypads.h"
 #include "records/keypads.h"
 
 #include <charconv>

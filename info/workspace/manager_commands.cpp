@@ -28,7 +28,7 @@
 #include "info/workspace/notifications.h"
 #include "info/workspace/polling_doc.h"
 #include "platform/host/text.h"
-#include "platform/window/recent_menu.h"
+#include "platform/window/frames/recent_menu.h"
 
 namespace text {
 constexpr uint32_t SettingsNotSaved = 17148, PurgeThisFile = 17639, PurgeCaption = 19619, ReallyPurgeFile = 19636;

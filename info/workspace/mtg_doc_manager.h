@@ -6,7 +6,7 @@
 #include "info/meetings/access/access_level.h"
 #include "info/workspace/agenda_actions.h"
 #include "info/workspace/document_loans.h"
-#include "platform/window/docview.h"
+#include "platform/window/frames/docview.h"
 
 #include <functional>
 #include <list>

@@ -1,7 +1,7 @@
 #include "info/workspace/new_document_dialog.h"
 
 #include "core/dialogs/dialog_base.h"
-#include "platform/window/docview.h"
+#include "platform/window/frames/docview.h"
 
 namespace dialog {
 constexpr uint32_t NewDocument = 40020;

@@ -1,7 +1,7 @@
 #include "info/workspace/poll_selection.h"
 
 #include "core/util/subsets.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/polling_doc.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 
 #include "core/app/base_app.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/roster.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/tools/roster.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/pollscreens/decoration.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/base_view.h"

@@ -5,7 +5,7 @@
 #include "core/util/file_lists.h"
 #include "core/util/names.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/user_manager.h"
 #include "info/toolfiles/roster_dialogs.h"
 #include "info/workspace/mtg_doc_manager.h"

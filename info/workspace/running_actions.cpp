@@ -12,7 +12,7 @@
 #include "info/workspace/tool_set_doc.h"
 #include "info/workspace/tool_set_managers.h"
 #include "platform/host/text.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <algorithm>
 

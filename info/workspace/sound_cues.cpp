@@ -1,8 +1,8 @@
 #include "info/workspace/sound_cues.h"
 
 #include "core/util/names.h"
-#include "info/datafiles/file_codes.h"
-#include "info/datafiles/settings.h"
+#include "info/datafiles/base/file_codes.h"
+#include "info/datafiles/settings/settings.h"
 #include "info/workspace/missing_file.h"
 #include "platform/host/paths.h"
 #include "platform/sound/sound.h"

@@ -1,8 +1,8 @@
 #include "info/workspace/vote_bases.h"
 
 #include "core/util/files.h"
-#include "info/datafiles/display_data.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/votes/vote_data.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "platform/print/printer.h"
 #include "platform/resource/dialog_text.h"
-#include "platform/window/choosers.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/choosers.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <charconv>
 #include <cmath>

@@ -3,7 +3,7 @@
 
 #include "platform/qt/host.h"
 #include "platform/qt/text.h"
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 namespace host {
 

@@ -2,7 +2,7 @@
 // The frame of a child window of the multiple-document kind: title, buttons and edges as the desktop's style draws
 // them. Without thick frame it is a thin line, and when the window fills the client of the main window, nothing.
 
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 #include <QStyleOptionTitleBar>
 #include <QWidget>

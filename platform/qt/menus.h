@@ -1,7 +1,7 @@
 #pragma once
 // Menus of the system shown as the toolkit's.
 
-#include "platform/window/menu.h"
+#include "platform/window/frames/menu.h"
 
 #include <QMenu>
 #include <QMenuBar>

@@ -11,7 +11,7 @@
 //       F5 945
 
 #include "platform/resource/statement.h"
-#include "platform/window/menu.h"
+#include "platform/window/frames/menu.h"
 
 #include <optional>
 

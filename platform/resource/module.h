@@ -5,7 +5,7 @@
 // Code names the numbers that it looks up in the namespaces `text`, `dialog`, `menu` and `picture`; a test finds each
 // that no module holds.
 
-#include "platform/window/menu.h"
+#include "platform/window/frames/menu.h"
 
 #include <cstdint>
 #include <memory>

@@ -3,8 +3,8 @@
 #include "platform/qt/host.h"
 #include "platform/qt/toolkit.h"
 #include "platform/window/application.h"
-#include "platform/window/dialog.h"
-#include "platform/window/frame.h"
+#include "platform/window/dialogs/dialog.h"
+#include "platform/window/frames/frame.h"
 
 #include <QAbstractButton>
 #include <QAbstractEventDispatcher>

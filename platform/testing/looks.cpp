@@ -1,7 +1,7 @@
 #include "platform/testing/looks.h"
 
 #include "platform/qt/control.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <QAbstractButton>
 #include <QLabel>

@@ -2,7 +2,7 @@
 
 #include "platform/qt/toolkit.h"
 #include "platform/resource/contents.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <QApplication>
 #include <QFont>

@@ -7,7 +7,7 @@
 //
 // A click on a window that a dialog blocks does nothing, as on the screen.
 
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <functional>
 #include <string_view>

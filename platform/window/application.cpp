@@ -4,7 +4,7 @@
 #include "platform/qt/painter.h"
 #include "platform/qt/plain.h"
 #include "platform/qt/toolkit.h"
-#include "platform/window/docview.h"
+#include "platform/window/frames/docview.h"
 #include "platform/window/instance.h"
 
 #include <QApplication>

@@ -1,7 +1,7 @@
 #include "convert4/old/loaders.h"
 
 #include "convert4/old/poll_loaders.h"
-#include "info/datafiles/file_codes.h"
+#include "info/datafiles/base/file_codes.h"
 #include "tests/convert4/dos_files.h"
 
 #include <cmath>

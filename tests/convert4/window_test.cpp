@@ -2,7 +2,7 @@
 #include "convert4/window/dlg_client.h"
 #include "platform/host/settings.h"
 #include "platform/testing/person.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 #include "tests/convert4/dos_files.h"
 
 #include <gtest/gtest.h>

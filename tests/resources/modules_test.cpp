@@ -4,7 +4,7 @@
 #include "platform/resource/contents.h"
 #include "platform/testing/looks.h"
 #include "platform/testing/modules.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <cctype>
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 
 #include "core/app/base_frame.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/keypads.h"
+#include "info/datafiles/settings/keypads.h"
 #include "info/workspace/ini_path_manager.h"
 #include "info/workspace/tool_set_managers.h"
 #include "info/workspace/view_setup.h"

@@ -17,7 +17,7 @@
 #include "info/workspace/requests.h"
 #include "info/workspace/tool_set_doc.h"
 #include "platform/testing/person.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include <gmock/gmock.h>
 

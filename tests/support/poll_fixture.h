@@ -3,10 +3,10 @@
 // The whole program, with what tests of polls need.
 
 #include "app/polling/commands.h"
-#include "app/polling/polling_view.h"
-#include "app/polling/vote_manager.h"
+#include "app/polling/keypads/vote_manager.h"
+#include "app/polling/poll/polling_view.h"
 #include "app/question/data/qst_document.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "platform/host/clock.h"
 #include "tests/support/program_fixture.h"
 

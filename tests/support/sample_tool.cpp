@@ -1,8 +1,8 @@
 #include "tests/support/sample_tool.h"
 
 #include "core/util/tool_files.h"
-#include "info/datafiles/roster.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/tools/roster.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"

@@ -2,7 +2,7 @@
 // Property sheets, as a person uses them.
 
 #include "platform/testing/person.h"
-#include "platform/window/sheet.h"
+#include "platform/window/dialogs/sheet.h"
 
 inline void InNextSheet(std::function<void(TPropertySheet&)> deed)
 {

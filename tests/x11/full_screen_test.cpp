@@ -1,6 +1,6 @@
 #include "platform/qt/host.h"
 #include "platform/window/application.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 #include "tests/x11/desktop.h"
 
 #include <gtest/gtest.h>

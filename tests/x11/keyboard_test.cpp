@@ -1,7 +1,7 @@
 #include "platform/resource/module.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 #include "tests/x11/desktop.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,7 @@
 #include "platform/resource/module.h"
 #include "platform/window/alarm.h"
 #include "platform/window/application.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 #include "tests/x11/desktop.h"
 
 #include <QGuiApplication>

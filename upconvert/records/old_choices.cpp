@@ -1,8 +1,8 @@
 #include "upconvert/records/old_choices.h"
 
 #include "info/conversion/field_map.h"
-#include "info/datafiles/choice_templates.h"
-#include "info/datafiles/choices.h"
+#include "info/datafiles/tools/choice_templates.h"
+#include "info/datafiles/tools/choices.h"
 #include "upconvert/records/chain.h"
 
 namespace {

@@ -2,7 +2,7 @@
 // Sets of clusters were always stored alike; their versions differ in the defaults, and in where some members stand.
 // A set of another version than a step expects gives the new defaults.
 
-#include "info/datafiles/clusters.h"
+#include "info/datafiles/settings/clusters.h"
 
 using tWCLUSTERSET0x01_tag = tWCLUSTERSET0x03_tag;
 using tWCLUSTERSET0x02_tag = tWCLUSTERSET0x03_tag;

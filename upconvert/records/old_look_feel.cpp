@@ -1,7 +1,7 @@
 #include "upconvert/records/old_look_feel.h"
 
 #include "info/conversion/field_map.h"
-#include "info/datafiles/look_feel.h"
+#include "info/datafiles/settings/look_feel.h"
 #include "upconvert/records/chain.h"
 
 #include <algorithm>

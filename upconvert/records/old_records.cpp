@@ -1,9 +1,9 @@
 #include "upconvert/records/old_records.h"
 
 #include "info/conversion/field_map.h"
-#include "info/datafiles/behaviors.h"
-#include "info/datafiles/roster.h"
-#include "info/datafiles/settings.h"
+#include "info/datafiles/settings/behaviors.h"
+#include "info/datafiles/settings/settings.h"
+#include "info/datafiles/tools/roster.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "app/agenda/data/agn_document.h"
 #include "app/agenda/data/topic_tools.h"
 #include "core/app/base_app.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/reports/building/screen_builder.h"
 #include "info/reports/building/table_builder.h"
 #include "info/reports/rotation_desc.h"

@@ -1,6 +1,6 @@
 #include "app/agenda/data/topic_cache.h"
 
-#include "info/datafiles/agenda.h"
+#include "info/datafiles/tools/agenda.h"
 
 namespace {
 constexpr int byId = 1;

@@ -5,8 +5,8 @@
 #include "app/common/clipboard/marked_text.h"
 #include "app/common/clipboard/record_clipboard.h"
 #include "core/app/base_app.h"
-#include "info/datafiles/agenda.h"
-#include "info/datafiles/topic_notes.h"
+#include "info/datafiles/tools/agenda.h"
+#include "info/datafiles/tools/topic_notes.h"
 #include "platform/window/clipboard.h"
 
 namespace dialog {

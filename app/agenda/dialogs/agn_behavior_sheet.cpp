@@ -8,7 +8,7 @@
 #include "info/workspace/ini_path_manager.h"
 #include "info/workspace/mtg_doc_manager.h"
 #include "platform/host/paths.h"
-#include "platform/window/choosers.h"
+#include "platform/window/dialogs/choosers.h"
 
 namespace text {
 constexpr uint32_t AgendaBehaviors = 18668, PictureFiles = 40202;

@@ -10,7 +10,7 @@
 #include "core/util/names.h"
 #include "core/util/strings.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/ini_path_manager.h"
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/tool_set_managers.h"

@@ -15,7 +15,7 @@
 #include "core/richtext/editor_protocol.h"
 #include "core/richtext/font_sizes.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/vote_painters.h"
 #include "info/workspace/mtg_doc_manager.h"

@@ -7,7 +7,7 @@
 #include "core/util/screen_colors.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/workspace/commands.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 namespace text {
 constexpr uint32_t SaveChanges = 18601;

@@ -1,7 +1,7 @@
 #include "app/agenda/views/agn_title.h"
 
 #include "core/richtext/sample_painters.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/layouts.h"
 #include "records/look_feel.h"
 

@@ -3,8 +3,8 @@
 #include "core/app/base_app.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/tool_set_doc.h"
-#include "platform/window/controls.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/controls.h"
+#include "platform/window/controls/validator.h"
 #include "records/settings.h"
 
 #include <algorithm>

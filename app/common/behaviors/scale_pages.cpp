@@ -4,8 +4,8 @@
 #include "core/dialogs/color_dialog.h"
 #include "core/util/choice_keys.h"
 #include "info/pollscreens/graph_def.h"
-#include "platform/window/controls.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/controls.h"
+#include "platform/window/controls/validator.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #include "app/common/behaviors/timer_page.h"
 
 #include "core/util/open_meeting.h"
-#include "info/datafiles/field_copy.h"
+#include "info/datafiles/base/field_copy.h"
 #include "info/pollscreens/vote_painters.h"
 
 #include <utility>

@@ -3,7 +3,7 @@
 #include "core/richtext/rtf_writer.h"
 #include "core/util/choice_keys.h"
 #include "core/util/choice_labels.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "records/poll_kind.h"
 
 #include <algorithm>

@@ -6,8 +6,8 @@
 
 #include "app/common/data/behavior_source.h"
 #include "core/util/open_meeting.h"
-#include "info/datafiles/file_codes.h"
-#include "info/datafiles/look_feel.h"
+#include "info/datafiles/base/file_codes.h"
+#include "info/datafiles/settings/look_feel.h"
 #include "info/toolfiles/templates/behavior_templates.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/tool_set_doc.h"

@@ -2,7 +2,7 @@
 // The criteria of a list, or the scales of a question set: their names in memory, each with its prompt from the file.
 
 #include "app/common/data/record_cache.h"
-#include "info/datafiles/choices.h"
+#include "info/datafiles/tools/choices.h"
 
 class ChoiceCache : public RecordCache<tWPICKEMNAME_tag>
 {

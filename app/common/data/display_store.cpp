@@ -1,6 +1,6 @@
 #include "app/common/data/display_store.h"
 
-#include "app/polling/slicing_groups.h"
+#include "app/polling/graph/slicing_groups.h"
 #include "core/util/files.h"
 #include "info/workspace/polling_doc.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // The statistics of a document's current data set, of items that have no criterion.
 
-#include "info/datafiles/display_data.h"
+#include "info/datafiles/results/display_data.h"
 #include "info/workspace/vote_bases.h"
 
 class DisplayStore : public BseDisplay

@@ -1,6 +1,6 @@
 #include "app/common/data/merge_votes.h"
 
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
 
 #include <algorithm>
 

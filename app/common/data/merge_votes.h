@@ -1,7 +1,7 @@
 #pragma once
 // Consolidation: the votes of one sub-meeting go into the rows that its participants have in the common roster.
 
-#include "info/datafiles/item_matrix.h"
+#include "info/datafiles/results/item_matrix.h"
 #include "records/roster.h"
 
 #include <functional>

@@ -2,7 +2,7 @@
 // The questions of a question set or of a group set: their names in memory, whole questions from their three files.
 
 #include "app/common/data/record_cache.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/tools/questions.h"
 
 class QuestionCache : public RecordCache<tWPICKEMNAME_tag>
 {

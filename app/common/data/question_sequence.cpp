@@ -1,7 +1,7 @@
 #include "app/common/data/question_sequence.h"
 
 #include "app/common/data/question_set_doc.h"
-#include "app/polling/polled_subsets.h"
+#include "app/polling/poll/polled_subsets.h"
 
 #include <map>
 

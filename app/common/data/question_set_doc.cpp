@@ -1,8 +1,8 @@
 #include "app/common/data/question_set_doc.h"
 
 #include "app/common/data/document_file.h"
-#include "app/polling/graph_view.h"
-#include "info/datafiles/pick_names.h"
+#include "app/polling/graph/graph_view.h"
+#include "info/datafiles/base/pick_names.h"
 #include "info/settings/subsets/label_list.h"
 #include "info/workspace/ini_path_manager.h"
 #include "info/workspace/mtg_doc_manager.h"

@@ -10,8 +10,8 @@
 //         });
 //     }
 
-#include "info/datafiles/insert_place.h"
-#include "info/datafiles/record_file.h"
+#include "info/datafiles/base/insert_place.h"
+#include "info/datafiles/base/record_file.h"
 
 #include <functional>
 #include <optional>

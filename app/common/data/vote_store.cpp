@@ -2,8 +2,8 @@
 
 #include "app/common/data/merge_votes.h"
 #include "core/util/files.h"
-#include "info/datafiles/vote_data.h"
-#include "info/datafiles/vote_matrix.h"
+#include "info/datafiles/votes/vote_data.h"
+#include "info/datafiles/votes/vote_matrix.h"
 #include "info/workspace/polling_doc.h"
 
 std::vector<VoteStore::Header> VoteStore::LoadHeaders()

@@ -1,8 +1,8 @@
 #pragma once
 // The votes of a document's current data set. Faults are told unless a function says otherwise.
 
-#include "info/datafiles/item_matrix.h"
-#include "info/datafiles/result_file.h"
+#include "info/datafiles/results/item_matrix.h"
+#include "info/datafiles/votes/result_file.h"
 #include "info/workspace/vote_bases.h"
 
 #include <functional>

@@ -1,7 +1,7 @@
 #include "app/common/export/document_export.h"
 
 #include "core/app/base_app.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/workspace/polling_doc.h"
 
 void AskForExport(TWindow* parent, PollingDoc& document,

@@ -5,7 +5,7 @@
 #include "core/util/choice_labels.h"
 #include "core/util/item_letters.h"
 #include "core/util/names.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "platform/host/files.h"
 #include "records/votes.h"
 

@@ -5,10 +5,10 @@
 #include "app/polling/tool_view.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/wait.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/tool_set_doc.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 template <class Base>
 bool OutlineEditing<Base>::Find(TMessage& message)

@@ -4,7 +4,7 @@
 
 #include "app/common/views/text_editor_view.h"
 #include "app/polling/view_route.h"
-#include "info/datafiles/insert_place.h"
+#include "info/datafiles/base/insert_place.h"
 
 class ReturningEditor : public TextEditorView
 {

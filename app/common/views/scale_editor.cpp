@@ -8,7 +8,7 @@
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/polling_doc.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 #include "records/poll_kind.h"
 
 ScaleEditor::ScaleEditor(PollingDoc& document, const ToolViews& views, const ScaleEditorText& text,

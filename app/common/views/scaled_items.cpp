@@ -3,7 +3,7 @@
 #include "app/common/data/question_set_doc.h"
 #include "app/polling/sample_wind.h"
 #include "core/dialogs/common_dialogs.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/base_view.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"

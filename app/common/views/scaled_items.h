@@ -4,7 +4,7 @@
 // as a question without a text, whose id, name and place are those of its scale.
 
 #include "app/common/behaviors/scale_pages.h"
-#include "info/datafiles/insert_place.h"
+#include "info/datafiles/base/insert_place.h"
 #include "info/toolfiles/templates/item_templates.h"
 #include "records/names.h"
 #include "records/question.h"

@@ -3,7 +3,7 @@
 // column for each poll.
 
 #include "core/grid/grid_vote_edit.h"
-#include "info/datafiles/item_matrix.h"
+#include "info/datafiles/results/item_matrix.h"
 #include "info/workspace/base_view.h"
 
 #include <optional>

@@ -1,6 +1,6 @@
 #include "app/group/data/equation_draft.h"
 
-#include "info/datafiles/groups.h"
+#include "info/datafiles/tools/groups.h"
 
 #include <algorithm>
 

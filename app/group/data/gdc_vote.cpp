@@ -1,8 +1,8 @@
 #include "app/group/data/gdc_vote.h"
 
 #include "app/group/data/group_kinds.h"
-#include "info/datafiles/vote_data.h"
-#include "info/datafiles/vote_matrix.h"
+#include "info/datafiles/votes/vote_data.h"
+#include "info/datafiles/votes/vote_matrix.h"
 #include "info/workspace/polling_doc.h"
 
 using RecordHeader = tWQMDDATARECORDHEADER0x01_tag;

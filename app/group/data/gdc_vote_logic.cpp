@@ -6,7 +6,7 @@
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/logic_evaluator.h"
 #include "core/app/base_app.h"
-#include "info/datafiles/groups.h"
+#include "info/datafiles/tools/groups.h"
 #include "info/workspace/polling_doc.h"
 
 namespace text {

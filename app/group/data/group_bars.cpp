@@ -2,7 +2,7 @@
 
 #include "app/group/data/group_kinds.h"
 #include "core/util/open_meeting.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/graph_def.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "app/group/data/grp_document.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/common_dialogs.h"
-#include "info/datafiles/pick_names.h"
+#include "info/datafiles/base/pick_names.h"
 #include "info/pollscreens/graph_def.h"
 #include "info/workspace/poll_selection.h"
 

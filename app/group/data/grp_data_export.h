@@ -3,7 +3,7 @@
 
 #include "app/common/export/text_export.h"
 #include "app/group/data/membership.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/tools/questions.h"
 
 class GrpDataExport
 {

@@ -7,8 +7,8 @@
 #include "app/common/export/document_export.h"
 #include "app/group/data/gdc_def.h"
 #include "app/group/data/gdc_vote.h"
-#include "app/polling/graph_state.h"
-#include "app/polling/slicing_groups.h"
+#include "app/polling/graph/graph_state.h"
+#include "app/polling/graph/slicing_groups.h"
 #include "records/group.h"
 
 // How polling begins: `OpenAction` of the behaviours.

@@ -3,7 +3,7 @@
 #include "app/group/data/group_bars.h"
 #include "app/group/data/grp_document.h"
 #include "core/util/open_meeting.h"
-#include "info/datafiles/pick_names.h"
+#include "info/datafiles/base/pick_names.h"
 #include "info/pollscreens/graph_def.h"
 
 bool GrpGraphEngine::LoadData()

@@ -1,7 +1,7 @@
 #pragma once
 // The graphs of a group set: for each group that has votes, a bar for each choice.
 
-#include "app/polling/graph_engine.h"
+#include "app/polling/graph/graph_engine.h"
 
 class GrpSetDocument;
 class SingleBarDef;

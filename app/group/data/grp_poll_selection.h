@@ -3,7 +3,7 @@
 // answer yes or no.
 
 #include "app/common/data/question_sequence.h"
-#include "app/polling/poll_steps.h"
+#include "app/polling/poll/poll_steps.h"
 
 #include <map>
 

@@ -3,8 +3,8 @@
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
 #include "app/polling/audience.h"
-#include "info/datafiles/display_data.h"
-#include "info/datafiles/item_statistics.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/results/item_statistics.h"
 
 namespace {
 

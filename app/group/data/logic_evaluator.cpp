@@ -1,6 +1,6 @@
 #include "app/group/data/logic_evaluator.h"
 
-#include "info/datafiles/group_slices.h"
+#include "info/datafiles/votes/group_slices.h"
 
 #include <algorithm>
 #include <bit>

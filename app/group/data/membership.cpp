@@ -1,8 +1,8 @@
 #include "app/group/data/membership.h"
 
 #include "app/group/data/group_kinds.h"
-#include "info/datafiles/group_slices.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/group_slices.h"
+#include "info/datafiles/votes/vote_data.h"
 
 #include <algorithm>
 

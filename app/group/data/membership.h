@@ -5,7 +5,7 @@
 // - either may have a record for the whole group, which says the same in membership words (see group_slices.h).
 // The first two are the single records. Whatever changes them here keeps the third in step.
 
-#include "info/datafiles/item_matrix.h"
+#include "info/datafiles/results/item_matrix.h"
 #include "records/question.h"
 
 #include <optional>

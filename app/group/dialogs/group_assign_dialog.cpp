@@ -3,10 +3,10 @@
 #include "app/common/participant_list.h"
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
-#include "app/polling/polled_roster.h"
+#include "app/polling/poll/polled_roster.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/dialog_base.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/pollscreens/graph_def.h"
 
 namespace dialog {

@@ -8,7 +8,7 @@
 #include "core/dialogs/dialog_base.h"
 #include "info/pollscreens/graph_def.h"
 #include "platform/host/text.h"
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 namespace dialog {
 constexpr uint32_t LogicalGroup = 1617;

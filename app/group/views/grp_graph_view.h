@@ -3,7 +3,7 @@
 
 #include "app/group/data/grp_graph_engine.h"
 #include "app/group/views/grp_base_view.h"
-#include "app/polling/graph_view.h"
+#include "app/polling/graph/graph_view.h"
 
 class GrpGraphView : public GrpViewOf<GraphView>
 {

@@ -6,7 +6,7 @@
 #include "core/util/choice_labels.h"
 #include "core/util/names.h"
 #include "core/util/open_meeting.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
 

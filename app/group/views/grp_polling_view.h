@@ -3,7 +3,7 @@
 
 #include "app/group/data/grp_poll_selection.h"
 #include "app/group/views/grp_base_view.h"
-#include "app/polling/polling_view.h"
+#include "app/polling/poll/polling_view.h"
 
 class GrpPollingView : public GrpViewOf<PollingView>
 {

@@ -2,7 +2,7 @@
 // The items of a list.
 
 #include "app/common/data/record_cache.h"
-#include "info/datafiles/stems.h"
+#include "info/datafiles/tools/stems.h"
 
 class LdcListItem : public RecordCache<tWSTEM0x01_tag>
 {

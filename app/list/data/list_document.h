@@ -7,7 +7,7 @@
 #include "app/list/data/item_cache.h"
 #include "app/list/data/list_statistics.h"
 #include "app/list/data/list_votes.h"
-#include "app/polling/graph_state.h"
+#include "app/polling/graph/graph_state.h"
 #include "records/list.h"
 
 enum class ExportFormat : int32_t;

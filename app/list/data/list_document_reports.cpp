@@ -3,8 +3,8 @@
 #include "app/list/data/list_document.h"
 #include "app/list/data/lst_behaviors.h"
 #include "app/list/graph/lst_builders.h"
-#include "app/polling/graph_view.h"
-#include "info/datafiles/text_substitution.h"
+#include "app/polling/graph/graph_view.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/reports/building/builder.h"
 #include "info/reports/text_records.h"
 

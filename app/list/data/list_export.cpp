@@ -5,7 +5,7 @@
 #include "core/app/base_app.h"
 #include "core/util/compare_labels.h"
 #include "core/util/item_letters.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 
 namespace text {
 constexpr uint32_t Votes = 18992, Items = 18993, Participants = 18994, Exported = 18995;

@@ -5,7 +5,7 @@
 #include "app/polling/audience.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/wait.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
 
 #include <map>
 #include <set>

@@ -1,8 +1,8 @@
 #include "app/list/data/list_votes.h"
 
 #include "app/list/data/pair_scores.h"
-#include "info/datafiles/vote_data.h"
-#include "info/datafiles/vote_matrix.h"
+#include "info/datafiles/votes/vote_data.h"
+#include "info/datafiles/votes/vote_matrix.h"
 
 std::set<std::pair<int, int>> LdcVote::RatedItems()
 {

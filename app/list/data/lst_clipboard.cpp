@@ -4,7 +4,7 @@
 #include "app/common/clipboard/record_clipboard.h"
 #include "app/list/data/list_document.h"
 #include "core/app/base_app.h"
-#include "info/datafiles/stems.h"
+#include "info/datafiles/tools/stems.h"
 #include "platform/window/clipboard.h"
 #include "records/poll_kind.h"
 

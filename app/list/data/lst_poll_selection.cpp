@@ -1,11 +1,11 @@
 #include "app/list/data/lst_poll_selection.h"
 
 #include "app/list/data/compare_table.h"
-#include "app/polling/polled_subsets.h"
+#include "app/polling/poll/polled_subsets.h"
 #include "core/app/base_app.h"
 #include "core/util/subsets.h"
-#include "info/datafiles/choices.h"
-#include "info/datafiles/stems.h"
+#include "info/datafiles/tools/choices.h"
+#include "info/datafiles/tools/stems.h"
 #include "info/workspace/polling_doc.h"
 #include "records/votes.h"
 

@@ -3,7 +3,7 @@
 #include "app/list/data/list_document.h"
 #include "core/dialogs/dialog_base.h"
 #include "core/richtext/font_combos.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 
 namespace dialog {
 constexpr uint32_t Method = 1654, Weights = 1655, FontSize = 1758;

@@ -4,7 +4,7 @@
 #include "core/dialogs/dialog_base.h"
 #include "core/util/item_letters.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/meetings/boxes/file_boxes.h"
 #include "info/workspace/ini_path_manager.h"
 #include "info/workspace/mtg_doc_manager.h"

@@ -3,7 +3,7 @@
 #include "app/list/data/list_document.h"
 #include "core/util/item_letters.h"
 #include "core/util/subsets.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 
 namespace text {
 constexpr uint32_t GroupGone = 19018;

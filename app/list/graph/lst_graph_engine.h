@@ -2,8 +2,8 @@
 // The results of a list, as graphs show them. Every statistic belongs to one item on one criterion, so the engine works
 // with two chosen criteria: the primary one, and one to compare it with. An item's place is its position in the list.
 
-#include "app/polling/graph_engine.h"
-#include "info/datafiles/item_matrix.h"
+#include "app/polling/graph/graph_engine.h"
+#include "info/datafiles/results/item_matrix.h"
 #include "info/pollscreens/graph_def.h"
 
 class ListSetDocument;

@@ -5,7 +5,7 @@
 #include "app/list/graph/lst_graph_engine.h"
 #include "core/util/choice_labels.h"
 #include "core/util/open_meeting.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 
 std::string LstGraphEngine::PageTitle(int type) const
 {

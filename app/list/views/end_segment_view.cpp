@@ -2,7 +2,7 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/poll_scrn.h"
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"

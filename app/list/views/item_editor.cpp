@@ -6,7 +6,7 @@
 #include "app/polling/sample_wind.h"
 #include "core/richtext/editor_protocol.h"
 #include "core/util/screen_colors.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/layouts.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/workspace/commands.h"

@@ -9,7 +9,7 @@
 #include "core/app/base_app.h"
 #include "core/richtext/editor_protocol.h"
 #include "core/richtext/sample_painters.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/vote_painters.h"
 #include "info/settings/subsets/subset_sheet.h"
 #include "info/workspace/commands.h"

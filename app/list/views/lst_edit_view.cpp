@@ -4,7 +4,7 @@
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
 #include "info/workspace/commands.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 namespace text {
 constexpr uint32_t NoGraph = 18960, NoPolling = 18976, NoItems = 18981, NoCriteria = 18982;

@@ -8,7 +8,7 @@
 #include "app/polling/commands.h"
 #include "app/polling/sample_wind.h"
 #include "core/app/base_app.h"
-#include "info/datafiles/pick_names.h"
+#include "info/datafiles/base/pick_names.h"
 
 #include "info/pollscreens/screen_style.h"
 #include "info/workspace/notifications.h"

@@ -3,7 +3,7 @@
 
 #include "app/list/graph/lst_graph_engine.h"
 #include "app/list/views/lst_base_view.h"
-#include "app/polling/graph_view.h"
+#include "app/polling/graph/graph_view.h"
 
 namespace cmd {
 inline constexpr uint32_t SetAnchor = 623, TrimToAnchor = 624;

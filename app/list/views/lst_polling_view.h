@@ -3,8 +3,8 @@
 
 #include "app/list/data/lst_poll_selection.h"
 #include "app/list/views/lst_base_view.h"
-#include "app/polling/poll_steps.h"
-#include "app/polling/polling_view.h"
+#include "app/polling/poll/poll_steps.h"
+#include "app/polling/poll/polling_view.h"
 
 class LstPollingView : public LstViewOf<PollingView>, private PollSteps
 {

@@ -4,11 +4,11 @@
 #include "app/list/graph/lst_graph_engine.h"
 #include "app/list/views/lst_graph_view.h"
 #include "app/polling/commands.h"
-#include "app/polling/graph_view.h"
+#include "app/polling/graph/graph_view.h"
 #include "core/richtext/editor_protocol.h"
 #include "core/richtext/sample_painters.h"
 #include "core/util/screen_zoom.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/vote_painters.h"
 
 namespace menu {

@@ -5,7 +5,7 @@
 #include "app/common/data/behavior_file.h"
 #include "app/common/data/choice_cache.h"
 #include "app/common/data/question_set_doc.h"
-#include "app/polling/graph_state.h"
+#include "app/polling/graph/graph_state.h"
 
 enum class ExportFormat : int32_t;
 

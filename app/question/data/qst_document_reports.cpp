@@ -1,6 +1,6 @@
 // What reports ask of a question set.
 
-#include "app/polling/graph_view.h"
+#include "app/polling/graph/graph_view.h"
 #include "app/question/data/qst_behaviors.h"
 #include "app/question/data/qst_builders.h"
 #include "app/question/data/qst_document.h"

@@ -5,9 +5,9 @@
 #include "core/util/choice_labels.h"
 #include "core/util/open_meeting.h"
 #include "core/util/subsets.h"
-#include "info/datafiles/display_data.h"
-#include "info/datafiles/questions.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/tools/questions.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/polling_doc.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 // The graphs of a question set. Each stored run of a question is one value, and its place is that in the file.
 
-#include "app/polling/graph_engine.h"
+#include "app/polling/graph/graph_engine.h"
 #include "info/pollscreens/graph_def.h"
 
 #include <map>

@@ -1,7 +1,7 @@
 #include "app/question/data/qst_graph_words.h"
 
 #include "core/util/open_meeting.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/graph_def.h"
 
 tWDSPTITLE_tag QuestionGraphTitle(const tWQMDBEHAVIORS0x01_tag& behaviours, int title)

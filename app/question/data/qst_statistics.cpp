@@ -1,8 +1,8 @@
 #include "app/question/data/qst_document.h"
 
 #include "app/polling/audience.h"
-#include "info/datafiles/display_data.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/tools/questions.h"
 
 #include <map>
 

@@ -9,7 +9,7 @@
 #include "core/richtext/editor_protocol.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/requests.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 namespace menu {
 constexpr uint32_t Editor = 196, EditorPopup = 197;

@@ -1,7 +1,7 @@
 #pragma once
 // The results of a question set.
 
-#include "app/polling/graph_view.h"
+#include "app/polling/graph/graph_view.h"
 #include "app/question/data/qst_graph_engine.h"
 #include "app/question/views/qst_base_view.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Where the audience votes on questions.
 
-#include "app/polling/polling_view.h"
+#include "app/polling/poll/polling_view.h"
 #include "app/question/data/qst_poll_selection.h"
 #include "app/question/views/qst_base_view.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Who holds which keypad.
 
-#include "app/polling/keypad_driver.h"
+#include "app/polling/keypads/keypad_driver.h"
 #include "records/roster.h"
 
 #include <optional>

@@ -3,8 +3,8 @@
 // copy of what the file holds now, and that copy stays good whatever happens to the file.
 
 #include "app/common/data/behavior_file.h"
-#include "app/polling/polled_roster.h"
-#include "info/datafiles/roster.h"
+#include "app/polling/poll/polled_roster.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/workspace/polling_doc.h"
 
 struct tCONSFILTER_tag;

@@ -3,11 +3,11 @@
 #include "app/common/participant_list.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/dialog_base.h"
-#include "info/datafiles/group_slices.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/tools/questions.h"
+#include "info/datafiles/votes/group_slices.h"
 #include "info/pollscreens/graph_def.h"
 #include "info/workspace/polling_doc.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 
 namespace dialog {
 constexpr uint32_t GroupWeights = 2010;

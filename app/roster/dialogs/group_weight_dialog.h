@@ -1,7 +1,7 @@
 #pragma once
 // Gives all members of a subgroup one weight.
 
-#include "info/datafiles/roster.h"
+#include "info/datafiles/tools/roster.h"
 
 class PollingDoc;
 class TWindow;

@@ -6,8 +6,8 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/apply_dialog.h"
 #include "info/workspace/keypad_ports.h"
-#include "platform/window/controls.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/controls.h"
+#include "platform/window/controls/validator.h"
 
 #include <cstdlib>
 

@@ -6,7 +6,7 @@
 #include "core/grid/grid_font.h"
 #include "info/workspace/keypad_ports.h"
 #include "platform/draw/colors.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 
 #include <cstdlib>
 

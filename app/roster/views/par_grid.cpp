@@ -2,7 +2,7 @@
 
 #include "app/roster/views/par_cells.h"
 #include "core/app/base_app.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 
 #include <cstdlib>
 

@@ -4,7 +4,7 @@
 #include "app/polling/tool_view.h"
 #include "app/roster/data/roster_checks.h"
 #include "app/roster/views/par_grid.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/tools/roster.h"
 
 class ParSetDocument;
 

@@ -1,8 +1,8 @@
 #include "app/roster/views/par_polling_view.h"
 
 #include "app/polling/commands.h"
+#include "app/polling/keypads/vote_manager.h"
 #include "app/polling/participant_name.h"
-#include "app/polling/vote_manager.h"
 #include "app/roster/data/keypad_holders.h"
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/roster_views.h"
@@ -11,8 +11,8 @@
 #include "core/richtext/font_sizes.h"
 #include "core/util/names.h"
 #include "core/util/open_meeting.h"
-#include "info/datafiles/choices.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/choices.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/poll_scrn.h"
 #include "info/workspace/commands.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Hands out keypads: each participant is called by name, and the first keypad that is heard is theirs.
 
-#include "app/polling/polling_view.h"
+#include "app/polling/poll/polling_view.h"
 #include "app/roster/data/par_poll_selection.h"
 #include "core/dialogs/common_dialogs.h"
 

@@ -2,7 +2,7 @@
 // Boxes that fill themselves with the folders below a root. Filters act at the next fill; names compare in any letter
 // case. Whoever owns several refills the one below when the choice in one changes.
 
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 #include <functional>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 // Boxes that fill themselves with the files of a folder.
 
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 
 #include <string>
 #include <string_view>

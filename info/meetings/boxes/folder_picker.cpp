@@ -1,7 +1,7 @@
 #include "info/meetings/boxes/folder_picker.h"
 
 #include "core/util/files.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "info/workspace/mtg_doc_manager.h"
 #include "platform/host/files.h"
 #include "platform/host/text.h"
-#include "platform/window/choosers.h"
+#include "platform/window/dialogs/choosers.h"
 
 namespace dialog {
 constexpr uint32_t UserTemplate = 1969, MeetingTemplate = 1970, SubTemplate = 1971;

@@ -4,7 +4,7 @@
 #include "core/util/file_lists.h"
 #include "core/util/files.h"
 #include "core/util/names.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/meetings/dialogs/consolid_dialog.h"
 #include "info/meetings/dialogs/startup_dialogs.h"
 #include "info/meetings/sheet/select_page.h"

@@ -3,7 +3,7 @@
 // one segment, a table or a series of graphs, and has it built; a builder that needs no steps is just run once.
 
 #include "core/util/choice_keys.h"
-#include "info/datafiles/graph_records.h"
+#include "info/datafiles/results/graph_records.h"
 #include "info/reports/building/build_desc.h"
 #include "info/reports/rendering/render_data.h"
 #include "info/reports/report_heading.h"

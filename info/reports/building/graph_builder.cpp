@@ -1,8 +1,8 @@
 #include "info/reports/building/graph_builder.h"
 
 #include "core/util/tool_files.h"
-#include "info/datafiles/groups.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/groups.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/graph_compose.h"
 #include "info/reports/building/report_source.h"
 #include "info/workspace/tool_set_doc.h"

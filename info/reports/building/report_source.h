@@ -2,9 +2,9 @@
 // The records of a document, as a report looks them up thousands of times. Each kind is read once, when it is first
 // needed. What is not there answers null.
 
-#include "info/datafiles/choices.h"
-#include "info/datafiles/graph_records.h"
-#include "info/datafiles/item_matrix.h"
+#include "info/datafiles/results/graph_records.h"
+#include "info/datafiles/results/item_matrix.h"
+#include "info/datafiles/tools/choices.h"
 #include "records/question.h"
 #include "records/roster.h"
 

@@ -4,7 +4,7 @@
 #include "core/util/choice_labels.h"
 #include "core/util/item_letters.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "platform/draw/geometry.h"
 
 #include <charconv>

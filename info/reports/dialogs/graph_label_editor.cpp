@@ -2,11 +2,11 @@
 #include "info/reports/report_commands.h"
 
 #include "core/app/base_app.h"
-#include "info/datafiles/file_codes.h"
-#include "info/datafiles/settings.h"
+#include "info/datafiles/base/file_codes.h"
+#include "info/datafiles/settings/settings.h"
 #include "info/reports/dialogs/label_sheet.h"
 #include "info/workspace/notifications.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 namespace text {
 constexpr uint32_t GraphLabels = 19683;

@@ -3,7 +3,7 @@
 #include "core/app/base_app.h"
 #include "platform/draw/colors.h"
 #include "platform/print/printer.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 namespace text {
 constexpr uint32_t PreviewTitle = 46010, OnePageOf = 46011, TwoPagesOf = 46012;

@@ -2,7 +2,7 @@
 // Shows the pages of a report, one or two at a time, in the place of the main window.
 
 #include "platform/window/application.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 class TPrintout;
 class ZTPreviewPage;

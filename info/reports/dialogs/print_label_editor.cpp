@@ -4,7 +4,7 @@
 #include "info/reports/dialogs/label_sheet.h"
 #include "info/reports/settings/prn_label.h"
 #include "info/workspace/mtg_doc_manager.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 namespace text {
 constexpr uint32_t PrintLabels = 19847;

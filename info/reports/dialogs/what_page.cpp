@@ -8,7 +8,7 @@
 #include "info/toolfiles/templates/behavior_templates.h"
 #include "info/workspace/tool_set_doc.h"
 #include "platform/host/files.h"
-#include "platform/window/choosers.h"
+#include "platform/window/dialogs/choosers.h"
 
 #include <utility>
 

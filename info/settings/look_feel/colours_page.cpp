@@ -2,7 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/dialogs/palette_manager.h"
-#include "info/datafiles/file_codes.h"
+#include "info/datafiles/base/file_codes.h"
 #include "info/settings/look_feel/element_page.h"
 #include "info/settings/look_feel/palette_dialog.h"
 #include "info/workspace/mtg_doc_manager.h"

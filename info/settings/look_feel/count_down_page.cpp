@@ -1,7 +1,7 @@
 // The page for what a vote screen shows of responses and time.
 
 #include "info/settings/look_feel/look_feel_page.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 
 namespace {
 

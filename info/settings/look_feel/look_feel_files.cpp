@@ -3,9 +3,9 @@
 #include "core/util/file_lists.h"
 #include "core/util/files.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/behaviors.h"
-#include "info/datafiles/file_codes.h"
-#include "info/datafiles/look_feel.h"
+#include "info/datafiles/base/file_codes.h"
+#include "info/datafiles/settings/behaviors.h"
+#include "info/datafiles/settings/look_feel.h"
 #include "platform/host/files.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "info/settings/look_feel/look_feel_page.h"
 
 #include "core/app/base_app.h"
-#include "info/datafiles/file_codes.h"
+#include "info/datafiles/base/file_codes.h"
 #include "info/settings/look_feel/look_feel_files.h"
 #include "info/toolfiles/templates/behavior_templates.h"
 #include "info/workspace/mtg_doc_manager.h"

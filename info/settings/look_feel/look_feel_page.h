@@ -3,9 +3,9 @@
 // that were changed to the meeting or the tool.
 
 #include "core/dialogs/property_sheet.h"
-#include "info/datafiles/clusters.h"
-#include "info/datafiles/field_copy.h"
-#include "info/datafiles/palettes.h"
+#include "info/datafiles/base/field_copy.h"
+#include "info/datafiles/settings/clusters.h"
+#include "info/datafiles/settings/palettes.h"
 #include "info/settings/look_feel/elements.h"
 #include "records/look_feel.h"
 #include "records/settings.h"

@@ -7,8 +7,8 @@
 #include "core/util/file_lists.h"
 #include "core/util/files.h"
 #include "core/util/names.h"
-#include "info/datafiles/file_codes.h"
-#include "info/datafiles/palettes.h"
+#include "info/datafiles/base/file_codes.h"
+#include "info/datafiles/settings/palettes.h"
 #include "platform/host/paths.h"
 #include "platform/host/text.h"
 

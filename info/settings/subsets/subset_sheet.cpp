@@ -1,8 +1,8 @@
 #include "info/settings/subsets/subset_sheet.h"
 
 #include "core/app/base_app.h"
-#include "info/datafiles/file_codes.h"
-#include "info/datafiles/settings.h"
+#include "info/datafiles/base/file_codes.h"
+#include "info/datafiles/settings/settings.h"
 #include "info/settings/subsets/subset_page.h"
 #include "info/workspace/tool_set_doc.h"
 

@@ -4,7 +4,7 @@
 #include "core/dialogs/dialog_base.h"
 #include "core/util/files.h"
 #include "core/util/tool_files.h"
-#include "info/datafiles/agenda.h"
+#include "info/datafiles/tools/agenda.h"
 #include "info/toolfiles/tool_boxes.h"
 #include "info/workspace/mtg_doc_manager.h"
 #include "info/workspace/tool_set_doc.h"

@@ -2,7 +2,7 @@
 #include "app/agenda/views/topic_editor.h"
 #include "core/app/base_frame.h"
 #include "core/util/open_meeting.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/ini_path_manager.h"
 #include "tests/app/agenda/whole_day.h"
 

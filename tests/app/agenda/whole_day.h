@@ -4,7 +4,7 @@
 
 #include "app/common/data/question_set_doc.h"
 #include "app/list/data/list_document.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/tools/questions.h"
 #include "info/workspace/ini_path_manager.h"
 #include "records/poll_kind.h"
 #include "tests/app/agenda/agenda_fixture.h"

@@ -1,8 +1,8 @@
 // What the converters have made, in the hands of the main program.
 
-#include "app/polling/graph_view.h"
+#include "app/polling/graph/graph_view.h"
 #include "convert4/engine/convert_dos.h"
-#include "info/datafiles/questions.h"
+#include "info/datafiles/tools/questions.h"
 #include "tests/convert4/dos_files.h"
 #include "tests/support/program_fixture.h"
 

@@ -10,7 +10,7 @@
 #include "info/workspace/notifications.h"
 #include "info/workspace/poll_selection.h"
 #include "platform/host/files.h"
-#include "platform/window/controls.h"
+#include "platform/window/controls/controls.h"
 #include "records/settings.h"
 #include "tests/info/meetings/sheet_visit.h"
 #include "tests/support/poll_fixture.h"

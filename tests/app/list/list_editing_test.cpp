@@ -5,7 +5,7 @@
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
 #include "platform/window/clipboard.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 #include "tests/app/list/rated_list.h"
 
 using testing::ElementsAre;

@@ -4,8 +4,8 @@
 #include "app/list/views/lst_graph_view.h"
 #include "app/list/views/lst_polling_view.h"
 #include "app/list/views/lst_text_graph.h"
-#include "info/datafiles/display_data.h"
-#include "info/datafiles/stems.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/tools/stems.h"
 #include "tests/support/poll_fixture.h"
 
 using testing::ElementsAre;

@@ -4,8 +4,8 @@
 
 #include "app/list/data/list_document.h"
 #include "app/list/data/pair_scores.h"
-#include "app/polling/poll_result.h"
-#include "info/datafiles/text_substitution.h"
+#include "app/polling/poll/poll_result.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "tests/support/program_fixture.h"
 
 class RatedList : public ProgramFixture

@@ -1,4 +1,4 @@
-#include "app/polling/graph_engine.h"
+#include "app/polling/graph/graph_engine.h"
 
 #include "info/pollscreens/graph_def.h"
 

@@ -1,10 +1,10 @@
 // The life of a poll, with questions as what is polled.
 
-#include "app/polling/graph_view.h"
-#include "app/polling/keypad_test_view.h"
-#include "app/polling/non_respond.h"
+#include "app/polling/graph/graph_view.h"
+#include "app/polling/keypads/keypad_test_view.h"
+#include "app/polling/poll/non_respond.h"
 #include "core/app/base_frame.h"
-#include "info/datafiles/display_data.h"
+#include "info/datafiles/results/display_data.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/poll_selection.h"
 #include "platform/host/files.h"

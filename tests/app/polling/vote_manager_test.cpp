@@ -1,7 +1,7 @@
-#include "app/polling/vote_manager.h"
+#include "app/polling/keypads/vote_manager.h"
 
-#include "info/datafiles/keypads.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/settings/keypads.h"
+#include "info/datafiles/tools/roster.h"
 #include "platform/host/clock.h"
 #include "platform/window/application.h"
 #include "tests/simulated/brillix_station.h"

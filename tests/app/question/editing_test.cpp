@@ -9,12 +9,12 @@
 #include "core/grid/grid_pane.h"
 #include "core/grid/grid_wnd.h"
 #include "core/util/choice_labels.h"
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
 #include "platform/window/clipboard.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 #include "tests/app/question/question_fixture.h"
 
 using testing::ElementsAre;

@@ -6,7 +6,7 @@
 #include "info/workspace/commands.h"
 #include "platform/draw/dc.h"
 #include "platform/print/print_dialogs.h"
-#include "platform/window/sheet.h"
+#include "platform/window/dialogs/sheet.h"
 #include "tests/app/reports/varied_votes.h"
 
 #include <cstdio>

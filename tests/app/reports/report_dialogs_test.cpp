@@ -5,7 +5,7 @@
 #include "info/reports/report_commands.h"
 #include "info/reports/settings/prn_label.h"
 #include "platform/print/print_dialogs.h"
-#include "platform/window/sheet.h"
+#include "platform/window/dialogs/sheet.h"
 #include "tests/app/reports/report_fixture.h"
 
 using namespace testing;

@@ -4,7 +4,7 @@
 #include "app/group/data/grp_document.h"
 #include "app/list/data/list_document.h"
 #include "app/list/data/pair_scores.h"
-#include "app/polling/poll_result.h"
+#include "app/polling/poll/poll_result.h"
 #include "app/question/data/qst_document.h"
 #include "tests/app/reports/report_fixture.h"
 

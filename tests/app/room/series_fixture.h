@@ -4,8 +4,8 @@
 
 #include "app/group/data/grp_document.h"
 #include "app/list/data/list_document.h"
-#include "info/datafiles/display_data.h"
-#include "info/datafiles/stems.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/tools/stems.h"
 #include "info/workspace/poll_selection.h"
 #include "tests/support/poll_fixture.h"
 

@@ -1,8 +1,8 @@
 #include "app/roster/data/keypad_holders.h"
 #include "app/roster/data/keypad_table.h"
 #include "app/roster/data/roster_checks.h"
-#include "info/datafiles/keypads.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/settings/keypads.h"
+#include "info/datafiles/tools/roster.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 // Templates and backups of the real tools.
 
 #include "core/util/tool_files.h"
-#include "info/datafiles/agenda.h"
+#include "info/datafiles/tools/agenda.h"
 #include "info/meetings/archive/archive_format.h"
 #include "info/meetings/archive/expander.h"
 #include "info/toolfiles/templates/tool_templates.h"

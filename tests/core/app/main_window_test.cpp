@@ -3,7 +3,7 @@
 #include "core/app/view_frame.h"
 #include "core/util/open_meeting.h"
 #include "platform/testing/person.h"
-#include "platform/window/gadgets.h"
+#include "platform/window/frames/gadgets.h"
 
 #include <gmock/gmock.h>
 

@@ -6,7 +6,7 @@
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 #include "platform/window/clipboard.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/frame.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "info/datafiles/agenda.h"
-#include "info/datafiles/topic_notes.h"
+#include "info/datafiles/tools/agenda.h"
+#include "info/datafiles/tools/topic_notes.h"
 #include "tests/info/datafiles/failing_disk.h"
 
 #include <gmock/gmock.h>

@@ -1,6 +1,6 @@
-#include "info/datafiles/behaviors.h"
-#include "info/datafiles/file_codes.h"
-#include "info/datafiles/look_feel.h"
+#include "info/datafiles/base/file_codes.h"
+#include "info/datafiles/settings/behaviors.h"
+#include "info/datafiles/settings/look_feel.h"
 #include "tests/info/datafiles/failing_disk.h"
 
 namespace {

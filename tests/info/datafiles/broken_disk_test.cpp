@@ -1,15 +1,15 @@
 // A meeting's files on a disk that breaks: a load gives all or says so, a save of many records is whole or not at all,
 // and nothing is made anew over what could not be seen.
 
-#include "info/datafiles/agenda.h"
-#include "info/datafiles/behaviors.h"
-#include "info/datafiles/choice_templates.h"
-#include "info/datafiles/groups.h"
-#include "info/datafiles/keypads.h"
-#include "info/datafiles/roster.h"
-#include "info/datafiles/topic_notes.h"
-#include "info/datafiles/vote_data.h"
-#include "info/datafiles/vote_matrix.h"
+#include "info/datafiles/settings/behaviors.h"
+#include "info/datafiles/settings/keypads.h"
+#include "info/datafiles/tools/agenda.h"
+#include "info/datafiles/tools/choice_templates.h"
+#include "info/datafiles/tools/groups.h"
+#include "info/datafiles/tools/roster.h"
+#include "info/datafiles/tools/topic_notes.h"
+#include "info/datafiles/votes/vote_data.h"
+#include "info/datafiles/votes/vote_matrix.h"
 #include "platform/host/settings.h"
 #include "tests/info/datafiles/failing_disk.h"
 

@@ -1,4 +1,4 @@
-#include "info/datafiles/display_data.h"
+#include "info/datafiles/results/display_data.h"
 
 #include "tests/info/datafiles/failing_disk.h"
 

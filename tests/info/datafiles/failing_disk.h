@@ -1,7 +1,7 @@
 #pragma once
 // Breaks the disk under a save, at each of its calls.
 
-#include "info/datafiles/file_codes.h"
+#include "info/datafiles/base/file_codes.h"
 #include "platform/host/files.h"
 #include "platform/testing/broken_disk.h"
 

@@ -1,7 +1,7 @@
-#include "info/datafiles/graph_records.h"
+#include "info/datafiles/results/graph_records.h"
 
-#include "info/datafiles/collect_cumulative.h"
-#include "info/datafiles/statistics.h"
+#include "info/datafiles/results/collect_cumulative.h"
+#include "info/datafiles/results/statistics.h"
 
 #include <gtest/gtest.h>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "info/datafiles/group_slices.h"
+#include "info/datafiles/votes/group_slices.h"
 
 #include <gtest/gtest.h>
 #include <vector>

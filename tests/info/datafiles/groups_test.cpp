@@ -1,4 +1,4 @@
-#include "info/datafiles/groups.h"
+#include "info/datafiles/tools/groups.h"
 #include "tests/info/datafiles/failing_disk.h"
 
 namespace {

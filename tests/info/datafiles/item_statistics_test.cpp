@@ -1,8 +1,8 @@
-#include "info/datafiles/item_statistics.h"
+#include "info/datafiles/results/item_statistics.h"
 
-#include "info/datafiles/display_data.h"
-#include "info/datafiles/roster.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/tools/roster.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "platform/testing/broken_disk.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
-#include "info/datafiles/choice_templates.h"
-#include "info/datafiles/choices.h"
-#include "info/datafiles/lists.h"
-#include "info/datafiles/palettes.h"
-#include "info/datafiles/stems.h"
+#include "info/datafiles/settings/palettes.h"
+#include "info/datafiles/tools/choice_templates.h"
+#include "info/datafiles/tools/choices.h"
+#include "info/datafiles/tools/lists.h"
+#include "info/datafiles/tools/stems.h"
 
 #include <gtest/gtest.h>
 

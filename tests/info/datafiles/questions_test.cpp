@@ -1,4 +1,4 @@
-#include "info/datafiles/questions.h"
+#include "info/datafiles/tools/questions.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "info/datafiles/stems.h"
+#include "info/datafiles/tools/stems.h"
 
 #include "tests/info/datafiles/failing_disk.h"
 

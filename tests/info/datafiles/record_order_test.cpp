@@ -1,4 +1,4 @@
-#include "info/datafiles/record_order.h"
+#include "info/datafiles/base/record_order.h"
 
 #include <gtest/gtest.h>
 #include <vector>

@@ -1,9 +1,9 @@
 // What all files of poll results have in common.
 
-#include "info/datafiles/display_data.h"
-#include "info/datafiles/group_vote_data.h"
-#include "info/datafiles/vote_data.h"
-#include "info/datafiles/vote_matrix.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/votes/group_vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
+#include "info/datafiles/votes/vote_matrix.h"
 #include "tests/info/datafiles/failing_disk.h"
 
 #include <random>

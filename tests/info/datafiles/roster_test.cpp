@@ -1,5 +1,5 @@
-#include "info/datafiles/keypads.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/settings/keypads.h"
+#include "info/datafiles/tools/roster.h"
 
 #include <gtest/gtest.h>
 

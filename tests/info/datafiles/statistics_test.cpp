@@ -1,6 +1,6 @@
-#include "info/datafiles/statistics.h"
+#include "info/datafiles/results/statistics.h"
 
-#include "info/datafiles/graph_values.h"
+#include "info/datafiles/results/graph_values.h"
 
 #include <gtest/gtest.h>
 #include <vector>

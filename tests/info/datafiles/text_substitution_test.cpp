@@ -1,4 +1,4 @@
-#include "info/datafiles/text_substitution.h"
+#include "info/datafiles/tools/text_substitution.h"
 
 #include "core/util/open_meeting.h"
 

@@ -1,4 +1,4 @@
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
 
 #include "tests/info/datafiles/failing_disk.h"
 

@@ -1,6 +1,6 @@
-#include "info/datafiles/vote_matrix.h"
+#include "info/datafiles/votes/vote_matrix.h"
 
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "tests/info/datafiles/failing_disk.h"
 
 using Votes = std::vector<int16_t>;

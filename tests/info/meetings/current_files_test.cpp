@@ -1,5 +1,5 @@
 #include "core/util/tool_files.h"
-#include "info/datafiles/vote_data.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/dialogs/purge_dialogs.h"
 #include "info/meetings/dialogs/startup_dialogs.h"
 #include "records/settings.h"

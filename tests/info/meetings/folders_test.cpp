@@ -2,7 +2,7 @@
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/filling.h"
 #include "info/meetings/merge/merging.h"
-#include "platform/window/sheet.h"
+#include "platform/window/dialogs/sheet.h"
 #include "tests/info/meetings/users_test.h"
 
 using namespace control;

@@ -6,7 +6,7 @@
 #include "info/pollscreens/poll_scrn.h"
 #include "info/pollscreens/wait_caret.h"
 #include "platform/host/files.h"
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 #include "tests/core/dialogs/dialog_test.h"
 #include "tools/sample_screens.h"
 

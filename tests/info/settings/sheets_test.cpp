@@ -1,5 +1,5 @@
 #include "core/richtext/lexicons.h"
-#include "info/datafiles/settings.h"
+#include "info/datafiles/settings/settings.h"
 #include "info/settings/about_dialog.h"
 #include "info/settings/dictionary_dialog.h"
 #include "info/settings/show_modes_sheet.h"

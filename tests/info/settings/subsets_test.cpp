@@ -1,5 +1,5 @@
 #include "core/util/tool_files.h"
-#include "info/datafiles/settings.h"
+#include "info/datafiles/settings/settings.h"
 #include "info/settings/subsets/subset_edit.h"
 #include "info/settings/subsets/subset_sheet.h"
 #include "platform/host/files.h"

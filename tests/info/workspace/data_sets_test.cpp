@@ -1,6 +1,6 @@
 #include "core/util/tool_files.h"
-#include "info/datafiles/keypads.h"
-#include "info/datafiles/roster.h"
+#include "info/datafiles/settings/keypads.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/ini_path_manager.h"
 #include "info/workspace/notifications.h"

@@ -1,4 +1,4 @@
-#include "platform/window/choosers.h"
+#include "platform/window/dialogs/choosers.h"
 
 #include "platform/host/files.h"
 #include "platform/host/paths.h"

@@ -1,11 +1,11 @@
-#include "platform/window/dialog.h"
+#include "platform/window/dialogs/dialog.h"
 
 #include "platform/resource/dialog_text.h"
 #include "platform/resource/module.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 #include "platform/window/clipboard.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 
 #include <QAbstractEventDispatcher>
 #include <QLineEdit>

@@ -1,9 +1,9 @@
-#include "platform/window/sheet.h"
+#include "platform/window/dialogs/sheet.h"
 
 #include "platform/resource/module.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
-#include "platform/window/validator.h"
+#include "platform/window/controls/validator.h"
 
 #include <gmock/gmock.h>
 

@@ -2,8 +2,8 @@
 #include "platform/qt/host.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
-#include "platform/window/docview.h"
-#include "platform/window/frame.h"
+#include "platform/window/frames/docview.h"
+#include "platform/window/frames/frame.h"
 
 #include <QApplication>
 #include <QDropEvent>

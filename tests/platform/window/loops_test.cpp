@@ -1,8 +1,8 @@
 #include "platform/testing/person.h"
 #include "platform/window/alarm.h"
 #include "platform/window/application.h"
-#include "platform/window/choosers.h"
-#include "platform/window/menu.h"
+#include "platform/window/dialogs/choosers.h"
+#include "platform/window/frames/menu.h"
 
 #include <QApplication>
 #include <QFileDialog>

@@ -1,4 +1,4 @@
-#include "platform/window/recent.h"
+#include "platform/window/frames/recent.h"
 
 #include <gtest/gtest.h>
 

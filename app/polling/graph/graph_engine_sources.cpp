@@ -1,0 +1,47 @@
+// What every graph engine takes from the roster and the group set.
+
+#include "app/polling/graph/graph_engine.h"
+#include "core/app/base_app.h"
+#include "info/datafiles/base/record_container.h"
+#include "info/datafiles/results/graph_records.h"
+#include "info/workspace/polling_doc.h"
+
+bool GraphEngine::LoadSliceOf(PollingDoc& document, uint32_t goneText)
+{
+    const int before = Slice.Id, choice = Slice.Choice;
+    ResetSlice();
+    const DocLoan groups = document.GroupId > 0 ? document.LendAlignedGroup() : DocLoan();
+    const bool found = groups && groups->LoadItem(document.GroupId, Slice.Question);
+    if (groups && !found)
+        BaseApp->UserInfo(goneText);
+
+    GraphRecordContainer records;
+    if (found && groups->GetAllDisplays(records)) {
+        for (const GraphRecord& record : records) {
+            if (record.Header.ItemId != document.GroupId)
+                continue;
+            Slice.Id = document.GroupId;
+            for (size_t key = 0; key < Slice.Respondents.size(); ++key)
+                Slice.Respondents[key] = record.Statistics.Counts[0][key];
+        }
+    }
+    if (Slice.Id < 0) {
+        document.GroupId = -1;
+        ResetSlice();
+        return false;
+    }
+    Slice.Keys = getMinMaxKey(Slice.Question.Choice);
+    if (const auto* rules = groups.As<SlicingGroups>())
+        Slice.Rules = rules->GetSliceRules();
+    if (Slice.Id == before)
+        SetSliceChoice(choice);
+    return true;
+}
+
+bool GraphEngine::LoadParticipantsOf(PollingDoc& document)
+{
+    ParRecordContainer roster;
+    document.GetAllParticipants(roster);
+    Participants.assign(roster.begin(), roster.end());
+    return FirstParticipant();
+}

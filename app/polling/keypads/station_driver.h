@@ -1,0 +1,67 @@
+#pragma once
+// The base station. A call to it can last seconds, so a thread of its own makes them all; the window leaves orders and
+// takes answers, and waits for that thread only when the program ends.
+
+#include "app/polling/keypads/keypad_driver.h"
+#include "platform/window/message.h"
+
+#include <condition_variable>
+#include <mutex>
+#include <optional>
+#include <thread>
+
+namespace host {
+class Object;
+}
+
+class StationDriver : public KeypadDriver
+{
+public:
+    struct Setup
+    {
+        int Port = 1; // COM1
+        int LowestAddress = 1, HighestAddress = 1;
+        TWindowHandle Window = {}; // is posted msg::VotesReady
+    };
+
+    ~StationDriver() override;
+    void SetUp(const Setup& setup) { Next = setup; } // for the next `Open`
+
+    void Open(const KeySet& keys, bool test) override;
+    void Close() override;
+    bool IsConnected() const override;
+    std::vector<KeyPress> Take() override;
+
+private:
+    struct Order
+    {
+        Setup Where;
+        KeySet Keys;
+        bool Test = false;
+        bool Listen = false;
+        int Round = 0;
+    };
+
+    void Give(Order order);
+
+    // The station's thread.
+    void Run();
+    bool Rest(int milliseconds, int round); // false when another order has come
+    void Listen(host::Object& station, const Order& order);
+    bool Connect(host::Object& station, const Order& order);
+    bool Fetch(host::Object& station, const Order& order);
+    void Disconnect(host::Object& station);
+    void SetConnected(bool connected, int round);
+    void Deliver(KeyPress press, const Order& order);
+    int OpenPort = 0;
+
+    Setup Next;
+    std::thread Thread;
+
+    mutable std::mutex Mutex; // for all that follows
+    std::condition_variable Wake;
+    Order Latest;
+    bool Ending = false;
+    bool Connected = false;
+    std::vector<KeyPress> Inbox;
+};

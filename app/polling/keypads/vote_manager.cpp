@@ -1,0 +1,256 @@
+#include "app/polling/keypads/vote_manager.h"
+
+#include "app/polling/keypads/station_driver.h"
+#include "info/datafiles/tools/roster.h"
+#include "platform/window/application.h"
+
+#include <algorithm>
+#include <limits>
+#include <utility>
+
+namespace {
+
+constexpr int StationModel = 7;
+constexpr int FirstOtherModel = 1, LastOtherModel = 4; // real stations, whose language is not known
+
+unsigned BitOf(const tWPADSETUP_tag& port)
+{
+    return 1u << port.Port;
+}
+
+} // namespace
+
+VoteLoan::VoteLoan(VoteManager& manager, TWindowHandle window)
+{
+    if (manager.Window != TWindowHandle::None)
+        return;
+    manager.Window = window;
+    Lent.reset(&manager);
+}
+
+void VoteLoan::GiveBack::operator()(VoteManager* manager) const
+{
+    manager->EndPoll();
+    manager->SetKeypadType({}, DataSource::None);
+    manager->Test = false;
+    manager->Membership.clear();
+    manager->SetupParArray({}, false);
+    manager->Window = TWindowHandle::None;
+}
+
+VoteLoan BorrowVoteManager(TWindowHandle window)
+{
+    auto* lender = dynamic_cast<VoteLender*>(TApplication::Current());
+    return lender ? lender->AcquireVoteManager(window) : VoteLoan();
+}
+
+VoteManager::VoteManager()
+    : Station(std::make_unique<StationDriver>()), Simulation([this] { TWindow::PostTo(Window, msg::VotesReady); })
+{
+}
+
+VoteManager::~VoteManager() = default;
+
+int VoteManager::SetKeypadType(const tWPADDEFS0x01_tag& table, int dataSource)
+{
+    Driver = nullptr;
+    Served.clear();
+    Unserved = Ignored = 0;
+    if (dataSource == DataSource::Keyboard || dataSource == DataSource::Simulation) {
+        Served = ActivePorts(table);
+        Driver = dataSource == DataSource::Keyboard ? static_cast<HandDriver*>(&Keyboard) : &Simulation;
+    }
+    if (dataSource != DataSource::Keypads)
+        return DriverCount();
+
+    // The program can drive one station: opening a second port would close the first.
+    for (const tWPADSETUP_tag& port : ActivePorts(table)) {
+        if (port.Model == StationModel && Served.empty())
+            Served.push_back(port);
+        else if (port.Model == StationModel || (port.Model >= FirstOtherModel && port.Model <= LastOtherModel))
+            Unserved |= BitOf(port);
+    }
+    const std::vector<KeypadId> keypads = KeypadsOf(Served);
+    if (keypads.empty()) {
+        Served.clear();
+        return 0;
+    }
+    Station->SetUp({keypads.front().Port, keypads.front().Address, keypads.back().Address, Window});
+    Driver = Station.get();
+    return DriverCount();
+}
+
+HandDriver* VoteManager::Hand()
+{
+    return dynamic_cast<HandDriver*>(Driver);
+}
+
+void VoteManager::SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights)
+{
+    Roster.assign(participants.begin(), participants.end());
+    UseWeights = useWeights;
+    MapKeypads();
+}
+
+void VoteManager::MapKeypads()
+{
+    Map = Hand() ? KeypadMap::OfEverybody(Roster) : KeypadMap::OfKeypads(Roster, Served);
+    std::vector<int16_t> kept(Roster.size(), NoVote);
+    std::vector<KeypadId> keypads;
+    Responders = 0;
+    for (const auto& [position, keypad] : Map.Seats()) {
+        keypads.push_back(keypad);
+        if (Active && size_t(position) < Keys.size())
+            kept[position] = Keys[position];
+        Responders += kept[position] != NoVote;
+    }
+    Keys = std::move(kept);
+    if (!Hand())
+        return;
+    if (Test) {
+        // First those that nobody has, so that each participant can be given one of their own.
+        keypads = KeypadsOf(Served);
+        const KeypadMap owners = KeypadMap::OfKeypads(Roster, Served);
+        std::ranges::stable_partition(keypads, [&](KeypadId keypad) { return owners.PositionOf(keypad) < 0; });
+    }
+    Hand()->SetKeypads(std::move(keypads));
+}
+
+void VoteManager::PassInGrpArray(std::span<const int16_t> membership)
+{
+    Membership.assign(membership.begin(), membership.end());
+}
+
+void VoteManager::SetScale(const tWCHOICE0x04_tag& choice, int kind)
+{
+    Choice = choice;
+    Kind = kind;
+}
+
+void VoteManager::SetTestFlags(bool on)
+{
+    Test = on;
+    MapKeypads();
+}
+
+void VoteManager::StartPoll()
+{
+    Keys.assign(Roster.size(), NoVote);
+    Responders = 0;
+    Strangers.clear();
+    Presses.clear();
+    Active = true;
+    if (Driver)
+        Driver->Open(getMinMaxKeyset(Choice, Choice.AbstainMode), Test);
+}
+
+void VoteManager::EndPoll()
+{
+    EvKeypadScan();
+    if (std::exchange(Active, false) && Driver)
+        Driver->Close();
+}
+
+void VoteManager::ResetKeypads()
+{
+    if (Active)
+        StartPoll();
+}
+
+void VoteManager::EvKeypadScan()
+{
+    if (!Active || !Driver)
+        return;
+    for (const KeyPress& press : Driver->Take())
+        Count(press);
+}
+
+void VoteManager::Count(const KeyPress& press)
+{
+    if (Test)
+        return Presses.push_back(press);
+    const int position = Map.PositionOf(press.Keypad());
+    if (position < 0) {
+        Strangers[press.Keypad()] = press.Key;
+        return;
+    }
+    Responders += Keys[position] == NoVote;
+    Keys[position] = press.Key;
+}
+
+bool VoteManager::SendDigit(int key, int repeats)
+{
+    return Driver == &Keyboard && Keyboard.SendDigit(key, repeats);
+}
+
+void VoteManager::SendCommand(int command)
+{
+    if (Driver == &Simulation && Active)
+        Simulation.SendCommand(command);
+}
+
+tWGRAPHSTATS0x01_tag VoteManager::GetMatrix() const
+{
+    return ItemStatistics(Keys, Audience(Roster, UseWeights, Membership), Choice, Kind);
+}
+
+VoteManager::Participants VoteManager::Missing(size_t most) const
+{
+    Participants missing;
+    for (const KeypadMap::Seat& seat : Map.Seats())
+        if (missing.size() < most && Keys[seat.Position] == NoVote)
+            missing.push_back(Roster[seat.Position]);
+    return missing;
+}
+
+std::optional<KeypadId> VoteManager::LastRespond()
+{
+    const std::vector<KeyPress> presses = TakePresses();
+    return presses.empty() ? std::nullopt : std::optional(presses.back().Keypad());
+}
+
+std::vector<KeyPress> VoteManager::TakePresses()
+{
+    EvKeypadScan();
+    return std::exchange(Presses, {});
+}
+
+unsigned VoteManager::CheckDrivers() const
+{
+    const bool silent = Driver && !Driver->IsConnected();
+    return (Unserved | (silent ? BitOf(Served.front()) : 0)) & ~Ignored;
+}
+
+int VoteManager::GetTimeOut() const
+{
+    constexpr int ManyDrivers = 5;
+    return DriverCount() < ManyDrivers ? 7000 : 5000;
+}
+
+int VoteManager::ExpandRoster(Participants& participants, bool mayGrow)
+{
+    EvKeypadScan();
+    int leftOut = 0;
+    for (const auto& [keypad, key] : Strangers) {
+        const auto owner = std::ranges::find_if(participants, [&](const tWPARTICIPANT0x02_tag& participant) {
+            return KeypadId{participant.Port, participant.Address} == keypad;
+        });
+        if (owner != participants.end())
+            owner->Active = 1;
+        else if (mayGrow && participants.size() < size_t(std::numeric_limits<int16_t>::max()))
+            participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));
+        else
+            ++leftOut;
+    }
+    SetupParArray(participants, UseWeights);
+    for (const auto& [keypad, key] : std::exchange(Strangers, {}))
+        Count({keypad.Port, keypad.Address, key});
+    return leftOut;
+}
+
+void VoteManager::ShrinkRoster(Participants& participants) const
+{
+    for (size_t position = 0; position < participants.size(); ++position)
+        if (position >= Keys.size() || Keys[position] == NoVote)
+            participants[position].Active = 0;
+}

@@ -1,0 +1,448 @@
+// The voting on one screen, from its opening to its votes on the disk.
+
+#include "app/polling/audience.h"
+#include "app/polling/commands.h"
+#include "app/polling/keypads/vote_manager.h"
+#include "app/polling/poll/non_respond.h"
+#include "app/polling/poll/poll_steps.h"
+#include "app/polling/poll/polled_roster.h"
+#include "app/polling/poll/polling_view.h"
+#include "app/polling/poll/recount.h"
+#include "core/app/base_app.h"
+#include "core/util/subsets.h"
+#include "info/pollscreens/poll_scrn.h"
+#include "info/pollscreens/poll_selection_manager.h"
+#include "info/pollscreens/wait_caret.h"
+#include "info/workspace/keypad_ports.h"
+#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/polling_doc.h"
+
+#include <utility>
+
+namespace text {
+constexpr uint32_t NotStored = 29131, CannotJoin = 29132;
+}
+
+namespace {
+
+constexpr int CountDownBits = 3, TenthsOfSecond = 10;
+
+int SecondsToVote(const tWMTGLOOKFEEL0x05_tag& look, const PollRules& rules)
+{
+    return rules.Counts && look.CountDown & CountDownBits ? std::max<int>(look.CountDownSeconds, 0) : 0;
+}
+
+} // namespace
+
+// Opening.
+
+void PollingView::OpenVoting()
+{
+    Caret.reset();
+    Loan = BorrowVoteManager(Handle());
+    if (!Loan)
+        BaseApp->UserInfo(Texts().InUse);
+    if (!Loan || !Prepare(*Loan) || !Loan)
+        return GiveUp();
+
+    Loan->IgnoreDrivers(Polling.GetIgnoreKeypadDrivers());
+    Loan->SetScale(*Scale, Scale->Kind);
+    Loan->StartPoll();
+    Now = State::Voting;
+    Polling.SeqInfo.SeqDone = 0;
+    ++Opening;
+    StepAsked = ShrinkDue = MissingHidden = false;
+    Responses = 0;
+    Expected = Loan->GetMaxVotes();
+    SetCountDown();
+    RunCountDown();
+    ShowCounts();
+    ArmDriverCheck();
+}
+
+bool PollingView::Prepare(VoteManager& votes)
+{
+    const DocLoan roster = Polling.GetCurParDoc();
+    if (!roster)
+        BaseApp->UserInfo(Texts().NoRoster);
+    return roster && PrepareKeypads(votes, *roster) && PrepareGroups(votes);
+}
+
+bool PollingView::PrepareKeypads(VoteManager& votes, PollingDoc& document)
+{
+    if (!document.CloseEditors(this))
+        return false;
+    auto* roster = dynamic_cast<PolledRoster*>(&document);
+    VoteManager::Participants participants;
+    if (!roster || !roster->LoadParticipants(participants)) {
+        BaseApp->UserInfo(Texts().NoRoster);
+        return false;
+    }
+    tWPADDEFS0x01_tag table;
+    roster->LoadKeypadSettings(table);
+    Source = table.DataSource;
+    if (votes.SetKeypadType(table, Source) == 0) {
+        BaseApp->UserInfo(Texts().NoKeypads);
+        return false;
+    }
+    votes.SetupParArray(participants, roster->UsesWeights());
+    return true;
+}
+
+bool PollingView::PrepareGroups(VoteManager& votes)
+{
+    if (Polling.GroupId <= 0)
+        return true;
+    const DocLoan groups = Polling.AlignGroupToDataSet(true) ? Polling.LendAlignedGroup() : DocLoan();
+    if (groups && !groups->CloseEditors())
+        return false;
+    if (const auto membership = LoadMembership(Polling, Polling.GroupId))
+        votes.PassInGrpArray(*membership);
+    else
+        Polling.GroupId = -1;
+    return true;
+}
+
+// While people vote.
+
+void PollingView::EvVotesReady()
+{
+    if (Now == State::Voting)
+        Heard();
+}
+
+void PollingView::Heard()
+{
+    CountVotes();
+    const tWMTGLOOKFEEL0x05_tag& look = Polling.LookFeel;
+    const int missing = Expected - Responses;
+    if (look.AutoNonResponders && !MissingHidden && Responses > 0 && Loan->DriverCount() <= 1 &&
+        missing <= look.NonResponderLimit)
+        CmShowMissing();
+    LookAtRule();
+}
+
+void PollingView::CountVotes()
+{
+    Loan->EvKeypadScan();
+    Responses = Loan->ProcessVotes();
+    Expected = Loan->GetMaxVotes();
+    if (Missing)
+        Missing->Refresh();
+    ShowCounts();
+}
+
+void PollingView::ShowCounts()
+{
+    if (Shown && Rules().Counts)
+        Shown->SetCounters({Responses, Expected, Clock.Left(), Clock.Length(),
+                            Polling.LookFeel.ShowRemaining > 0 && ToGo > 0 ? ToGo : -1});
+}
+
+void PollingView::SetCountDown()
+{
+    Clock.Set(SecondsToVote(Polling.LookFeel, Rules()));
+}
+
+// A count-down of another length begins anew; else it goes on where it was.
+bool PollingView::VnLook()
+{
+    ApplyLook();
+    if (Clock.Length() != SecondsToVote(Polling.LookFeel, Rules()) * TenthsOfSecond) {
+        SetCountDown();
+        RunCountDown();
+    }
+    ShowCounts();
+    return true;
+}
+
+void PollingView::RunCountDown()
+{
+    Clock.Run(Now == State::Voting && InFront && ProgramActive);
+}
+
+bool PollingView::IsDue() const
+{
+    if (Now != State::Voting || OpenBoxes > 0)
+        return false;
+    const PollRules rules = Rules();
+    return StepAsked || (rules.AllVoted && Expected > 0 && Responses >= Expected) || (rules.TimeOut && Clock.IsUp());
+}
+
+void PollingView::LookAtRule()
+{
+    if (IsDue())
+        Post(msg::PollGoesOn, Opening);
+}
+
+void PollingView::StepOnce()
+{
+    StepAsked = true;
+    LookAtRule();
+}
+
+void PollingView::EvGoOn(uintptr_t opening, intptr_t)
+{
+    if (int(opening) == Opening && IsDue())
+        Advance();
+}
+
+void PollingView::ArmDriverCheck()
+{
+    if (Source == DataSource::Keypads)
+        DriverCheck = std::make_unique<OneShotMessageTimer>(Loan->GetTimeOut(), Handle(), msg::CheckDrivers);
+}
+
+void PollingView::EvDriverCheck()
+{
+    DriverCheck.reset();
+    if (Now != State::Voting)
+        return;
+    const unsigned ports = Loan->CheckDrivers();
+    if (!ports || OpenBoxes > 0) // a plug may be pulled at any time
+        return ArmDriverCheck();
+    Boxes boxes(this);
+    const uint32_t answer = DriverNotFoundMB(this, ports);
+    if (Now != State::Voting)
+        return;
+    if (answer == control::Abort) {
+        CountVotes();
+        if (!Rules().Counts || Responses == 0 || StoreOrDrop())
+            return GiveUp();
+    } else if (answer == control::Ignore) {
+        Loan->IgnoreDrivers(ports);
+        Polling.SetIgnoreKeypadDrivers(Polling.GetIgnoreKeypadDrivers() | ports);
+    }
+    if (Now == State::Voting)
+        ArmDriverCheck();
+}
+
+void PollingView::EvChar(TCharEvent& event)
+{
+    const char typed = event.Char;
+    const int key = typed == '0'                   ? 10
+                    : typed == 'z' || typed == 'Z' ? 0
+                    : typed >= '1' && typed <= '9' ? typed - '0'
+                                                   : -1;
+    if (Now != State::Voting || Source != DataSource::Keyboard || key < 0)
+        DefaultProcessing();
+    else if (Loan->SendDigit(key))
+        Heard();
+}
+
+void PollingView::CmSimulate(TMessage& message)
+{
+    if (Now != State::Voting)
+        return;
+    Loan->SendCommand(int(message.Id - cmd::FirstSimulation) + 1);
+    Heard();
+}
+
+void PollingView::CeSimulate(TCommandEnabler& enabler)
+{
+    enabler.Enable(Now == State::Voting && Source == DataSource::Simulation);
+}
+
+void PollingView::CmVoteAgain()
+{
+    if (Now != State::Voting)
+        return;
+    CloseMissing();
+    Loan->ResetKeypads();
+    ++Opening;
+    SetCountDown();
+    RunCountDown();
+    CountVotes();
+}
+
+// Who has not voted.
+
+bool PollingView::CanListMissing() const
+{
+    return Now == State::Voting && Expected - Responses <= NonRespond::Most;
+}
+
+void PollingView::CmShowMissing()
+{
+    if (Missing || !CanListMissing())
+        return;
+    Missing = new NonRespond(this, *Loan, {});
+    ApplyLook();
+    Missing->Create();
+}
+
+void PollingView::CmHideMissing()
+{
+    MissingHidden |= Missing != nullptr;
+    CloseMissing();
+}
+
+void PollingView::CmToggleMissing()
+{
+    if (Missing)
+        CmHideMissing();
+    else
+        CmShowMissing();
+}
+
+void PollingView::CeToggleMissing(TCommandEnabler& enabler)
+{
+    enabler.Enable(Missing || CanListMissing());
+}
+
+void PollingView::CeMissing(TCommandEnabler& enabler)
+{
+    const bool on = Missing || (Polling.LookFeel.AutoNonResponders && !MissingHidden);
+    enabler.SetCheck(on == (enabler.Id == cmd::ShowMissing));
+}
+
+void PollingView::CloseMissing()
+{
+    if (Missing)
+        std::exchange(Missing, nullptr)->Destroy();
+}
+
+// The roster.
+
+template <class Change>
+bool PollingView::ChangeRoster(Change change)
+{
+    const DocLoan loan = Polling.GetCurParDoc();
+    auto* roster = loan.As<PolledRoster>();
+    VoteManager::Participants participants;
+    if (!roster || !roster->LoadParticipants(participants)) {
+        BaseApp->UserInfo(Texts().NoRosterToChange);
+        return false;
+    }
+    const VoteManager::Participants before = participants;
+    change(participants);
+    const bool stored = roster->StoreParticipants(participants);
+    if (!stored && Loan)
+        Loan->SetupParArray(before, roster->UsesWeights());
+    Polling.Manager.EvClearParCount();
+    return stored;
+}
+
+void PollingView::CmShrinkRoster()
+{
+    if (Now != State::Voting)
+        return;
+    CountVotes();
+    ShrinkDue = Responses > 0;
+    if (ShrinkDue)
+        Advance();
+}
+
+void PollingView::ShrinkRoster()
+{
+    if (std::exchange(ShrinkDue, false))
+        ChangeRoster([&](VoteManager::Participants& participants) { Loan->ShrinkRoster(participants); });
+}
+
+void PollingView::CmExpandRoster()
+{
+    if (Now != State::Voting)
+        return;
+    Boxes boxes(this);
+    int leftOut = 0;
+    // Votes are stored by position: a data set that has some keeps its width.
+    ChangeRoster([&](auto& participants) { leftOut = Loan->ExpandRoster(participants, !Polling.DataExists()); });
+    if (Now == State::Voting)
+        CountVotes();
+    if (leftOut > 0)
+        BaseApp->UserInfo(FormatText(GetString(text::CannotJoin), {leftOut}));
+}
+
+void PollingView::CmReplaceKeypad()
+{
+    if (Now != State::Voting)
+        return;
+    Boxes boxes(this);
+    const DocLoan loan = Polling.GetCurParDoc();
+    auto* roster = loan.As<PolledRoster>();
+    if (!roster)
+        BaseApp->UserInfo(Texts().NoRoster);
+    VoteManager::Participants participants;
+    if (!roster || !roster->ReplaceKeypad(this) || !roster->LoadParticipants(participants) || Now != State::Voting)
+        return;
+    Loan->SetupParArray(participants, roster->UsesWeights());
+    CmVoteAgain();
+}
+
+// The end of a voting.
+
+void PollingView::CloseVoting()
+{
+    Clock.Run(false);
+    DriverCheck.reset();
+    CloseMissing();
+    Caret.reset();
+    if (Loan)
+        Loan->EndPoll();
+}
+
+void PollingView::DropScreen(MadeRoster roster)
+{
+    const bool wasActive = IsPollActive();
+    CloseVoting();
+    Loan = {};
+    if (wasActive)
+        Now = State::Between;
+    if (roster == MadeRoster::Delete && RosterSwitched)
+        Polling.CheckKillRoster();
+}
+
+bool PollingView::StoreScreen()
+{
+    if (!IsPollActive())
+        return true;
+    Boxes boxes(this);
+    const VoteScreen screen = *Sequence().CurrScreen();
+    if (std::exchange(Now, State::Unsaved) == State::Voting) {
+        CloseVoting();
+        CountVotes();
+        Result.Votes = Loan->GetFinalMap();
+        Result.Statistics = Loan->GetMatrix();
+        const int run = Result.NewRun ? screen.Run + 1 : RunHanded > 0 ? RunHanded : screen.Run;
+        Result.Run = int16_t(Rules().CanAddRun ? run : 1);
+        Result.How = Result.NewRun && !InSteps ? SaveAs::Addition : SaveAs::Replacement;
+        ShrinkRoster();
+    }
+
+    const bool recountDue = IsMarkedForRecount(Polling);
+    const bool marked = MarkForRecount(Polling);
+    EraseDue = EraseDue && !(marked && Steps()->Erase(screen));
+    if (!marked || EraseDue || !Save(screen, Result)) {
+        Result.How = SaveAs::Replacement; // a part may be there now
+        BaseApp->UserError(text::NotStored);
+        return false;
+    }
+    DropScreen();
+    RunHanded = -1;
+    if (InSteps && !Steps()->IsLast())
+        return true;
+    if (std::exchange(InSteps, false) && !Steps()->Finish(screen))
+        BaseApp->UserInfo(Texts().NoResult);
+    else if (recountDue)
+        RecountIfMarked(Polling);
+    else
+        ClearRecountMark(Polling);
+    RecordStored(screen);
+    return true;
+}
+
+void PollingView::RecordStored(const VoteScreen& screen)
+{
+    if (Result.NewRun || screen.Run <= 0)
+        Sequence().StartNewRun();
+    tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
+    info.LastPolledId = info.LastPolledItemId = int16_t(screen.ItemId);
+    info.LastPolledCritId = int16_t(screen.CriterionId);
+    info.LastPolledRun = Result.Run;
+    info.LastSubset = int16_t(getSubsetFromMask(screen.Subset));
+    if (info.CurrentCritId != screen.CriterionId)
+        info.PreviousCritId = std::exchange(info.CurrentCritId, int16_t(screen.CriterionId));
+    Polling.SaveFileInfo(screen.ItemId, screen.CriterionId);
+    Polling.SaveCurPar();
+    JumpBack();
+}

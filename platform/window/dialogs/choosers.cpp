@@ -1,0 +1,131 @@
+#include "platform/window/dialogs/choosers.h"
+
+#include "platform/host/paths.h"
+#include "platform/qt/host.h"
+#include "platform/qt/painter.h"
+#include "platform/qt/text.h"
+#include "platform/window/dialogs/dialog.h"
+
+#include <QColorDialog>
+#include <QEventLoop>
+#include <QFileDialog>
+#include <QFileInfo>
+#include <QStandardPaths>
+#include <QStorageInfo>
+#include <QUrl>
+
+namespace {
+
+// Runs one of the toolkit's own dialogs; true: something was chosen.
+bool RunDialog(QDialog& dialog)
+{
+    QEventLoop loop;
+    QObject::connect(&dialog, &QDialog::finished, &loop, &QEventLoop::quit);
+    host::TakeInput(dialog);
+    dialog.setResult(QDialog::Rejected);
+    dialog.show();
+    host::RunLoop(loop);
+    return dialog.result() == QDialog::Accepted;
+}
+
+QString NativeOf(std::string_view path)
+{
+    return QString::fromStdString(host::NativePath(path));
+}
+
+// "Question sets (*.WQM)|*.WQM|All files (*.*)|*.*|" becomes "Question sets (*.WQM)" and "All files (*)".
+QStringList FiltersOf(std::string_view filter)
+{
+    QStringList parts = ToQt(filter).split('|', Qt::SkipEmptyParts), filters;
+    for (int i = 0; i + 1 < parts.size(); i += 2) {
+        QString masks = parts[i + 1].replace(';', ' ').replace("*.*", "*");
+        filters << parts[i].section('(', 0, 0).trimmed() + " (" + masks + ")";
+    }
+    return filters;
+}
+
+// At the side stand the system's drives, the person's own folders and the memory sticks.
+void ShowPlaces(QFileDialog& dialog)
+{
+    QStringList places;
+    for (char letter : host::Drives())
+        places << NativeOf(std::string(1, letter) + ":\\");
+    for (auto own : {QStandardPaths::HomeLocation, QStandardPaths::DesktopLocation, QStandardPaths::DocumentsLocation})
+        places << QStandardPaths::writableLocation(own);
+    for (const QStorageInfo& volume : QStorageInfo::mountedVolumes())
+        if (volume.rootPath().startsWith("/media/") || volume.rootPath().startsWith("/run/media/"))
+            places << volume.rootPath();
+    places.removeDuplicates();
+
+    QList<QUrl> urls;
+    for (const QString& place : places)
+        if (QFileInfo::exists(place))
+            urls << QUrl::fromLocalFile(place);
+    dialog.setOption(QFileDialog::DontUseNativeDialog);
+    dialog.setSidebarUrls(urls);
+}
+
+std::optional<std::string> RunFileDialog(TWindow* parent, QFileDialog& dialog)
+{
+    ShowPlaces(dialog);
+    while (RunDialog(dialog)) {
+        std::string path = host::FromNativePath(dialog.selectedFiles().value(0).toStdString());
+        if (!path.empty())
+            return path;
+        MessageBox(parent,
+                   "This name holds characters that the program cannot write. Please rename the file or folder, or "
+                   "choose another.",
+                   FromQt(dialog.windowTitle()), BoxButtons::Ok, BoxIcon::Information);
+    }
+    return {};
+}
+
+std::optional<std::string> ChooseFile(TWindow* parent, const TFileChoice& choice, QFileDialog::AcceptMode mode)
+{
+    QFileDialog dialog(host::ClientOrNull(parent), ToQt(choice.Title));
+    bool save = mode == QFileDialog::AcceptSave;
+    dialog.setAcceptMode(mode);
+    dialog.setFileMode(!save && choice.MustExist ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
+    dialog.setOption(QFileDialog::DontConfirmOverwrite, !choice.AskToReplace);
+    dialog.setNameFilters(FiltersOf(choice.Filter));
+    dialog.setDefaultSuffix(ToQt(choice.DefaultExt));
+    dialog.setDirectory(NativeOf(choice.Folder.empty() ? host::CurrentFolder() : choice.Folder));
+    if (!choice.Name.empty())
+        dialog.selectFile(ToQt(choice.Name));
+    return RunFileDialog(parent, dialog);
+}
+
+} // namespace
+
+std::optional<std::string> ChooseFileToOpen(TWindow* parent, const TFileChoice& choice)
+{
+    return ChooseFile(parent, choice, QFileDialog::AcceptOpen);
+}
+
+std::optional<std::string> ChooseFileToSave(TWindow* parent, const TFileChoice& choice)
+{
+    return ChooseFile(parent, choice, QFileDialog::AcceptSave);
+}
+
+std::optional<std::string> ChooseFolder(TWindow* parent, std::string_view title, std::string_view start)
+{
+    QFileDialog dialog(host::ClientOrNull(parent), ToQt(title));
+    dialog.setFileMode(QFileDialog::Directory);
+    dialog.setOption(QFileDialog::ShowDirsOnly);
+    dialog.setDirectory(NativeOf(start.empty() ? host::CurrentFolder() : std::string(start)));
+    return RunFileDialog(parent, dialog);
+}
+
+std::optional<TColor> ChooseColor(TWindow* parent, TColor start, std::span<TColor> own)
+{
+    QColorDialog dialog(ToQt(start), host::ClientOrNull(parent));
+    dialog.setOption(QColorDialog::DontUseNativeDialog); // others know nothing of the palette
+    int count = std::min(int(own.size()), QColorDialog::customCount());
+    for (int i = 0; i < count; i++)
+        QColorDialog::setCustomColor(i, ToQt(own[size_t(i)]));
+    if (!RunDialog(dialog))
+        return {};
+    for (int i = 0; i < count; i++)
+        own[size_t(i)] = FromQt(QColorDialog::customColor(i));
+    return FromQt(dialog.currentColor());
+}
