@@ -351,3 +351,30 @@ TEST_F(GroceriesOnTour, AreConsolidatedWithTheirPairs)
     EXPECT_THAT(text, HasSubstr("1,,100,50,0\r\n2,,100,50,0\r\n3,,0,50,100\r\n"));
     EXPECT_THAT(text, testing::Not(HasSubstr("@")));
 }
+
+TEST_F(GroceriesOnTour, HandTheirBestToAListOfTheMasterMeeting)
+{
+    constexpr uint32_t IntoAnotherList = 4522, Lists = 4524;
+    const std::string best = MakeSet("BEST.WLM");
+    ASSERT_NO_FATAL_FAILURE(WriteList());
+    ASSERT_NO_FATAL_FAILURE(EnterNewSubMeeting("PARIS", 5));
+    ASSERT_NO_FATAL_FAILURE(Poll({"11144", "55555", "23455", "44422", "11111", "33355"}));
+    for (uint32_t command : {cmd::ShowGraph, cmd::SortDescending, cmd::GraphFirst, cmd::SetAnchor})
+        ASSERT_TRUE(Command(command));
+    Vote("c");
+    ExpectBox("trim", control::Yes);
+    person::InNextDialog([&](TDialog& dialog) {
+        person::Press(dialog, IntoAnotherList);
+        person::Choose(dialog, Lists, "BEST");
+        person::Look(dialog, "list-trim-to-master");
+        person::Press(dialog, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::TrimToAnchor));
+
+    for (const tWSTEM0x01_tag& item : List->GetStems())
+        EXPECT_TRUE(item.Active) << item.Text.Str();
+    std::vector<std::string> kept;
+    for (const tWSTEM0x01_tag& item : Open<ListSetDocument>(best, runmode::Hidden)->GetStems())
+        kept.push_back(item.Text.Str());
+    EXPECT_THAT(kept, ElementsAre("Bread", "Cherries"));
+}
