@@ -2,14 +2,14 @@
 
 #include "app/common/participant_list.h"
 #include "app/group/data/grp_document.h"
-#include "app/group/data/logic_evaluator.h"
+#include "app/group/data/logic/logic_evaluator.h"
 #include "app/polling/poll/poll_result.h"
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/par_names_view.h"
 #include "bench/best_time.h"
 #include "bench/limits.h"
 #include "info/datafiles/settings/keypads.h"
-#include "info/workspace/poll_selection.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "tests/support/poll_fixture.h"
 
 #include <random>

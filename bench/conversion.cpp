@@ -3,7 +3,7 @@
 #include "bench/best_time.h"
 #include "bench/limits.h"
 #include "convert4/engine/convert_dos.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "tests/convert4/dos_files.h"
 #include "upconvert/file_converters.h"
 

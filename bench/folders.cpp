@@ -1,7 +1,7 @@
 // Finding files in a folder of thousands, beside asking the machine for them by their exact names.
 
 #include "bench/best_time.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <cstdio>
 #include <cstdlib>

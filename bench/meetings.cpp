@@ -8,7 +8,7 @@
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/sheet/user_dlg.h"
 #include "info/meetings/user_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/implode.h"
 
 #include <cstdlib>

@@ -5,9 +5,9 @@
 #include "bench/best_time.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/consolidation_request.h"
-#include "info/workspace/ini_files.h"
-#include "info/workspace/poll_selection.h"
-#include "info/workspace/tool_set_managers.h"
+#include "info/workspace/documents/poll_selection.h"
+#include "info/workspace/files/ini_files.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "tests/simulated/brillix_station.h"
 #include "tests/support/poll_fixture.h"
 

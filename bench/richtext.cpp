@@ -3,8 +3,8 @@
 
 #include "bench/best_time.h"
 #include "core/app/base_app.h"
-#include "core/richtext/label_writer.h"
-#include "core/richtext/spc_edit.h"
+#include "core/richtext/editor/spc_edit.h"
+#include "core/richtext/rtf/label_writer.h"
 #include "core/richtext/spc_text_out.h"
 #include "platform/qt/bitmap.h"
 #include "platform/qt/toolkit.h"

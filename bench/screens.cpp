@@ -2,7 +2,7 @@
 
 #include "bench/best_time.h"
 #include "bench/limits.h"
-#include "core/util/screen_zoom.h"
+#include "core/util/meeting/screen_zoom.h"
 #include "tools/sample_screens.h"
 
 #include <filesystem>

@@ -1,6 +1,6 @@
 #include "notes/help_shelf.h"
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <algorithm>
 

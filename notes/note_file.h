@@ -1,7 +1,7 @@
 #pragma once
 // A plain text file. The editor sees lines that end with "\n"; the file keeps the line ends that it came with.
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <string>
 #include <string_view>

@@ -1,9 +1,9 @@
 // Draws every kind of vote screen and graph, with ordinary and with awkward data, on three screens, in colour and in
 // black and white; and a page that shows them all.
 
-#include "core/util/compare_labels.h"
-#include "core/util/screen_zoom.h"
-#include "info/pollscreens/list_painters.h"
+#include "core/util/meeting/compare_labels.h"
+#include "core/util/meeting/screen_zoom.h"
+#include "info/pollscreens/screens/list_painters.h"
 #include "platform/resource/module.h"
 #include "tools/sample_screens.h"
 

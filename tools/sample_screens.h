@@ -1,17 +1,17 @@
 #pragma once
 // Records, definitions and drawers as a new meeting has them, for pictures, tests and benchmarks of screens.
 
-#include "core/util/open_meeting.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/results/statistics.h"
 #include "info/datafiles/settings/look_feel.h"
 #include "info/datafiles/settings/palettes.h"
 #include "info/datafiles/settings/settings.h"
-#include "info/pollscreens/bar_graph.h"
-#include "info/pollscreens/plot_graph.h"
-#include "info/pollscreens/text_graph.h"
-#include "info/pollscreens/vote_painters.h"
+#include "info/pollscreens/graphs/bar_graph.h"
+#include "info/pollscreens/graphs/plot_graph.h"
+#include "info/pollscreens/graphs/text_graph.h"
+#include "info/pollscreens/screens/vote_painters.h"
 #include "platform/draw/dc.h"
-#include "platform/host/disk.h"
+#include "platform/host/files/disk.h"
 
 namespace sample {
 

@@ -1,9 +1,9 @@
 #include "upconvert/file_kinds.h"
 
-#include "core/util/names.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
 #include "info/conversion/add_templates.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <array>

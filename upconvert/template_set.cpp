@@ -1,6 +1,6 @@
 #include "upconvert/template_set.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/conversion/add_templates.h"
 #include "info/datafiles/tools/choice_templates.h"
 #include "info/datafiles/tools/questions.h"

@@ -1,8 +1,8 @@
 #include "upconvert/zt_convert.h"
 
-#include "core/util/files.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "core/util/installation.h"
-#include "core/util/names.h"
 #include "info/conversion/folder_walk.h"
 #include "platform/host/text.h"
 #include "upconvert/template_set.h"

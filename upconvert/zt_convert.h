@@ -1,7 +1,7 @@
 #pragma once
 // One run of the up-converter: finds the files, keeps copies of them, has them converted, and tells how it went.
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "upconvert/file_kinds.h"
 #include "upconvert/settings.h"
 

@@ -2,8 +2,8 @@
 
 #include "app/agenda/data/agn_document.h"
 #include "app/agenda/views/agn_views.h"
-#include "core/util/tool_files.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "core/util/files/tool_files.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
 

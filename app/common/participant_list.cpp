@@ -2,7 +2,7 @@
 
 #include "app/polling/participant_name.h"
 #include "core/app/base_app.h"
-#include "core/dialogs/input_dialogs.h"
+#include "core/dialogs/boxes/input_dialogs.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 // Lists of participants in dialogs: by name, by number or by keypad, as the person at the dialog likes.
 
-#include "core/dialogs/data_lists.h"
+#include "core/dialogs/controls/data_lists.h"
 #include "records/roster.h"
 
 #include <span>

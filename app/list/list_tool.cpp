@@ -1,9 +1,9 @@
 #include "app/list/list_tool.h"
 
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "app/list/views/lst_views.h"
-#include "core/util/tool_files.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "core/util/files/tool_files.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
 
 namespace text {

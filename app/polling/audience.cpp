@@ -2,7 +2,7 @@
 
 #include "app/polling/poll/polled_roster.h"
 #include "info/datafiles/base/record_container.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 #include "records/question.h"
 
 std::optional<Audience> LoadAudience(PollingDoc& document)

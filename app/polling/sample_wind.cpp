@@ -1,8 +1,8 @@
 #include "app/polling/sample_wind.h"
 
-#include "info/pollscreens/vote_painters.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/polling_doc.h"
+#include "info/pollscreens/screens/vote_painters.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/window/application.h"
 
 namespace {

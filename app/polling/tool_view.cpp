@@ -2,9 +2,9 @@
 
 #include "app/polling/commands.h"
 #include "app/polling/poll/polling_view.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
+#include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/polling_doc.h"
 
 #include <algorithm>
 #include <utility>

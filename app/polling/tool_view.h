@@ -8,7 +8,7 @@
 //     class QstPollingView : public QstViewOf<PollingView> { ... };
 
 #include "app/polling/view_route.h"
-#include "info/workspace/base_view.h"
+#include "info/workspace/views/base_view.h"
 
 #include <span>
 

@@ -2,8 +2,8 @@
 
 #include "app/polling/poll/polling_view.h"
 #include "core/app/base_app.h"
+#include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/polling_doc.h"
 #include "info/workspace/requests.h"
 
 PollingView* ViewRoute::FindPollingView(PollingDoc& document)

@@ -2,8 +2,8 @@
 
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/par_names_view.h"
-#include "core/util/tool_files.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "core/util/files/tool_files.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace text {
 constexpr uint32_t RosterFile = 45001;

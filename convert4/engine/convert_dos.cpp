@@ -1,9 +1,9 @@
 #include "convert4/engine/convert_dos.h"
 
 #include "convert4/engine/exercise.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
 #include "info/conversion/folder_walk.h"
 #include "platform/host/text.h"
 

@@ -1,7 +1,7 @@
 #include "convert4/engine/definitions.h"
 
 #include "convert4/engine/dos_text.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/choice_templates.h"
 #include "info/datafiles/tools/questions.h"

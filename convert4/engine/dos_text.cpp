@@ -1,8 +1,8 @@
 #include "convert4/engine/dos_text.h"
 
-#include "core/util/choice_labels.h"
-#include "core/util/compare_labels.h"
-#include "core/util/names.h"
+#include "core/util/files/names.h"
+#include "core/util/meeting/choice_labels.h"
+#include "core/util/meeting/compare_labels.h"
 #include "core/util/strings.h"
 #include "platform/host/text.h"
 #include "records/choice.h"

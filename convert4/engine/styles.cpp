@@ -2,7 +2,7 @@
 
 #include "convert4/engine/dos_text.h"
 #include "convert4/old/loaders.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/conversion/field_map.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/behaviors.h"

@@ -1,6 +1,6 @@
 #include "convert4/old/loaders.h"
 
-#include "core/util/files.h"
+#include "core/util/files/files.h"
 #include "info/datafiles/base/file_codes.h"
 
 namespace {

@@ -5,7 +5,7 @@
 
 #include "convert4/old/records.h"
 #include "info/conversion/old_file.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <algorithm>
 #include <span>

@@ -4,7 +4,7 @@
 #include "core/app/cmd_line.h"
 #include "core/app/program_files.h"
 #include "core/util/installation.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/host/settings.h"
 #include "platform/host/text.h"
 #include "platform/window/frames/frame.h"

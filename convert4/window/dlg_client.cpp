@@ -1,12 +1,12 @@
 #include "convert4/window/dlg_client.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/input_dialogs.h"
-#include "core/dialogs/validators.h"
-#include "core/dialogs/wait.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
-#include "core/util/tool_files.h"
+#include "core/dialogs/boxes/input_dialogs.h"
+#include "core/dialogs/boxes/wait.h"
+#include "core/dialogs/controls/validators.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
 #include "info/toolfiles/browse_dialog.h"
 #include "platform/host/text.h"
 

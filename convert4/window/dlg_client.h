@@ -2,7 +2,7 @@
 // The one window of the program: old data on the left, meetings on the right.
 
 #include "convert4/engine/convert_dos.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 #include "info/meetings/boxes/file_boxes.h"
 #include "info/toolfiles/folder_tree.h"
 

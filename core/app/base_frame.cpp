@@ -4,8 +4,8 @@
 #include "core/app/frame_help.h"
 #include "core/app/screen_blank.h"
 #include "core/app/view_frame.h"
-#include "core/util/names.h"
-#include "core/util/open_meeting.h"
+#include "core/util/files/names.h"
+#include "core/util/meeting/open_meeting.h"
 
 #include <algorithm>
 #include <utility>

@@ -2,8 +2,8 @@
 
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
-#include "core/dialogs/help_hooks.h"
-#include "core/dialogs/message_box.h"
+#include "core/dialogs/bases/help_hooks.h"
+#include "core/dialogs/boxes/message_box.h"
 #include "platform/host/text.h"
 #include "platform/window/instance.h"
 

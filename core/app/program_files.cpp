@@ -1,9 +1,9 @@
 #include "core/app/program_files.h"
 
 #include "core/app/base_app.h"
+#include "core/util/files/names.h"
 #include "core/util/installation.h"
-#include "core/util/names.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "core/app/start_options.h"
 
 #include "core/app/cmd_line.h"
-#include "core/util/names.h"
-#include "core/util/tool_files.h"
-#include "platform/host/files.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
+#include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
-#include "core/util/open_meeting.h"
+#include "core/util/meeting/open_meeting.h"
 #include "platform/draw/colors.h"
 
 #include <utility>

@@ -1,9 +1,9 @@
 #include "core/grid/grid_pane.h"
 
-#include "core/grid/grid_edit.h"
+#include "core/grid/cells/grid_edit.h"
+#include "core/grid/cells/grid_header.h"
+#include "core/grid/cells/grid_vote_edit.h"
 #include "core/grid/grid_font.h"
-#include "core/grid/grid_header.h"
-#include "core/grid/grid_vote_edit.h"
 
 #include <algorithm>
 #include <utility>

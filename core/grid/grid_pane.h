@@ -2,8 +2,8 @@
 // One sheet of a grid: headers along the top and the left, cells between them, one of them the current one. Columns and
 // rows can be resized and frozen; a cell is edited in place by the control of its type.
 
-#include "core/grid/cell_array.h"
-#include "core/grid/control_mgr.h"
+#include "core/grid/cells/cell_array.h"
+#include "core/grid/cells/control_mgr.h"
 #include "core/grid/hit_test.h"
 #include "core/grid/messages.h"
 #include "platform/window/window.h"

@@ -1,7 +1,7 @@
 #include "core/outline/node_view.h"
 
-#include "core/util/item_letters.h"
-#include "core/util/screen_zoom.h"
+#include "core/util/meeting/item_letters.h"
+#include "core/util/meeting/screen_zoom.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "core/outline/outliner.h"
 
-#include "core/richtext/editor_protocol.h"
-#include "core/util/screen_zoom.h"
+#include "core/richtext/editor/editor_protocol.h"
+#include "core/util/meeting/screen_zoom.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "core/richtext/spc_static.h"
 
-#include "core/richtext/label_reader.h"
-#include "core/util/screen_zoom.h"
+#include "core/richtext/rtf/label_reader.h"
+#include "core/util/meeting/screen_zoom.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "core/richtext/text_layout.h"
 
-#include "core/util/screen_zoom.h"
+#include "core/util/meeting/screen_zoom.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 // Breaks a text into lines within a box, says where each character stands, and paints it there.
 
 #include "core/richtext/rich_text.h"
-#include "core/util/screen_colors.h"
+#include "core/util/meeting/screen_colors.h"
 #include "platform/draw/dc.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 #include "core/util/help_names.h"
 
+#include "core/util/files/text_file.h"
 #include "core/util/strings.h"
-#include "core/util/text_file.h"
 #include "platform/host/text.h"
 
 #include <charconv>

@@ -1,7 +1,7 @@
 #include "core/util/installation.h"
 
-#include "core/util/names.h"
-#include "platform/host/paths.h"
+#include "core/util/files/names.h"
+#include "platform/host/files/paths.h"
 
 void RecordInstallation()
 {

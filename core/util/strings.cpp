@@ -1,6 +1,6 @@
 #include "core/util/strings.h"
 
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

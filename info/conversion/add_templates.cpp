@@ -1,6 +1,6 @@
 #include "info/conversion/add_templates.h"
 
-#include "core/util/files.h"
+#include "core/util/files/files.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/tools/choice_templates.h"
 

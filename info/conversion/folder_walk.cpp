@@ -1,6 +1,6 @@
 #include "info/conversion/folder_walk.h"
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "info/conversion/old_file.h"
 
-#include "core/util/binary_file.h"
+#include "core/util/files/binary_file.h"
 
 bool OldFile::Read(std::string_view path, std::string_view check)
 {

@@ -2,7 +2,7 @@
 
 #include "info/conversion/folder_walk.h"
 #include "info/conversion/old_file.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 
 #include <algorithm>
 

@@ -1,16 +1,16 @@
 // What a meeting's ini remembers of its tool files, kept right when they are renamed, deleted and purged.
 
 #include "core/app/base_app.h"
-#include "core/util/file_lists.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
 #include "records/settings.h"
 

@@ -3,16 +3,16 @@
 #include "info/meetings/user_manager.h"
 
 #include "core/app/base_app.h"
-#include "core/util/file_lists.h"
-#include "core/util/file_manager.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/file_manager.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/toolfiles/convert_files.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "platform/host/paths.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

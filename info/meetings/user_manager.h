@@ -4,7 +4,7 @@
 
 #include "info/meetings/access/access_level.h"
 #include "info/meetings/access/secrets.h"
-#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
 
 #include <cstdint>
 #include <string>

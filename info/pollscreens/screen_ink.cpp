@@ -1,8 +1,8 @@
 #include "info/pollscreens/screen_ink.h"
 
 #include "core/richtext/spc_text_out.h"
-#include "core/util/open_meeting.h"
-#include "core/util/screen_zoom.h"
+#include "core/util/meeting/open_meeting.h"
+#include "core/util/meeting/screen_zoom.h"
 
 namespace {
 

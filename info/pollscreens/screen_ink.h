@@ -1,7 +1,7 @@
 #pragma once
 // Turns the numbers in the records of colours and fonts into what is drawn with. Black and white is decided here alone.
 
-#include "core/util/screen_colors.h"
+#include "core/util/meeting/screen_colors.h"
 #include "platform/draw/font.h"
 #include "records/font.h"
 

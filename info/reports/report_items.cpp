@@ -1,6 +1,6 @@
 #include "info/reports/report_items.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/reports/building/build_controller.h"
 #include "info/reports/building/builder.h"
 #include "info/reports/rendering/csv_renderer.h"
@@ -8,8 +8,8 @@
 #include "info/reports/rendering/screen_renderer.h"
 #include "info/reports/rendering/table_renderer.h"
 #include "info/reports/settings/print_settings.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace {
 

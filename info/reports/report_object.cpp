@@ -1,14 +1,14 @@
 #include "info/reports/report_object.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/wait.h"
-#include "core/util/tool_files.h"
+#include "core/dialogs/boxes/wait.h"
+#include "core/util/files/tool_files.h"
 #include "info/reports/dialogs/preview_window.h"
 #include "info/reports/dialogs/print_sheets.h"
 #include "info/reports/report_items.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
 #include "platform/host/clock.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 namespace text {
 constexpr uint32_t Preparing = 46001, PrintingPage = 46002, NothingToPrint = 46003, NothingToExport = 46004;

@@ -1,6 +1,6 @@
 #include "info/reports/rotation_list.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 
 #include <utility>
 

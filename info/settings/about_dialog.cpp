@@ -1,11 +1,11 @@
 #include "info/settings/about_dialog.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 #include "core/util/dates.h"
 #include "core/util/installation.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/clock.h"
 #include "platform/host/machine.h"
 

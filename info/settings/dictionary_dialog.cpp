@@ -1,8 +1,8 @@
 #include "info/settings/dictionary_dialog.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/dialog_base.h"
-#include "core/richtext/lexicons.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/richtext/spelling/lexicons.h"
 #include "platform/host/spelling.h"
 #include "platform/host/text.h"
 

@@ -1,6 +1,6 @@
 #include "info/settings/show_modes_sheet.h"
 
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/property_sheet.h"
 #include "records/settings.h"
 
 #include <cstddef>

@@ -1,9 +1,9 @@
 #include "info/settings/variables_sheet.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/property_sheet.h"
-#include "core/dialogs/validators.h"
-#include "core/util/names.h"
+#include "core/dialogs/bases/property_sheet.h"
+#include "core/dialogs/controls/validators.h"
+#include "core/util/files/names.h"
 #include "records/settings.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 // Lets a person pick a folder from the tree of drives.
 
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 #include "info/toolfiles/folder_tree.h"
 
 class BrowseDlg : public ZTDialog

@@ -1,12 +1,12 @@
 #include "info/toolfiles/convert_files.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/dialog_base.h"
-#include "core/dialogs/wait.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/dialogs/boxes/wait.h"
+#include "core/util/files/tool_files.h"
 #include "core/util/installation.h"
-#include "core/util/tool_files.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "platform/host/paths.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/process.h"
 
 namespace {

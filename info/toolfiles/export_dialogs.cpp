@@ -1,11 +1,11 @@
 #include "info/toolfiles/export_dialogs.h"
 
-#include "core/dialogs/data_lists.h"
-#include "core/dialogs/dialog_base.h"
-#include "core/dialogs/validators.h"
-#include "core/util/file_lists.h"
-#include "core/util/names.h"
-#include "platform/host/paths.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/dialogs/controls/data_lists.h"
+#include "core/dialogs/controls/validators.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/names.h"
+#include "platform/host/files/paths.h"
 
 namespace dialog {
 constexpr uint32_t ExportSettings = 1872, ExportFile = 1873;

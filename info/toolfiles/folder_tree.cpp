@@ -1,8 +1,8 @@
 #include "info/toolfiles/folder_tree.h"
 
-#include "core/util/file_lists.h"
-#include "core/util/files.h"
-#include "platform/host/paths.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 namespace {

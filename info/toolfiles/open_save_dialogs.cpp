@@ -1,16 +1,16 @@
 #include "info/toolfiles/open_save_dialogs.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/dialog_base.h"
-#include "core/util/files.h"
-#include "core/util/tool_files.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/util/files/files.h"
+#include "core/util/files/tool_files.h"
 #include "info/meetings/boxes/file_boxes.h"
 #include "info/toolfiles/set_transfer.h"
 #include "info/toolfiles/tool_boxes.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/tool_set_doc.h"
-#include "info/workspace/tool_set_managers.h"
+#include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "info/toolfiles/poll_dialogs.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/data_lists.h"
-#include "core/dialogs/dialog_base.h"
-#include "info/workspace/poll_selection.h"
-#include "info/workspace/polling_doc.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/dialogs/controls/data_lists.h"
+#include "info/workspace/documents/poll_selection.h"
+#include "info/workspace/documents/polling_doc.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include "info/toolfiles/roster_dialogs.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/apply_dialog.h"
-#include "core/util/tool_files.h"
+#include "core/dialogs/bases/apply_dialog.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/boxes/file_boxes.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
 
 namespace {

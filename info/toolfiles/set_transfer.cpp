@@ -1,15 +1,15 @@
 #include "info/toolfiles/set_transfer.h"
 
 #include "core/app/base_app.h"
-#include "core/util/file_lists.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/dialogs/path_messages.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/tool_set_managers.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

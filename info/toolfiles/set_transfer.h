@@ -1,7 +1,7 @@
 #pragma once
 // Brings the file set of a tool into a meeting, where it may take the place of another.
 
-#include "info/workspace/file_set_manager.h"
+#include "info/workspace/files/file_set_manager.h"
 
 #include <cstdint>
 #include <memory>

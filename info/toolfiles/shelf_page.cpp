@@ -1,10 +1,10 @@
 #include "info/toolfiles/shelf_page.h"
 
 #include "core/app/base_app.h"
-#include "core/util/files.h"
+#include "core/util/files/files.h"
 #include "info/meetings/dialogs/path_messages.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
 
 #include <utility>

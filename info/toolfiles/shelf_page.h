@@ -2,7 +2,7 @@
 // A page over a shelf of named things: templates or backups. It puts one onto the shelf, takes one from there, or
 // copies, renames and deletes them. A sheet has a page for each of these; only the one in front acts.
 
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/property_sheet.h"
 #include "info/meetings/boxes/file_boxes.h"
 #include "info/toolfiles/tool_boxes.h"
 

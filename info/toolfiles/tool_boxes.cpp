@@ -1,12 +1,12 @@
 #include "info/toolfiles/tool_boxes.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/validators.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/dialogs/controls/validators.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/toolfiles/set_transfer.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
 
 namespace {

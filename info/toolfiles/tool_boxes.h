@@ -1,7 +1,7 @@
 #pragma once
 // Controls that the dialogs about tool files share.
 
-#include "core/dialogs/data_lists.h"
+#include "core/dialogs/controls/data_lists.h"
 
 class MtgDocManager;
 

@@ -1,11 +1,11 @@
 #include "info/toolfiles/where_am_i.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/meetings/dialogs/path_messages.h"
-#include "info/workspace/base_view.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "info/workspace/views/base_view.h"
 
 namespace {
 

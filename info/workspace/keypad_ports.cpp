@@ -1,8 +1,8 @@
 #include "info/workspace/keypad_ports.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/data_lists.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/dialogs/controls/data_lists.h"
 #include "core/util/strings.h"
 #include "info/datafiles/settings/keypads.h"
 #include "records/keypads.h"

@@ -1,10 +1,10 @@
 #include "info/workspace/sound_cues.h"
 
-#include "core/util/names.h"
+#include "core/util/files/names.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/settings.h"
-#include "info/workspace/missing_file.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/missing_file.h"
+#include "platform/host/files/paths.h"
 #include "platform/sound/sound.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "platform/draw/picture_file.h"
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/qt/bitmap.h"
 #include "platform/qt/toolkit.h"
 

@@ -2,7 +2,7 @@
 // What the program runs on, and what it consists of. A text is empty, and a number missing, when the machine does not
 // tell.
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <optional>
 

@@ -1,8 +1,8 @@
 #include "platform/host/process.h"
 
 #include "platform/host/close_request.h"
-#include "platform/host/disk.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/disk.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <csignal>

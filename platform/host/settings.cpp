@@ -1,6 +1,6 @@
 #include "platform/host/settings.h"
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/host/ini.h"
 #include "platform/host/text.h"
 

@@ -1,6 +1,6 @@
 #include "platform/host/spelling.h"
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
 #include <filesystem>

@@ -1,6 +1,6 @@
 #include "platform/print/printer.h"
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/qt/painter.h"
 #include "platform/qt/text.h"
 #include "platform/qt/toolkit.h"

@@ -1,6 +1,6 @@
 // Where the toolkit's events become messages.
 
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/qt/input.h"
 #include "platform/qt/painter.h"
 #include "platform/qt/plain.h"

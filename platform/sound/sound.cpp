@@ -1,6 +1,6 @@
 #include "platform/sound/sound.h"
 
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/sound/tunes.h"
 
 #include <condition_variable>

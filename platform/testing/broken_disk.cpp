@@ -1,6 +1,6 @@
 #include "platform/testing/broken_disk.h"
 
-#include "platform/host/disk.h"
+#include "platform/host/files/disk.h"
 
 #include <fcntl.h>
 #include <filesystem>

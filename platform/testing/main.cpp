@@ -1,6 +1,6 @@
 // The tests' main function: no display, none of a person's settings, and an empty drive for each test.
 
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 
 #include <cstdlib>
 #include <filesystem>

@@ -1,6 +1,6 @@
 #include "platform/testing/person.h"
 
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/qt/control.h"
 #include "platform/qt/painter.h"
 #include "platform/qt/toolkit.h"

@@ -1,6 +1,6 @@
 #include "platform/window/instance.h"
 
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/qt/host.h"
 #include "platform/qt/toolkit.h"
 

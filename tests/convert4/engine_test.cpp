@@ -1,7 +1,7 @@
 #include "convert4/engine/convert_dos.h"
 
 #include "convert4/engine/dos_text.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/tools/agenda.h"

@@ -1,7 +1,7 @@
 #include "notes/help_popup.h"
 #include "notes/help_shelf.h"
 #include "notes/page_layout.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <gmock/gmock.h>
 

@@ -2,7 +2,7 @@
 #include "notes/help_window.h"
 #include "notes/note_editor.h"
 #include "notes/notes_program.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/testing/person.h"
 
 #include <gmock/gmock.h>

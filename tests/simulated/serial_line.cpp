@@ -1,6 +1,6 @@
 #include "tests/simulated/serial_line.h"
 
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/settings.h"
 
 #include <cstdlib>

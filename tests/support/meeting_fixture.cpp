@@ -1,12 +1,12 @@
 #include "tests/support/meeting_fixture.h"
 
 #include "core/app/base_frame.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/keypads.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/tool_set_managers.h"
-#include "info/workspace/view_setup.h"
-#include "platform/host/files.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/views/view_setup.h"
+#include "platform/host/files/files.h"
 #include "tests/support/sample_tool.h"
 
 namespace {

@@ -12,10 +12,10 @@
 // A box that opens and for which no answer was prepared is cancelled, and fails the test with its text.
 
 #include "core/app/base_app.h"
-#include "info/workspace/base_view.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/views/base_view.h"
 #include "platform/testing/person.h"
 #include "platform/window/dialogs/dialog.h"
 

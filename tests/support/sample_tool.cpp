@@ -1,9 +1,9 @@
 #include "tests/support/sample_tool.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
 

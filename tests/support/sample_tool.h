@@ -2,8 +2,8 @@
 
 // As little of a tool as the workspace needs. Its files are real; its views show nothing.
 
-#include "info/workspace/base_view.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/views/base_view.h"
 
 class SampleView : public ztbseview
 {

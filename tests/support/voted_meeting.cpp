@@ -1,7 +1,7 @@
 #include "tests/support/voted_meeting.h"
 
-#include "core/util/choice_keys.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
+#include "core/util/meeting/choice_keys.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/results/statistics.h"
 #include "info/datafiles/settings/keypads.h"
@@ -13,9 +13,9 @@
 #include "info/datafiles/tools/stems.h"
 #include "info/datafiles/tools/topic_notes.h"
 #include "info/datafiles/votes/vote_data.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/tool_set_managers.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 #include <stdexcept>
 

@@ -1,6 +1,6 @@
 #include "upconvert/file_converters.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/settings/clusters.h"
 #include "info/datafiles/settings/look_feel.h"

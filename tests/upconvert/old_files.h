@@ -1,7 +1,7 @@
 #pragma once
 // Files of earlier releases, byte by byte: nothing here knows the converter's own records.
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <cstring>
 #include <map>

@@ -4,7 +4,7 @@
 
 #include "app/agenda/data/topic_cache.h"
 #include "app/common/data/behavior_file.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
 
 using Topic = tWAGNTOPIC0x01_tag;
 using Topics = std::vector<Topic>;

@@ -5,15 +5,15 @@
 #include "app/agenda/views/agenda_view.h"
 #include "app/common/clipboard/record_clipboard.h"
 #include "core/app/base_app.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/topic_notes.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/template_staging.h"
-#include "info/workspace/tool_set_managers.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/template_staging.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
 
 namespace text {
 constexpr uint32_t TemplateWithoutTopics = 18657, TopicTemplateDamaged = 40201;

@@ -3,15 +3,15 @@
 #include "app/agenda/data/agn_document.h"
 #include "app/agenda/data/topic_tools.h"
 #include "core/app/base_app.h"
-#include "core/util/open_meeting.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/dialogs/purge_dialogs.h"
 #include "info/meetings/user_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/polling_doc.h"
-#include "info/workspace/tool_set_managers.h"
 
 namespace text {
 constexpr uint32_t PurgeAllTopics = 18623, ReallyPurgeAll = 18624, ReallyPurgeTopic = 18625;

@@ -3,8 +3,8 @@
 #include "app/agenda/commands.h"
 #include "app/agenda/data/topic_tools.h"
 #include "core/app/base_app.h"
-#include "core/util/tool_files.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "core/util/files/tool_files.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
 
 #include <algorithm>

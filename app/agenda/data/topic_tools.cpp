@@ -1,13 +1,13 @@
 #include "app/agenda/data/topic_tools.h"
 
 #include "core/app/base_app.h"
-#include "core/util/files.h"
-#include "core/util/tool_files.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/tool_set_doc.h"
-#include "info/workspace/tool_set_managers.h"
-#include "platform/host/paths.h"
+#include "core/util/files/files.h"
+#include "core/util/files/tool_files.h"
+#include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 namespace text {

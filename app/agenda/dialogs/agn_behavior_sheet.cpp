@@ -5,9 +5,9 @@
 #include "app/common/behaviors/behavior_sheet.h"
 #include "core/app/base_app.h"
 #include "info/settings/look_feel/look_feel_sheet.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
 #include "platform/window/dialogs/choosers.h"
 
 namespace text {

@@ -2,13 +2,13 @@
 
 #include "app/agenda/data/agn_document.h"
 #include "app/agenda/data/topic_tools.h"
-#include "core/dialogs/data_lists.h"
-#include "core/dialogs/dialog_base.h"
-#include "core/util/tool_files.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/dialogs/controls/data_lists.h"
+#include "core/util/files/tool_files.h"
 #include "info/meetings/boxes/file_boxes.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
 
 namespace dialog {
 constexpr uint32_t TopicSettings = 1574;

@@ -12,14 +12,14 @@
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
-#include "core/richtext/editor_protocol.h"
+#include "core/richtext/editor/editor_protocol.h"
 #include "core/richtext/font_sizes.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screen_style.h"
-#include "info/pollscreens/vote_painters.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/tool_set_managers.h"
+#include "info/pollscreens/screens/vote_painters.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace menu {
 constexpr uint32_t Agenda = 251, AgendaPopup = 253;

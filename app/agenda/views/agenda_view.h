@@ -4,9 +4,9 @@
 
 #include "app/agenda/data/agn_document.h"
 #include "app/common/views/outline_editing.h"
-#include "core/dialogs/screen_controls.h"
+#include "core/dialogs/controls/screen_controls.h"
 #include "core/util/child_process.h"
-#include "info/pollscreens/layouts.h"
+#include "info/pollscreens/screens/layouts.h"
 
 using AgnBaseView = OutlineEditing<ztbseview>;
 

@@ -4,7 +4,7 @@
 
 #include "app/agenda/data/agn_document.h"
 #include "app/common/views/text_editor_view.h"
-#include "core/dialogs/screen_controls.h"
+#include "core/dialogs/controls/screen_controls.h"
 
 class AgnBaseEditVw : public TextEditorView
 {

@@ -2,7 +2,7 @@
 
 #include "core/richtext/sample_painters.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "info/pollscreens/layouts.h"
+#include "info/pollscreens/screens/layouts.h"
 #include "records/look_feel.h"
 
 void DrawAgendaTitle(TDC& dc, std::string_view label, const ListLayout& places, const tWMTGLOOKFEEL0x05_tag& look,

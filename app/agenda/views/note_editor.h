@@ -3,8 +3,8 @@
 // Edits the note of one topic, whose text stands above it.
 
 #include "app/agenda/views/agn_edit_view.h"
-#include "core/richtext/field_editors.h"
-#include "info/pollscreens/layouts.h"
+#include "core/richtext/editor/field_editors.h"
+#include "info/pollscreens/screens/layouts.h"
 
 class AgnEditNoteVw : public AgnBaseEditVw
 {

@@ -1,7 +1,7 @@
 #include "app/agenda/views/title_editor.h"
 
-#include "info/pollscreens/layouts.h"
 #include "info/pollscreens/screen_style.h"
+#include "info/pollscreens/screens/layouts.h"
 
 namespace menu {
 constexpr uint32_t TitleEditor = 259, TitleEditorPopup = 260;

@@ -3,7 +3,7 @@
 // Edits the title that stands above the topics.
 
 #include "app/agenda/views/agn_edit_view.h"
-#include "core/richtext/field_editors.h"
+#include "core/richtext/editor/field_editors.h"
 
 class AgnEditTitleVw : public AgnBaseEditVw
 {

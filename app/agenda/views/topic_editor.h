@@ -4,7 +4,7 @@
 
 #include "app/agenda/views/agn_edit_view.h"
 #include "app/agenda/views/topic_panel.h"
-#include "core/richtext/field_editors.h"
+#include "core/richtext/editor/field_editors.h"
 
 class AgnEditVw : public AgnBaseEditVw
 {

@@ -3,9 +3,9 @@
 #include "app/agenda/commands.h"
 #include "app/agenda/data/topic_tools.h"
 #include "core/app/base_app.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
 
 namespace dialog {
 constexpr uint32_t TopicPanel = 1575;

@@ -3,7 +3,7 @@
 // Below a topic's text: which tool it runs, and three buttons, whose commands the editor around it answers.
 
 #include "app/agenda/data/agn_document.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 
 class AgnTopicDsp : public TDialog
 {

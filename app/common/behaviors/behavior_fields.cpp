@@ -1,7 +1,7 @@
 #include "app/common/behaviors/behavior_fields.h"
 
 #include "core/app/base_app.h"
-#include "core/util/names.h"
+#include "core/util/files/names.h"
 
 #include <algorithm>
 #include <cstring>

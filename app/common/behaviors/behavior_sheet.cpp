@@ -1,8 +1,8 @@
 #include "app/common/behaviors/behavior_sheet.h"
 
 #include "core/app/base_app.h"
+#include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/tool_set_doc.h"
 #include "platform/window/controls/controls.h"
 #include "platform/window/controls/validator.h"
 #include "records/settings.h"

@@ -9,7 +9,7 @@
 
 #include "app/common/behaviors/behavior_fields.h"
 #include "app/common/data/behavior_source.h"
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/property_sheet.h"
 
 class BehaviorPage;
 

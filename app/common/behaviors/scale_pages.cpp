@@ -1,9 +1,9 @@
 #include "app/common/behaviors/scale_pages.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/color_dialog.h"
-#include "core/util/choice_keys.h"
-#include "info/pollscreens/graph_def.h"
+#include "core/dialogs/boxes/color_dialog.h"
+#include "core/util/meeting/choice_keys.h"
+#include "info/pollscreens/graphs/graph_def.h"
 #include "platform/window/controls/controls.h"
 #include "platform/window/controls/validator.h"
 

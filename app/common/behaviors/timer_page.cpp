@@ -1,8 +1,8 @@
 #include "app/common/behaviors/timer_page.h"
 
-#include "core/util/open_meeting.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/base/field_copy.h"
-#include "info/pollscreens/vote_painters.h"
+#include "info/pollscreens/screens/vote_painters.h"
 
 #include <utility>
 

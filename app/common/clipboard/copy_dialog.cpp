@@ -1,6 +1,6 @@
 #include "app/common/clipboard/copy_dialog.h"
 
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "app/common/clipboard/marked_text.h"
 
-#include "core/richtext/rtf_writer.h"
-#include "core/util/choice_keys.h"
-#include "core/util/choice_labels.h"
+#include "core/richtext/rtf/rtf_writer.h"
+#include "core/util/meeting/choice_keys.h"
+#include "core/util/meeting/choice_labels.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "records/poll_kind.h"
 

@@ -5,13 +5,13 @@
 //         {defaultQstBehaviors0x01, loadQstBehaviors, saveQstBehaviors, transferQstBehaviors}};
 
 #include "app/common/data/behavior_source.h"
-#include "core/util/open_meeting.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/look_feel.h"
 #include "info/toolfiles/templates/behavior_templates.h"
+#include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/tool_set_doc.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 template <class Record>
 class BehaviorFile

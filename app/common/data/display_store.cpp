@@ -1,8 +1,8 @@
 #include "app/common/data/display_store.h"
 
 #include "app/polling/graph/slicing_groups.h"
-#include "core/util/files.h"
-#include "info/workspace/polling_doc.h"
+#include "core/util/files/files.h"
+#include "info/workspace/documents/polling_doc.h"
 
 bool DisplayStore::LoadGroupId(int16_t& groupId)
 {

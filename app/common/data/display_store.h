@@ -2,7 +2,7 @@
 // The statistics of a document's current data set, of items that have no criterion.
 
 #include "info/datafiles/results/display_data.h"
-#include "info/workspace/vote_bases.h"
+#include "info/workspace/documents/vote_bases.h"
 
 class DisplayStore : public BseDisplay
 {

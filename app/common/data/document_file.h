@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/common/data/record_cache.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
 
 // One of a document's files, for a cache of it: CachedFileOf(*this, &ToolSetDoc::GetStemPath).
 inline CachedFile CachedFileOf(ToolSetDoc& document, std::string (ToolSetDoc::*path)() const)

@@ -1,6 +1,6 @@
 #include "app/common/data/question_cache.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 
 QuestionCache::QuestionCache(CachedFile index, int tool)
     : RecordCache(std::move(index)), StemExt(ToolExtension(tool, toolfile::Stems)),

@@ -1,7 +1,7 @@
 #pragma once
 // The screens of a poll of questions or of groups: in their order, or subset by subset.
 
-#include "info/workspace/poll_selection.h"
+#include "info/workspace/documents/poll_selection.h"
 
 class QuestionSetDoc;
 

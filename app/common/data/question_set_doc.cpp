@@ -4,8 +4,8 @@
 #include "app/polling/graph/graph_view.h"
 #include "info/datafiles/base/pick_names.h"
 #include "info/settings/subsets/label_list.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 
 CachedFile QuestionSetDoc::FileOf(std::string (ToolSetDoc::*path)() const)

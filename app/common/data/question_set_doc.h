@@ -4,7 +4,7 @@
 #include "app/common/data/display_store.h"
 #include "app/common/data/question_cache.h"
 #include "app/common/data/vote_store.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 
 class GraphView;
 

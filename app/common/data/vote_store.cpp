@@ -1,10 +1,10 @@
 #include "app/common/data/vote_store.h"
 
 #include "app/common/data/merge_votes.h"
-#include "core/util/files.h"
+#include "core/util/files/files.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/datafiles/votes/vote_matrix.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 
 std::vector<VoteStore::Header> VoteStore::LoadHeaders()
 {

@@ -3,7 +3,7 @@
 
 #include "info/datafiles/results/item_matrix.h"
 #include "info/datafiles/votes/result_file.h"
-#include "info/workspace/vote_bases.h"
+#include "info/workspace/documents/vote_bases.h"
 
 #include <functional>
 

@@ -2,7 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "info/datafiles/tools/roster.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 
 void AskForExport(TWindow* parent, PollingDoc& document,
                   const std::function<void(const std::string& name, ExportFormat format)>& write)

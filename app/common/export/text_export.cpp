@@ -1,12 +1,12 @@
 #include "app/common/export/text_export.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/wait.h"
-#include "core/util/choice_labels.h"
-#include "core/util/item_letters.h"
-#include "core/util/names.h"
+#include "core/dialogs/boxes/wait.h"
+#include "core/util/files/names.h"
+#include "core/util/meeting/choice_labels.h"
+#include "core/util/meeting/item_letters.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "records/votes.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 // Votes as a text that spreadsheets and statistics programs read. A tool puts its sections together from what is here;
 // the whole is written at the end, so that a failure leaves the file as it was.
 
-#include "core/util/choice_keys.h"
+#include "core/util/meeting/choice_keys.h"
 #include "info/toolfiles/export_dialogs.h"
 #include "records/roster.h"
 

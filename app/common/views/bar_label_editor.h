@@ -4,7 +4,7 @@
 
 #include "app/common/views/scaled_items.h"
 #include "app/polling/tool_view.h"
-#include "info/pollscreens/bar_graph.h"
+#include "info/pollscreens/graphs/bar_graph.h"
 
 class ZtLabelEdit;
 

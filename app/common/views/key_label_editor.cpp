@@ -1,8 +1,8 @@
 #include "app/common/views/key_label_editor.h"
 
-#include "core/util/screen_colors.h"
-#include "info/pollscreens/layouts.h"
+#include "core/util/meeting/screen_colors.h"
 #include "info/pollscreens/screen_style.h"
+#include "info/pollscreens/screens/layouts.h"
 #include "records/poll_kind.h"
 
 namespace {

@@ -2,8 +2,8 @@
 // The editor of a scale with a label for each key.
 
 #include "app/common/views/scale_editor.h"
-#include "core/dialogs/screen_controls.h"
-#include "core/richtext/field_editors.h"
+#include "core/dialogs/controls/screen_controls.h"
+#include "core/richtext/editor/field_editors.h"
 
 class KeyLabelEditor : public ScaleEditor
 {

@@ -1,10 +1,10 @@
 #include "app/common/views/key_range_editor.h"
 
 #include "core/app/base_app.h"
-#include "core/util/screen_colors.h"
+#include "core/util/meeting/screen_colors.h"
 #include "core/util/strings.h"
-#include "info/pollscreens/layouts.h"
 #include "info/pollscreens/screen_style.h"
+#include "info/pollscreens/screens/layouts.h"
 
 namespace text {
 constexpr uint32_t HowToWrite = 44040;

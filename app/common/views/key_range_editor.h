@@ -2,9 +2,9 @@
 // The editor of a rating: one text, whose placeholders name the lowest and the highest key.
 
 #include "app/common/views/scale_editor.h"
-#include "core/dialogs/screen_controls.h"
-#include "core/richtext/field_editors.h"
-#include "core/util/choice_keys.h"
+#include "core/dialogs/controls/screen_controls.h"
+#include "core/richtext/editor/field_editors.h"
+#include "core/util/meeting/choice_keys.h"
 
 class KeyRangeEditor : public ScaleEditor
 {

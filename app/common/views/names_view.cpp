@@ -2,12 +2,12 @@
 
 #include "app/common/commands.h"
 #include "core/app/base_app.h"
-#include "info/pollscreens/layouts.h"
+#include "info/pollscreens/screens/layouts.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/commands.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/polling_doc.h"
 #include "records/poll_kind.h"
 
 namespace {

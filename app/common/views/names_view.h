@@ -3,8 +3,8 @@
 
 #include "app/common/views/outline_view.h"
 #include "app/common/views/scaled_items.h"
-#include "core/dialogs/screen_controls.h"
-#include "info/pollscreens/poll_scrn.h"
+#include "core/dialogs/controls/screen_controls.h"
+#include "info/pollscreens/screens/poll_scrn.h"
 
 struct NamesViewText
 {

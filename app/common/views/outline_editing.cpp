@@ -4,10 +4,10 @@
 #include "app/common/commands.h"
 #include "app/polling/tool_view.h"
 #include "core/app/base_app.h"
-#include "core/dialogs/wait.h"
+#include "core/dialogs/boxes/wait.h"
 #include "info/datafiles/tools/text_substitution.h"
+#include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/tool_set_doc.h"
 #include "platform/window/frames/frame.h"
 
 template <class Base>

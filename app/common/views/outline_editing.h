@@ -5,7 +5,7 @@
 
 #include "app/common/clipboard/copy_dialog.h"
 #include "core/outline/record_list_box.h"
-#include "info/workspace/base_view.h"
+#include "info/workspace/views/base_view.h"
 
 #include <map>
 

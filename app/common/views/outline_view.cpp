@@ -3,9 +3,9 @@
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
-#include "core/richtext/editor_protocol.h"
+#include "core/richtext/editor/editor_protocol.h"
 #include "info/toolfiles/poll_dialogs.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 
 bool OutlineView::Find(TMessage& message)
 {

@@ -2,7 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "info/workspace/commands.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/requests.h"
 
 #include <utility>

@@ -4,10 +4,10 @@
 #include "core/app/base_app.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/workspace/commands.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/polling_doc.h"
 #include "platform/window/frames/frame.h"
 #include "records/poll_kind.h"
 

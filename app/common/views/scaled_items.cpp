@@ -2,11 +2,11 @@
 
 #include "app/common/data/question_set_doc.h"
 #include "app/polling/sample_wind.h"
-#include "core/dialogs/common_dialogs.h"
+#include "core/dialogs/boxes/common_dialogs.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "info/workspace/base_view.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
+#include "info/workspace/views/base_view.h"
 #include "records/poll_kind.h"
 
 bool ScaledItems::AskName(TWindow* parent, TextField<26>& name, int kind) const

@@ -1,8 +1,8 @@
 #include "app/common/views/screen_surface.h"
 
-#include "core/dialogs/view_scroller.h"
-#include "core/richtext/editor_protocol.h"
-#include "core/util/open_meeting.h"
+#include "core/dialogs/controls/view_scroller.h"
+#include "core/richtext/editor/editor_protocol.h"
+#include "core/util/meeting/open_meeting.h"
 #include "platform/window/application.h"
 
 ScreenSurface::ScreenSurface(TWindow& view) : View(view)

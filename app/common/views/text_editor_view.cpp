@@ -3,14 +3,14 @@
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
-#include "core/richtext/editor_protocol.h"
-#include "core/richtext/spc_edit.h"
-#include "core/util/open_meeting.h"
-#include "info/pollscreens/vote_painters.h"
+#include "core/richtext/editor/editor_protocol.h"
+#include "core/richtext/editor/spc_edit.h"
+#include "core/util/meeting/open_meeting.h"
+#include "info/pollscreens/screens/vote_painters.h"
 #include "info/workspace/commands.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/tool_set_doc.h"
 
 #include <algorithm>
 #include <utility>

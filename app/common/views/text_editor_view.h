@@ -3,7 +3,7 @@
 // and the spell check on finishing.
 
 #include "app/common/views/screen_surface.h"
-#include "info/workspace/edit_bar_view.h"
+#include "info/workspace/views/edit_bar_view.h"
 
 class SpcEdit;
 struct tWMTGLOOKFEEL0x05_tag;

@@ -2,9 +2,9 @@
 // The stored votes of the current data set as tables in which they can be corrected: a row for each participant, a
 // column for each poll.
 
-#include "core/grid/grid_vote_edit.h"
+#include "core/grid/cells/grid_vote_edit.h"
 #include "info/datafiles/results/item_matrix.h"
-#include "info/workspace/base_view.h"
+#include "info/workspace/views/base_view.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 #include "app/group/data/gdc_def.h"
 
 #include "app/group/data/group_kinds.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 
 GdcDef::GdcDef(CachedFile index) : QuestionCache(std::move(index), tool::Group) {}
 

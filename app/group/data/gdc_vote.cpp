@@ -3,7 +3,7 @@
 #include "app/group/data/group_kinds.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/datafiles/votes/vote_matrix.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 
 using RecordHeader = tWQMDDATARECORDHEADER0x01_tag;
 

@@ -3,7 +3,7 @@
 // and tells its failures.
 
 #include "app/group/data/membership.h"
-#include "info/workspace/vote_bases.h"
+#include "info/workspace/documents/vote_bases.h"
 
 class LogicEvaluator;
 

@@ -2,10 +2,10 @@
 
 #include "app/group/data/grp_document.h"
 #include "core/app/base_app.h"
-#include "core/dialogs/common_dialogs.h"
+#include "core/dialogs/boxes/common_dialogs.h"
 #include "info/datafiles/base/pick_names.h"
-#include "info/pollscreens/graph_def.h"
-#include "info/workspace/poll_selection.h"
+#include "info/pollscreens/graphs/graph_def.h"
+#include "info/workspace/documents/poll_selection.h"
 
 namespace dialog {
 constexpr uint32_t Sequence = 1623, Distribution = 1626, Slicing = 1627, Title = 1634;

@@ -2,9 +2,9 @@
 
 #include "app/group/data/grp_behaviors.h"
 #include "app/group/data/grp_document.h"
-#include "app/group/data/grp_graph_builder.h"
-#include "core/util/choice_keys.h"
-#include "core/util/choice_labels.h"
+#include "app/group/graph/grp_builders.h"
+#include "core/util/meeting/choice_keys.h"
+#include "core/util/meeting/choice_labels.h"
 #include "info/reports/building/screen_builder.h"
 #include "info/reports/building/table_builder.h"
 #include "info/reports/rotation_desc.h"

@@ -5,9 +5,9 @@
 #include "app/group/data/grp_document.h"
 #include "app/polling/poll/polled_roster.h"
 #include "core/app/base_app.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 #include "info/datafiles/tools/roster.h"
-#include "info/pollscreens/graph_def.h"
+#include "info/pollscreens/graphs/graph_def.h"
 
 namespace dialog {
 constexpr uint32_t AssignGroups = 1614;

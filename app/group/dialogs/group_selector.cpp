@@ -1,7 +1,7 @@
 #include "app/group/dialogs/group_selector.h"
 
 #include "app/group/data/group_kinds.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 
 namespace dialog {
 constexpr uint32_t GroupKind = 1609;

@@ -6,7 +6,7 @@
 #include "app/group/data/grp_behaviors.h"
 #include "app/group/data/grp_document.h"
 #include "core/app/base_app.h"
-#include "core/dialogs/data_lists.h"
+#include "core/dialogs/controls/data_lists.h"
 #include "info/settings/look_feel/look_feel_sheet.h"
 #include "info/workspace/requests.h"
 

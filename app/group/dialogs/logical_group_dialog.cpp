@@ -1,12 +1,12 @@
 #include "app/group/dialogs/logical_group_dialog.h"
 
-#include "app/group/data/equation_draft.h"
-#include "app/group/data/equation_messages.h"
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
+#include "app/group/data/logic/equation_draft.h"
+#include "app/group/data/logic/equation_messages.h"
 #include "core/app/base_app.h"
-#include "core/dialogs/dialog_base.h"
-#include "info/pollscreens/graph_def.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "info/pollscreens/graphs/graph_def.h"
 #include "platform/host/text.h"
 #include "platform/window/controls/controls.h"
 

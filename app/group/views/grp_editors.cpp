@@ -5,7 +5,7 @@
 #include "app/group/dialogs/logical_group_dialog.h"
 #include "app/group/views/grp_commands.h"
 #include "app/group/views/grp_items.h"
-#include "core/richtext/editor_protocol.h"
+#include "core/richtext/editor/editor_protocol.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"

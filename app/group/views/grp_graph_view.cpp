@@ -4,8 +4,8 @@
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
 #include "info/workspace/commands.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/poll_selection.h"
 
 namespace menu {
 constexpr uint32_t GroupGraph = 318, GroupGraphPopup = 319;

@@ -1,7 +1,7 @@
 #pragma once
 // How the audience is spread over the subgroups, one group at a time.
 
-#include "app/group/data/grp_graph_engine.h"
+#include "app/group/graph/grp_graph_engine.h"
 #include "app/group/views/grp_base_view.h"
 #include "app/polling/graph/graph_view.h"
 

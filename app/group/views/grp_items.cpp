@@ -3,7 +3,7 @@
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
 #include "app/group/dialogs/grp_behavior_sheets.h"
-#include "core/util/names.h"
+#include "core/util/files/names.h"
 #include "info/workspace/notifications.h"
 
 namespace dialog {

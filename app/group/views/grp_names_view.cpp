@@ -9,8 +9,8 @@
 #include "app/group/views/grp_items.h"
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
-#include "core/util/file_lists.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/tool_files.h"
 #include "info/workspace/notifications.h"
 
 namespace menu {

@@ -1,7 +1,7 @@
 #include "app/list/data/compare_table.h"
 
 #include "core/app/base_app.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <cstdlib>
 #include <set>

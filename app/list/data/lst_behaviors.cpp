@@ -1,10 +1,10 @@
 #include "app/list/data/lst_behaviors.h"
 
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "app/list/graph/graph_behaviors.h"
 #include "app/list/graph/lst_graph_engine.h"
 #include "core/app/base_app.h"
-#include "core/util/names.h"
+#include "core/util/files/names.h"
 
 namespace dialog {
 constexpr uint32_t Sequence = 1665, FirstGraphInSeries = 1664, Averages = 1669, Distribution = 1670, FirstGraph = 1668;

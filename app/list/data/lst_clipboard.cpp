@@ -2,7 +2,7 @@
 
 #include "app/common/clipboard/marked_text.h"
 #include "app/common/clipboard/record_clipboard.h"
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "core/app/base_app.h"
 #include "info/datafiles/tools/stems.h"
 #include "platform/window/clipboard.h"

@@ -3,10 +3,10 @@
 #include "app/list/data/compare_table.h"
 #include "app/polling/poll/polled_subsets.h"
 #include "core/app/base_app.h"
-#include "core/util/subsets.h"
+#include "core/util/meeting/subsets.h"
 #include "info/datafiles/tools/choices.h"
 #include "info/datafiles/tools/stems.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 #include "records/votes.h"
 
 #include <map>

@@ -1,7 +1,7 @@
 #pragma once
 // The screens of a list's poll: each item on each criterion, and one screen for all pairs of a paired comparison.
 
-#include "info/workspace/poll_selection.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "records/choice.h"
 #include "records/list.h"
 #include "records/stem.h"

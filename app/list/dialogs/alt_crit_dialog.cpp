@@ -1,7 +1,7 @@
 #include "app/list/dialogs/alt_crit_dialog.h"
 
-#include "core/dialogs/data_lists.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/dialogs/controls/data_lists.h"
 
 namespace dialog {
 constexpr uint32_t AltCriteria = 1661;

@@ -1,8 +1,8 @@
 #include "app/list/dialogs/criterion_dialogs.h"
 
-#include "app/list/data/list_document.h"
-#include "core/dialogs/dialog_base.h"
-#include "core/richtext/font_combos.h"
+#include "app/list/data/lst_document.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/richtext/editor/font_combos.h"
 #include "platform/window/controls/validator.h"
 
 namespace dialog {

@@ -1,7 +1,7 @@
 // The sheet of one criterion: its keys and its colour bands.
 
 #include "app/common/behaviors/scale_pages.h"
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "app/list/dialogs/lst_behavior_sheets.h"
 #include "core/app/base_app.h"
 

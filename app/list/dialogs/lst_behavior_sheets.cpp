@@ -1,8 +1,8 @@
 #include "app/list/dialogs/lst_behavior_sheets.h"
 
 #include "app/common/behaviors/timer_page.h"
-#include "app/list/data/list_document.h"
 #include "app/list/data/lst_behaviors.h"
+#include "app/list/data/lst_document.h"
 #include "core/app/base_app.h"
 #include "info/settings/look_feel/look_feel_sheet.h"
 

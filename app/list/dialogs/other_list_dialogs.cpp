@@ -1,13 +1,13 @@
 #include "app/list/dialogs/other_list_dialogs.h"
 
-#include "app/list/data/list_document.h"
-#include "core/dialogs/dialog_base.h"
-#include "core/util/item_letters.h"
-#include "core/util/tool_files.h"
+#include "app/list/data/lst_document.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/util/files/tool_files.h"
+#include "core/util/meeting/item_letters.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/meetings/boxes/file_boxes.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
 
 namespace dialog {

@@ -1,7 +1,7 @@
 #pragma once
 // What a list's behaviours add to its graphs, on the screen and in reports alike.
 
-#include "info/pollscreens/graph_def.h"
+#include "info/pollscreens/graphs/graph_def.h"
 #include "records/list.h"
 
 // Places in `GraphTitles`.

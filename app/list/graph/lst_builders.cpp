@@ -1,6 +1,6 @@
 #include "app/list/graph/lst_builders.h"
 
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "app/list/graph/graph_behaviors.h"
 #include "info/reports/building/graph_builder.h"
 #include "info/reports/building/screen_builder.h"

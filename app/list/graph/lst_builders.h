@@ -1,7 +1,7 @@
 #pragma once
 // What a list adds to the making of reports.
 
-#include "info/pollscreens/graph_compose.h"
+#include "info/pollscreens/graphs/graph_compose.h"
 
 #include <memory>
 

@@ -1,8 +1,8 @@
 #include "app/list/graph/lst_graph_engine.h"
 
-#include "app/list/data/list_document.h"
-#include "core/util/item_letters.h"
-#include "core/util/subsets.h"
+#include "app/list/data/lst_document.h"
+#include "core/util/meeting/item_letters.h"
+#include "core/util/meeting/subsets.h"
 #include "info/datafiles/tools/text_substitution.h"
 
 namespace text {

@@ -4,7 +4,7 @@
 
 #include "app/polling/graph/graph_engine.h"
 #include "info/datafiles/results/item_matrix.h"
-#include "info/pollscreens/graph_def.h"
+#include "info/pollscreens/graphs/graph_def.h"
 
 class ListSetDocument;
 

@@ -1,10 +1,10 @@
 // How the list's engine fills the definitions of its graphs.
 
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "app/list/graph/graph_behaviors.h"
 #include "app/list/graph/lst_graph_engine.h"
-#include "core/util/choice_labels.h"
-#include "core/util/open_meeting.h"
+#include "core/util/meeting/choice_labels.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/tools/text_substitution.h"
 
 std::string LstGraphEngine::PageTitle(int type) const

@@ -3,8 +3,8 @@
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "info/pollscreens/poll_scrn.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/pollscreens/screens/poll_scrn.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 
 namespace text {

@@ -7,10 +7,10 @@
 #include "app/list/dialogs/other_list_dialogs.h"
 #include "app/list/views/lst_edit_commands.h"
 #include "core/app/base_app.h"
-#include "core/richtext/editor_protocol.h"
+#include "core/richtext/editor/editor_protocol.h"
 #include "core/richtext/sample_painters.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "info/pollscreens/vote_painters.h"
+#include "info/pollscreens/screens/vote_painters.h"
 #include "info/settings/subsets/subset_sheet.h"
 #include "info/workspace/commands.h"
 

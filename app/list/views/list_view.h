@@ -4,8 +4,8 @@
 #include "app/common/views/outline_view.h"
 #include "app/common/views/screen_surface.h"
 #include "app/list/views/lst_base_view.h"
-#include "core/dialogs/screen_controls.h"
-#include "info/pollscreens/layouts.h"
+#include "core/dialogs/controls/screen_controls.h"
+#include "info/pollscreens/screens/layouts.h"
 
 class ListView : public LstViewOf<OutlineView>
 {

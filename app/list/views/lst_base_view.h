@@ -2,7 +2,7 @@
 // What all views of a list share, editors and the vote grid aside. It is laid over a base that derives from ToolView,
 // and hands that the document, the tool's table, and whatever else its own constructor is given.
 
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "app/polling/tool_view.h"
 #include "info/workspace/requests.h"
 

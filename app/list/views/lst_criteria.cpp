@@ -1,6 +1,6 @@
 #include "app/list/views/lst_criteria.h"
 
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "app/list/dialogs/lst_behavior_sheets.h"
 
 namespace dialog {

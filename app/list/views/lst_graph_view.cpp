@@ -11,8 +11,8 @@
 #include "info/datafiles/base/pick_names.h"
 
 #include "info/pollscreens/screen_style.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/poll_selection.h"
 #include "platform/host/text.h"
 
 namespace text {

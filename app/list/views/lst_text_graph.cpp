@@ -5,11 +5,11 @@
 #include "app/list/views/lst_graph_view.h"
 #include "app/polling/commands.h"
 #include "app/polling/graph/graph_view.h"
-#include "core/richtext/editor_protocol.h"
+#include "core/richtext/editor/editor_protocol.h"
 #include "core/richtext/sample_painters.h"
-#include "core/util/screen_zoom.h"
+#include "core/util/meeting/screen_zoom.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "info/pollscreens/vote_painters.h"
+#include "info/pollscreens/screens/vote_painters.h"
 
 namespace menu {
 constexpr uint32_t Graph = 149, GraphPopup = 151;

@@ -4,7 +4,7 @@
 
 #include "app/list/views/lst_base_view.h"
 #include "core/outline/record_list_box.h"
-#include "info/pollscreens/layouts.h"
+#include "info/pollscreens/screens/layouts.h"
 
 class GraphView;
 class LstGraphEngine;

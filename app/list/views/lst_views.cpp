@@ -1,17 +1,17 @@
 #include "app/list/views/lst_views.h"
 
 #include "app/list/views/criteria_view.h"
-#include "app/list/views/criterion_editors.h"
-#include "app/list/views/end_segment_editor.h"
+#include "app/list/views/editors/criterion_editors.h"
+#include "app/list/views/editors/end_segment_editor.h"
+#include "app/list/views/editors/item_editor.h"
+#include "app/list/views/editors/lst_label_view.h"
+#include "app/list/views/editors/title_editor.h"
 #include "app/list/views/end_segment_view.h"
-#include "app/list/views/item_editor.h"
 #include "app/list/views/list_view.h"
 #include "app/list/views/lst_graph_view.h"
-#include "app/list/views/lst_label_view.h"
 #include "app/list/views/lst_polling_view.h"
 #include "app/list/views/lst_text_graph.h"
 #include "app/list/views/lst_vote_grid.h"
-#include "app/list/views/title_editor.h"
 
 TView* MakeLstView(ListSetDocument& document, uint32_t viewId)
 {

@@ -1,6 +1,6 @@
 #include "app/list/views/lst_vote_grid.h"
 
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 
 namespace menu {
 constexpr uint32_t Votes = 146, VotesPopup = 148;

@@ -1,7 +1,7 @@
 #include "app/polling/graph/data_box.h"
 
-#include "core/util/open_meeting.h"
-#include "info/pollscreens/graph_def.h"
+#include "core/util/meeting/open_meeting.h"
+#include "info/pollscreens/graphs/graph_def.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #include "app/polling/graph/graph_engine.h"
 
-#include "core/util/subsets.h"
-#include "info/pollscreens/graph_def.h"
+#include "core/util/meeting/subsets.h"
+#include "info/pollscreens/graphs/graph_def.h"
 
 #include <algorithm>
 #include <utility>

@@ -8,7 +8,7 @@
 #include "app/polling/graph/data_box_values.h"
 #include "app/polling/graph/graph_state.h"
 #include "app/polling/graph/slicing_groups.h"
-#include "core/util/choice_keys.h"
+#include "core/util/meeting/choice_keys.h"
 #include "records/question.h"
 #include "records/roster.h"
 

@@ -4,7 +4,7 @@
 #include "core/app/base_app.h"
 #include "info/datafiles/base/record_container.h"
 #include "info/datafiles/results/graph_records.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 
 bool GraphEngine::LoadSliceOf(PollingDoc& document, uint32_t goneText)
 {

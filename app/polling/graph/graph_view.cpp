@@ -7,13 +7,13 @@
 #include "app/polling/poll/recount.h"
 #include "app/polling/sample_wind.h"
 #include "core/app/base_app.h"
-#include "info/pollscreens/bar_graph.h"
-#include "info/pollscreens/plot_graph.h"
-#include "info/pollscreens/text_graph.h"
+#include "info/pollscreens/graphs/bar_graph.h"
+#include "info/pollscreens/graphs/plot_graph.h"
+#include "info/pollscreens/graphs/text_graph.h"
 #include "info/toolfiles/poll_dialogs.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/polling_doc.h"
 
 #include <set>
 #include <utility>

@@ -5,7 +5,7 @@
 #include "app/polling/graph/graph_types.h"
 #include "app/polling/graph/par_selection.h"
 #include "app/polling/tool_view.h"
-#include "info/pollscreens/graph_def.h"
+#include "info/pollscreens/graphs/graph_def.h"
 
 #include <variant>
 

@@ -3,11 +3,11 @@
 #include "app/polling/commands.h"
 #include "app/polling/graph/graph_view.h"
 #include "core/app/base_app.h"
-#include "core/util/item_letters.h"
+#include "core/util/meeting/item_letters.h"
 #include "info/settings/subsets/subset_sheet.h"
 #include "info/toolfiles/poll_dialogs.h"
+#include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/polling_doc.h"
 
 #include <cctype>
 #include <utility>

@@ -1,8 +1,8 @@
 #include "app/polling/graph/par_selection.h"
 
 #include "app/polling/participant_name.h"
-#include "core/dialogs/data_lists.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/dialogs/controls/data_lists.h"
 
 namespace dialog {
 constexpr uint32_t ParSelection = 2013;

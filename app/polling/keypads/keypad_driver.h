@@ -1,7 +1,7 @@
 #pragma once
 // Where key presses come from. Called in the window's thread only.
 
-#include "core/util/choice_keys.h"
+#include "core/util/meeting/choice_keys.h"
 
 #include <cstdint>
 #include <vector>

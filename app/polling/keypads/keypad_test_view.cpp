@@ -4,11 +4,11 @@
 #include "app/polling/keypads/vote_manager.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/timer.h"
-#include "core/util/open_meeting.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/pollscreens/screen_ink.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/workspace/keypad_ports.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 
 #include "app/polling/keypads/keypad_driver.h"
 #include "app/polling/keypads/vote_loan.h"
-#include "info/workspace/base_view.h"
+#include "info/workspace/views/base_view.h"
 
 #include <map>
 #include <optional>

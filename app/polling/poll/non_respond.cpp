@@ -3,7 +3,7 @@
 #include "app/polling/keypads/vote_manager.h"
 #include "core/app/base_app.h"
 #include "info/datafiles/tools/roster.h"
-#include "info/pollscreens/layouts.h"
+#include "info/pollscreens/screens/layouts.h"
 
 namespace text {
 constexpr uint32_t OnePortOnly = 43001, WaitingFor = 43007;

@@ -3,7 +3,7 @@
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/pollscreens/vote_screen.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 
 tWQMDDATARECORDHEADER0x01_tag RecordHeaderOf(const VoteScreen& screen, const PollResult& result)
 {

@@ -1,7 +1,7 @@
 #include "app/polling/poll/polled_subsets.h"
 
-#include "core/util/subsets.h"
-#include "info/workspace/tool_set_doc.h"
+#include "core/util/meeting/subsets.h"
+#include "info/workspace/documents/tool_set_doc.h"
 #include "records/settings.h"
 
 std::vector<uint32_t> PolledSubsets(ToolSetDoc& document)

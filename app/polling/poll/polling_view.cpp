@@ -7,10 +7,10 @@
 #include "app/polling/poll/polled_roster.h"
 #include "core/app/base_app.h"
 #include "info/pollscreens/poll_selection_manager.h"
-#include "info/pollscreens/wait_caret.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/pollscreens/screens/wait_caret.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/polling_doc.h"
 #include "info/workspace/requests.h"
 
 #include <utility>

@@ -9,13 +9,13 @@
 #include "app/polling/poll/polling_view.h"
 #include "app/polling/poll/recount.h"
 #include "core/app/base_app.h"
-#include "core/util/subsets.h"
-#include "info/pollscreens/poll_scrn.h"
+#include "core/util/meeting/subsets.h"
 #include "info/pollscreens/poll_selection_manager.h"
-#include "info/pollscreens/wait_caret.h"
+#include "info/pollscreens/screens/poll_scrn.h"
+#include "info/pollscreens/screens/wait_caret.h"
+#include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/keypad_ports.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 #include <utility>
 

@@ -6,12 +6,12 @@
 #include "app/polling/poll/poll_steps.h"
 #include "app/polling/poll/polling_view.h"
 #include "core/app/base_app.h"
-#include "info/pollscreens/poll_scrn.h"
 #include "info/pollscreens/poll_selection_manager.h"
-#include "info/pollscreens/wait_caret.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/pollscreens/screens/poll_scrn.h"
+#include "info/pollscreens/screens/wait_caret.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/polling_doc.h"
 
 #include <utility>
 

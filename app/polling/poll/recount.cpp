@@ -1,7 +1,7 @@
 #include "app/polling/poll/recount.h"
 
-#include "info/workspace/polling_doc.h"
-#include "platform/host/files.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "platform/host/files/files.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include "app/question/dialogs/question_selector.h"
 #include "app/question/views/qst_views.h"
 #include "core/app/base_app.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/behaviors.h"
-#include "info/workspace/base_view.h"
 #include "info/workspace/requests.h"
+#include "info/workspace/views/base_view.h"
 #include "records/poll_kind.h"
 
 namespace text {

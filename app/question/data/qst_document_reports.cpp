@@ -2,8 +2,8 @@
 
 #include "app/polling/graph/graph_view.h"
 #include "app/question/data/qst_behaviors.h"
-#include "app/question/data/qst_builders.h"
 #include "app/question/data/qst_document.h"
+#include "app/question/graph/qst_builders.h"
 #include "info/reports/building/builder.h"
 #include "info/reports/rotation_desc.h"
 

@@ -3,8 +3,8 @@
 #include "app/common/export/document_export.h"
 #include "app/question/data/qst_document.h"
 #include "core/app/base_app.h"
-#include "core/util/choice_labels.h"
-#include "core/util/item_letters.h"
+#include "core/util/meeting/choice_labels.h"
+#include "core/util/meeting/item_letters.h"
 #include "records/poll_kind.h"
 
 namespace text {

@@ -3,10 +3,10 @@
 #include "app/group/group_tool.h"
 #include "app/question/data/qst_document.h"
 #include "core/app/base_app.h"
-#include "core/util/file_lists.h"
-#include "core/util/tool_files.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/tool_set_managers.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/tool_files.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "records/poll_kind.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "app/question/data/qst_document.h"
 #include "core/app/base_app.h"
-#include "core/dialogs/data_lists.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/dialogs/controls/data_lists.h"
 
 #include <set>
 

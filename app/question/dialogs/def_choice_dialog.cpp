@@ -2,8 +2,8 @@
 
 #include "app/common/views/scaled_items.h"
 #include "app/question/data/qst_document.h"
-#include "core/dialogs/dialog_base.h"
-#include "info/pollscreens/poll_scrn.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "info/pollscreens/screens/poll_scrn.h"
 #include "records/poll_kind.h"
 
 namespace dialog {

@@ -5,7 +5,7 @@
 #include "app/question/data/qst_behaviors.h"
 #include "app/question/data/qst_document.h"
 #include "core/app/base_app.h"
-#include "core/util/choice_keys.h"
+#include "core/util/meeting/choice_keys.h"
 #include "info/settings/look_feel/look_feel_sheet.h"
 #include "records/poll_kind.h"
 

@@ -1,6 +1,6 @@
 #include "app/question/dialogs/question_selector.h"
 
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 #include "records/poll_kind.h"
 
 namespace dialog {

@@ -6,7 +6,7 @@
 #include "core/app/base_app.h"
 #include "info/settings/subsets/subset_sheet.h"
 #include "info/workspace/commands.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace text {
 constexpr uint32_t NoEditor = 19330, NoPolling = 19331, NoNames = 19332, NoGraph = 19333;

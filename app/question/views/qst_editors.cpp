@@ -6,7 +6,7 @@
 #include "app/question/views/qst_commands.h"
 #include "app/question/views/qst_items.h"
 #include "core/app/base_app.h"
-#include "core/richtext/editor_protocol.h"
+#include "core/richtext/editor/editor_protocol.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/requests.h"
 #include "platform/window/frames/frame.h"

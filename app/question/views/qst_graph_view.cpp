@@ -2,8 +2,8 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/poll_selection.h"
 
 namespace text {
 constexpr uint32_t Graph = 19321, AgainSure = 19336;

@@ -2,7 +2,7 @@
 // The results of a question set.
 
 #include "app/polling/graph/graph_view.h"
-#include "app/question/data/qst_graph_engine.h"
+#include "app/question/graph/qst_graph_engine.h"
 #include "app/question/views/qst_base_view.h"
 
 class QstGraphView : public QstViewOf<GraphView>

@@ -5,7 +5,7 @@
 #include "app/common/data/behavior_file.h"
 #include "app/polling/poll/polled_roster.h"
 #include "info/datafiles/tools/roster.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
 
 struct tCONSFILTER_tag;
 

@@ -2,7 +2,7 @@
 // The screens of a keypad assignment: one for each active participant. A screen counts as polled when its participant
 // has a keypad.
 
-#include "info/workspace/poll_selection.h"
+#include "info/workspace/documents/poll_selection.h"
 
 class ParSetDocument;
 

@@ -2,11 +2,11 @@
 
 #include "app/common/participant_list.h"
 #include "core/app/base_app.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/votes/group_slices.h"
-#include "info/pollscreens/graph_def.h"
-#include "info/workspace/polling_doc.h"
+#include "info/pollscreens/graphs/graph_def.h"
+#include "info/workspace/documents/polling_doc.h"
 #include "platform/window/controls/validator.h"
 
 namespace dialog {

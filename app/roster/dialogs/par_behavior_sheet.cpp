@@ -1,6 +1,6 @@
 #include "app/roster/dialogs/par_behavior_sheet.h"
 
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/property_sheet.h"
 #include "records/roster.h"
 
 namespace dialog {

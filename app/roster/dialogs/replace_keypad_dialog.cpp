@@ -4,7 +4,7 @@
 #include "app/roster/data/keypad_holders.h"
 #include "app/roster/data/keypad_table.h"
 #include "core/app/base_app.h"
-#include "core/dialogs/apply_dialog.h"
+#include "core/dialogs/bases/apply_dialog.h"
 #include "info/workspace/keypad_ports.h"
 #include "platform/window/controls/controls.h"
 #include "platform/window/controls/validator.h"

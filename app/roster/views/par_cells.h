@@ -1,7 +1,7 @@
 #pragma once
 // What draws, edits and checks the cells of the roster's sheet.
 
-#include "core/grid/grid_edit.h"
+#include "core/grid/cells/grid_edit.h"
 
 #include <memory>
 #include <vector>

@@ -6,7 +6,7 @@
 #include "app/roster/data/par_document.h"
 #include "app/roster/dialogs/group_weight_dialog.h"
 #include "app/roster/dialogs/par_behavior_sheet.h"
-#include "app/roster/views/roster_views.h"
+#include "app/roster/views/par_views.h"
 #include "core/app/base_app.h"
 #include "info/workspace/commands.h"
 

@@ -2,7 +2,7 @@
 // Notes and equations: free texts by number. A file keeps each as a small header and a text of fixed length, padded
 // with zero bytes.
 
-#include "core/util/binary_file.h"
+#include "core/util/files/binary_file.h"
 
 #include <algorithm>
 #include <cstring>

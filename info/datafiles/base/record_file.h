@@ -26,10 +26,10 @@
 // what is called `tail` below points to that many bytes; a file whose header makes it 0 cannot be read. A file whose
 // header counts nothing holds what its length says.
 
-#include "core/util/binary_file.h"
-#include "core/util/files.h"
+#include "core/util/files/binary_file.h"
+#include "core/util/files/files.h"
 #include "info/datafiles/base/file_codes.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <algorithm>
 #include <cstring>

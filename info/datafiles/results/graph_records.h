@@ -1,7 +1,7 @@
 #pragma once
 // The statistics of many items at once: found, sorted and added up for graphs and reports.
 
-#include "core/util/choice_keys.h"
+#include "core/util/meeting/choice_keys.h"
 #include "info/datafiles/results/graph_values.h"
 #include "records/stem.h"
 

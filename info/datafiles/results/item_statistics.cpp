@@ -1,6 +1,6 @@
 #include "info/datafiles/results/item_statistics.h"
 
-#include "core/util/choice_keys.h"
+#include "core/util/meeting/choice_keys.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
 

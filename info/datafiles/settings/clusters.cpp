@@ -1,6 +1,6 @@
 #include "info/datafiles/settings/clusters.h"
 
-#include "core/util/binary_file.h"
+#include "core/util/files/binary_file.h"
 #include "info/datafiles/base/file_codes.h"
 
 #include <algorithm>

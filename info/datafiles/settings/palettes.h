@@ -1,7 +1,7 @@
 #pragma once
 // The 16 colours of a meeting, and the sets that come with the system.
 
-#include "core/util/screen_colors.h"
+#include "core/util/meeting/screen_colors.h"
 
 #include <string_view>
 

@@ -6,8 +6,8 @@
 //
 //   int code = Subsets.Load(path, subsets); // see filecode
 
-#include "core/util/binary_file.h"
-#include "core/util/files.h"
+#include "core/util/files/binary_file.h"
+#include "core/util/files/files.h"
 #include "info/datafiles/base/file_codes.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 // Rosters made from keypads and from sub-meetings.
 
-#include "core/util/names.h"
+#include "core/util/files/names.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/tools/roster.h"
 

@@ -1,9 +1,9 @@
 #include "info/datafiles/tools/text_substitution.h"
 
-#include "core/richtext/rtf2plain.h"
-#include "core/richtext/rtf_variables.h"
-#include "core/util/compare_labels.h"
-#include "core/util/open_meeting.h"
+#include "core/richtext/rtf/rtf2plain.h"
+#include "core/richtext/rtf/rtf_variables.h"
+#include "core/util/meeting/compare_labels.h"
+#include "core/util/meeting/open_meeting.h"
 
 namespace labels {
 

@@ -5,7 +5,7 @@
 #include "info/meetings/access/password_dialogs.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/user_manager.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 
 #include <algorithm>
 #include <functional>

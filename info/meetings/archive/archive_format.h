@@ -8,7 +8,7 @@
 //
 // Numbers are little-endian; names end with a zero byte that their length counts.
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <optional>
 #include <string>

@@ -1,7 +1,7 @@
 #include "info/meetings/archive/compressor.h"
 
 #include "core/app/base_app.h"
-#include "core/util/names.h"
+#include "core/util/files/names.h"
 #include "info/meetings/archive/archive_format.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/texts.h"

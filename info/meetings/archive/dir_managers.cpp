@@ -1,12 +1,12 @@
 #include "info/meetings/archive/dir_managers.h"
 
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

@@ -2,9 +2,9 @@
 // Copy, archive and restore whole folders. `except` lists the extensions that stay behind, as "W??|DOC". Each operation
 // answers false when anything failed, which the person has been told.
 
-#include "core/util/file_manager.h"
+#include "core/util/files/file_manager.h"
 #include "info/meetings/archive/compressor.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <string>
 #include <string_view>

@@ -1,9 +1,9 @@
 #include "info/meetings/archive/expander.h"
 
 #include "core/app/base_app.h"
-#include "core/util/file_filter.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/file_filter.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/conversion/outdated_files.h"
 #include "info/meetings/archive/archive_format.h"
 #include "info/meetings/texts.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Takes archives apart. Nothing is written before the whole archive is known to be sound.
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <string>
 #include <string_view>

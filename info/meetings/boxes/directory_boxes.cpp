@@ -1,12 +1,12 @@
 #include "info/meetings/boxes/directory_boxes.h"
 
-#include "core/util/file_lists.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/boxes/root_path.h"
 #include "info/meetings/folders/tree_folder.h"
-#include "info/workspace/ini_files.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/ini_files.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "info/meetings/boxes/drive_boxes.h"
 
 #include "core/app/base_app.h"
-#include "core/util/files.h"
+#include "core/util/files/files.h"
 #include "info/meetings/folders/tree_folder.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

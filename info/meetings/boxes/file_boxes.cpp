@@ -1,9 +1,9 @@
 #include "info/meetings/boxes/file_boxes.h"
 
 #include "core/app/base_app.h"
-#include "core/util/file_lists.h"
+#include "core/util/files/file_lists.h"
 #include "info/meetings/boxes/root_path.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "info/meetings/boxes/folder_picker.h"
 
-#include "core/util/files.h"
+#include "core/util/files/files.h"
 #include "platform/window/dialogs/dialog.h"
 
 namespace {

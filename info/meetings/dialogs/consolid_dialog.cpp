@@ -2,14 +2,14 @@
 
 #include "core/app/base_app.h"
 #include "core/util/child_process.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/boxes/directory_boxes.h"
 #include "info/meetings/dialogs/user_dialog_bases.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "platform/host/paths.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 namespace dialog {

@@ -1,10 +1,10 @@
 #include "info/meetings/dialogs/location_dialog.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/validators.h"
+#include "core/dialogs/controls/validators.h"
 #include "info/meetings/texts.h"
 #include "info/toolfiles/browse_dialog.h"
-#include "info/workspace/ini_files.h"
+#include "info/workspace/files/ini_files.h"
 
 namespace dialog {
 constexpr uint32_t Locations = 2007;

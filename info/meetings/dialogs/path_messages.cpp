@@ -1,8 +1,8 @@
 #include "info/meetings/dialogs/path_messages.h"
 
 #include "core/app/base_app.h"
-#include "core/util/names.h"
-#include "info/workspace/path_manager.h"
+#include "core/util/files/names.h"
+#include "info/workspace/files/path_manager.h"
 
 namespace dialog {
 constexpr uint32_t PathError = 1980, PathConfirm = 1981, PathWarning = 1982, PathInformation = 1998;

@@ -1,7 +1,7 @@
 #pragma once
 // Messages that show which drive, user, meeting and sub-meeting they are about.
 
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 
 #include <string>
 #include <string_view>

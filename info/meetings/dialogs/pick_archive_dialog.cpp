@@ -1,12 +1,12 @@
 #include "info/meetings/dialogs/pick_archive_dialog.h"
 
 #include "core/app/base_app.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "platform/host/files.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/files.h"
 #include "platform/host/text.h"
 #include "platform/window/dialogs/choosers.h"
 

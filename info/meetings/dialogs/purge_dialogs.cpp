@@ -1,6 +1,6 @@
 #include "info/meetings/dialogs/purge_dialogs.h"
 
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/property_sheet.h"
 #include "records/settings.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "info/meetings/dialogs/save_as_dialog.h"
 
 #include "core/app/base_app.h"
-#include "core/util/names.h"
-#include "info/workspace/ini_files.h"
+#include "core/util/files/names.h"
+#include "info/workspace/files/ini_files.h"
 #include "platform/host/text.h"
 
 namespace dialog {

@@ -1,12 +1,12 @@
 #include "info/meetings/dialogs/startup_dialogs.h"
 
 #include "core/app/base_app.h"
-#include "core/util/names.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
-#include "info/workspace/ini_path_manager.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

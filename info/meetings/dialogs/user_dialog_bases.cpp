@@ -1,9 +1,9 @@
 #include "info/meetings/dialogs/user_dialog_bases.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/validators.h"
+#include "core/dialogs/controls/validators.h"
 #include "core/util/child_process.h"
-#include "core/util/names.h"
+#include "core/util/files/names.h"
 #include "info/meetings/folders/tree_folder.h"
 
 namespace text {

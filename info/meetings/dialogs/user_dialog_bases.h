@@ -1,9 +1,9 @@
 #pragma once
 // The bases of the windows that manage users, meetings and folders. Each brings the help rows of its family.
 
-#include "core/dialogs/dialog_base.h"
-#include "core/dialogs/input_dialogs.h"
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/dialogs/bases/property_sheet.h"
+#include "core/dialogs/boxes/input_dialogs.h"
 
 class ChildProcess;
 

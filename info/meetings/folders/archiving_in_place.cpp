@@ -1,8 +1,8 @@
 // A folder's content moves into one archive inside it, and out again.
 
 #include "core/app/base_app.h"
-#include "core/dialogs/wait.h"
-#include "core/util/names.h"
+#include "core/dialogs/boxes/wait.h"
+#include "core/util/files/names.h"
 #include "info/meetings/archive/dir_managers.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/dialogs/path_messages.h"

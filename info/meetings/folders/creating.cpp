@@ -1,7 +1,7 @@
 // New users, meetings and sub-meetings: blank, from a template or backup, or as a copy.
 
 #include "core/app/base_app.h"
-#include "core/dialogs/wait.h"
+#include "core/dialogs/boxes/wait.h"
 #include "info/meetings/dialogs/copy_folder_dialog.h"
 #include "info/meetings/dialogs/new_folder_dialog.h"
 #include "info/meetings/dialogs/pick_archive_dialog.h"
@@ -9,7 +9,7 @@
 #include "info/meetings/folders/saving_as.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 // Deleting walks down the tree and asks at every folder. Where something is kept, so is each folder above it.
 
 #include "core/app/base_app.h"
-#include "core/dialogs/wait.h"
-#include "core/util/file_manager.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/dialogs/boxes/wait.h"
+#include "core/util/files/file_manager.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/boxes/drive_boxes.h"
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/folders/file_kinds.h"
@@ -12,7 +12,7 @@
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
 namespace text {

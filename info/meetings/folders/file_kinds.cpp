@@ -1,8 +1,8 @@
 #include "info/meetings/folders/file_kinds.h"
 
-#include "core/util/file_filter.h"
-#include "core/util/file_lists.h"
-#include "platform/host/files.h"
+#include "core/util/files/file_filter.h"
+#include "core/util/files/file_lists.h"
+#include "platform/host/files/files.h"
 
 namespace {
 

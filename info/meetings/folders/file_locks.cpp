@@ -1,12 +1,12 @@
 #include "info/meetings/folders/file_locks.h"
 
 #include "core/app/base_app.h"
-#include "core/util/file_manager.h"
-#include "core/util/names.h"
+#include "core/util/files/file_manager.h"
+#include "core/util/files/names.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
-#include "info/workspace/ini_files.h"
+#include "info/workspace/files/ini_files.h"
 
 namespace text {
 constexpr uint32_t LockNotChanged = 41009;

@@ -1,16 +1,16 @@
 #include "info/meetings/folders/filling.h"
 
 #include "core/app/base_app.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/archive/dir_managers.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/staged_folder.h"
 #include "info/meetings/texts.h"
-#include "info/workspace/ini_files.h"
-#include "platform/host/files.h"
+#include "info/workspace/files/ini_files.h"
+#include "platform/host/files/files.h"
 
 #include <algorithm>
 #include <memory>

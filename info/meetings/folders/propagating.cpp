@@ -1,7 +1,7 @@
 // Gives a user own copies of the system's models, and takes them away again.
 
 #include "core/app/base_app.h"
-#include "core/dialogs/wait.h"
+#include "core/dialogs/boxes/wait.h"
 #include "info/meetings/archive/dir_managers.h"
 #include "info/meetings/boxes/drive_boxes.h"
 #include "info/meetings/dialogs/user_dialog_bases.h"
@@ -9,7 +9,7 @@
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

@@ -1,14 +1,14 @@
 #include "info/meetings/folders/renaming.h"
 
 #include "core/app/base_app.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/boxes/drive_boxes.h"
 #include "info/meetings/dialogs/user_dialog_bases.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
 #include <optional>

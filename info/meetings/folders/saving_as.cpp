@@ -1,13 +1,13 @@
 #include "info/meetings/folders/saving_as.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/wait.h"
-#include "core/util/files.h"
+#include "core/dialogs/boxes/wait.h"
+#include "core/util/files/files.h"
 #include "info/meetings/dialogs/save_as_dialog.h"
 #include "info/meetings/merge/merge_wizard.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 
 namespace text {
 constexpr uint32_t WritingArchive = 19850, Copying = 41013;

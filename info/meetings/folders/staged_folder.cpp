@@ -1,11 +1,11 @@
 #include "info/meetings/folders/staged_folder.h"
 
 #include "core/app/base_app.h"
-#include "core/util/file_manager.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/file_manager.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/texts.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 namespace text {
 constexpr uint32_t NotPutInPlace = 41011;

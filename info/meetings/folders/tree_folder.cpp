@@ -1,11 +1,11 @@
 #include "info/meetings/folders/tree_folder.h"
 
-#include "core/util/file_lists.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/folders/file_kinds.h"
-#include "info/workspace/ini_path_manager.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

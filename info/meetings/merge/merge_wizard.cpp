@@ -1,10 +1,10 @@
 #include "info/meetings/merge/merge_wizard.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/property_sheet.h"
-#include "core/dialogs/validators.h"
-#include "core/dialogs/wait.h"
-#include "core/util/names.h"
+#include "core/dialogs/bases/property_sheet.h"
+#include "core/dialogs/boxes/wait.h"
+#include "core/dialogs/controls/validators.h"
+#include "core/util/files/names.h"
 #include "info/meetings/boxes/directory_boxes.h"
 #include "info/meetings/user_manager.h"
 

@@ -1,8 +1,8 @@
 #include "info/meetings/merge/merging.h"
 
 #include "core/app/base_app.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/archive/dir_managers.h"
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/dialogs/user_dialog_bases.h"
@@ -10,8 +10,8 @@
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/staged_folder.h"
 #include "info/meetings/texts.h"
-#include "info/workspace/path_manager.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/path_manager.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <map>

@@ -1,6 +1,6 @@
 #include "info/meetings/sheet/folder_page.h"
 
-#include "core/util/names.h"
+#include "core/util/files/names.h"
 #include "info/meetings/access/protecting.h"
 #include "info/meetings/boxes/directory_boxes.h"
 #include "info/meetings/sheet/user_dlg.h"

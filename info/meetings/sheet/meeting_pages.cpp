@@ -1,17 +1,17 @@
 #include "info/meetings/sheet/meeting_pages.h"
 
 #include "core/app/base_app.h"
-#include "core/util/file_lists.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/dialogs/consolid_dialog.h"
 #include "info/meetings/dialogs/startup_dialogs.h"
 #include "info/meetings/sheet/select_page.h"
 #include "info/meetings/sheet/user_dlg.h"
 #include "info/meetings/user_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/polling_doc.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
 
 #include <algorithm>

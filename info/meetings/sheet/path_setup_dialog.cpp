@@ -1,12 +1,12 @@
 #include "info/meetings/sheet/path_setup_dialog.h"
 
 #include "core/app/base_app.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/meetings/archive/dir_managers.h"
 #include "info/meetings/folders/staged_folder.h"
 #include "info/meetings/texts.h"
-#include "info/workspace/ini_files.h"
+#include "info/workspace/files/ini_files.h"
 
 namespace dialog {
 constexpr uint32_t PathSetup = 1957;

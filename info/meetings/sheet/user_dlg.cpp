@@ -8,7 +8,7 @@
 #include "info/meetings/sheet/user_page.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "info/reports/building/build_controller.h"
 
 #include "info/reports/building/builder.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
 
 #include <utility>
 

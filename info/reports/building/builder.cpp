@@ -1,16 +1,16 @@
 #include "info/reports/building/builder.h"
 
 #include "core/util/dates.h"
-#include "core/util/subsets.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
+#include "core/util/meeting/subsets.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/groups.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/tools/stems.h"
 #include "info/reports/building/report_source.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/clock.h"
 
 #include <utility>

@@ -2,7 +2,7 @@
 // Makes what one item of a report shows, from the records of a tool's document. A BuildController queues the steps of
 // one segment, a table or a series of graphs, and has it built; a builder that needs no steps is just run once.
 
-#include "core/util/choice_keys.h"
+#include "core/util/meeting/choice_keys.h"
 #include "info/datafiles/results/graph_records.h"
 #include "info/reports/building/build_desc.h"
 #include "info/reports/rendering/render_data.h"

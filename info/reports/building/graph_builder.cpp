@@ -1,11 +1,11 @@
 #include "info/reports/building/graph_builder.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/groups.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "info/pollscreens/graph_compose.h"
+#include "info/pollscreens/graphs/graph_compose.h"
 #include "info/reports/building/report_source.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
 
 #include <utility>
 

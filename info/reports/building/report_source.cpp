@@ -1,7 +1,7 @@
 #include "info/reports/building/report_source.h"
 
-#include "core/util/tool_files.h"
-#include "info/workspace/tool_set_doc.h"
+#include "core/util/files/tool_files.h"
+#include "info/workspace/documents/tool_set_doc.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "info/reports/building/screen_styles.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 // The texts of a table's cells.
 #include "info/reports/building/table_builder.h"
 
-#include "core/util/choice_labels.h"
-#include "core/util/item_letters.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
+#include "core/util/meeting/choice_labels.h"
+#include "core/util/meeting/item_letters.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "platform/draw/geometry.h"
 

@@ -2,7 +2,7 @@
 #include "info/reports/building/table_builder.h"
 
 #include "info/reports/building/report_source.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
 
 #include <sstream>
 

@@ -1,7 +1,7 @@
 #pragma once
 // A sheet of texts that people may reword, made from a table. Only what is applied, by Apply or OK, is kept.
 
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/property_sheet.h"
 #include "info/toolfiles/templates/behavior_templates.h"
 
 // An edit, or a check box with which another text is taken from elsewhere.

@@ -1,6 +1,6 @@
 #include "info/reports/dialogs/levels_page.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/reports/dialogs/print_sheets.h"
 
 namespace text {

@@ -1,8 +1,8 @@
 #pragma once
 // What the sheets and pages of the print set-up have in common.
 
-#include "core/dialogs/data_lists.h"
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/property_sheet.h"
+#include "core/dialogs/controls/data_lists.h"
 #include "info/reports/settings/print_settings.h"
 
 namespace dialog {

@@ -3,7 +3,7 @@
 
 #include "info/reports/dialogs/label_sheet.h"
 #include "info/reports/settings/prn_label.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/window/frames/frame.h"
 
 namespace text {

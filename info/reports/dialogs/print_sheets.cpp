@@ -1,6 +1,6 @@
 #include "info/reports/dialogs/print_sheets.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/reports/dialogs/levels_page.h"
 #include "info/reports/dialogs/selection_pages.h"
 #include "info/reports/dialogs/what_page.h"

@@ -1,7 +1,7 @@
 #include "info/reports/dialogs/selection_pages.h"
 
-#include "core/dialogs/message_box.h"
-#include "core/util/tool_files.h"
+#include "core/dialogs/boxes/message_box.h"
+#include "core/util/files/tool_files.h"
 
 namespace text {
 constexpr uint32_t KeepParticipant = 46030, KeepQuestion = 46031, KeepItem = 46032, KeepCriterion = 46033;

@@ -1,7 +1,7 @@
 #pragma once
 // What is available on one side, what is selected on the other. Each entry holds the place of its element among all.
 
-#include "core/dialogs/data_lists.h"
+#include "core/dialogs/controls/data_lists.h"
 
 #include <functional>
 #include <optional>

@@ -1,13 +1,13 @@
 #include "info/reports/dialogs/what_page.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/message_box.h"
+#include "core/dialogs/boxes/message_box.h"
 #include "core/richtext/font_sizes.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/reports/dialogs/print_sheets.h"
 #include "info/toolfiles/templates/behavior_templates.h"
-#include "info/workspace/tool_set_doc.h"
-#include "platform/host/files.h"
+#include "info/workspace/documents/tool_set_doc.h"
+#include "platform/host/files/files.h"
 #include "platform/window/dialogs/choosers.h"
 
 #include <utility>

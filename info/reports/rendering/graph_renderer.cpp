@@ -1,8 +1,8 @@
 #include "info/reports/rendering/graph_renderer.h"
 
-#include "info/pollscreens/bar_graph.h"
-#include "info/pollscreens/plot_graph.h"
-#include "info/pollscreens/text_graph.h"
+#include "info/pollscreens/graphs/bar_graph.h"
+#include "info/pollscreens/graphs/plot_graph.h"
+#include "info/pollscreens/graphs/text_graph.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Puts one item of a report into the cells of its pages, one cell at a time.
 
-#include "info/pollscreens/decoration.h"
+#include "info/pollscreens/screens/decoration.h"
 #include "info/reports/rendering/render_data.h"
 #include "platform/draw/geometry.h"
 

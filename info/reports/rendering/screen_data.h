@@ -1,7 +1,7 @@
 #pragma once
 // The screens and graphs of a report, each with what it is drawn with.
 
-#include "info/pollscreens/graph_def.h"
+#include "info/pollscreens/graphs/graph_def.h"
 #include "info/pollscreens/screen_ink.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/reports/rendering/render_data.h"

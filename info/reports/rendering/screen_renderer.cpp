@@ -1,7 +1,7 @@
 #include "info/reports/rendering/screen_renderer.h"
 
-#include "info/pollscreens/list_painters.h"
-#include "info/pollscreens/vote_painters.h"
+#include "info/pollscreens/screens/list_painters.h"
+#include "info/pollscreens/screens/vote_painters.h"
 
 namespace {
 

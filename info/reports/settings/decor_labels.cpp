@@ -1,8 +1,8 @@
 #include "info/reports/settings/decor_labels.h"
 
 #include "info/reports/settings/prn_label.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "platform/host/files.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/files.h"
 
 namespace {
 

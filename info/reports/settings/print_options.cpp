@@ -1,6 +1,6 @@
 #include "info/reports/settings/print_options.h"
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <cstring>
 

@@ -1,7 +1,7 @@
 #include "info/reports/settings/prn_label.h"
 
-#include "core/util/names.h"
-#include "platform/host/files.h"
+#include "core/util/files/names.h"
+#include "platform/host/files/files.h"
 
 #include <sstream>
 

@@ -1,6 +1,6 @@
 #include "info/reports/settings/rotation_levels.h"
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,7 +1,7 @@
 // The pages on which colours, or fonts, are gathered into clusters that can be changed in one step.
 
 #include "core/app/base_app.h"
-#include "core/dialogs/input_dialogs.h"
+#include "core/dialogs/boxes/input_dialogs.h"
 #include "info/settings/look_feel/look_feel_page.h"
 
 namespace {

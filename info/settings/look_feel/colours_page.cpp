@@ -1,11 +1,11 @@
 // The page that gives each element one of the meeting's 16 colours, and changes those.
 
 #include "core/app/base_app.h"
-#include "core/dialogs/palette_manager.h"
+#include "core/dialogs/controls/palette_manager.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/settings/look_feel/element_page.h"
 #include "info/settings/look_feel/palette_dialog.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace {
 

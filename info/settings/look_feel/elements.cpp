@@ -1,7 +1,7 @@
 #include "info/settings/look_feel/elements.h"
 
 #include "core/app/base_app.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 // The page that gives each element its face, style and size.
 
-#include "core/dialogs/data_lists.h"
-#include "core/richtext/font_combos.h"
+#include "core/dialogs/controls/data_lists.h"
+#include "core/richtext/editor/font_combos.h"
 #include "info/settings/look_feel/element_page.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include "info/settings/look_feel/look_feel_files.h"
 
-#include "core/util/file_lists.h"
-#include "core/util/files.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/settings/look_feel.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "info/datafiles/base/file_codes.h"
 #include "info/settings/look_feel/look_feel_files.h"
 #include "info/toolfiles/templates/behavior_templates.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 #include <utility>
 

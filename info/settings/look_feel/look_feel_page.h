@@ -2,7 +2,7 @@
 // The look-and-feel sheet, and the base of its pages. All pages change one copy of the record; Apply hands the parts
 // that were changed to the meeting or the tool.
 
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/property_sheet.h"
 #include "info/datafiles/base/field_copy.h"
 #include "info/datafiles/settings/clusters.h"
 #include "info/datafiles/settings/palettes.h"

@@ -2,19 +2,19 @@
 
 #include "core/app/base_app.h"
 #include "core/richtext/font_sizes.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
-#include "core/util/open_meeting.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/settings.h"
 #include "info/settings/look_feel/look_feel_files.h"
 #include "info/settings/look_feel/look_feel_page.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/tool_set_doc.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 
 namespace {
 

@@ -1,15 +1,15 @@
 #include "info/settings/look_feel/palette_dialog.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/input_dialogs.h"
-#include "core/dialogs/palette_manager.h"
-#include "core/dialogs/validators.h"
-#include "core/util/file_lists.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/dialogs/boxes/input_dialogs.h"
+#include "core/dialogs/controls/palette_manager.h"
+#include "core/dialogs/controls/validators.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/palettes.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 namespace {

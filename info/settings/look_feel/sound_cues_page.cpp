@@ -1,6 +1,6 @@
 // The page for what sounds during a poll.
 
-#include "core/util/names.h"
+#include "core/util/files/names.h"
 #include "info/settings/look_feel/look_feel_page.h"
 #include "info/workspace/sound_cues.h"
 

@@ -1,14 +1,14 @@
 // The page that names the installation's 16 sounds and chooses their files.
 
 #include "core/app/base_app.h"
-#include "core/dialogs/input_dialogs.h"
-#include "core/dialogs/validators.h"
-#include "core/util/file_lists.h"
+#include "core/dialogs/boxes/input_dialogs.h"
+#include "core/dialogs/controls/validators.h"
+#include "core/util/files/file_lists.h"
 #include "info/settings/look_feel/look_feel_page.h"
 #include "info/toolfiles/browse_dialog.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
 #include "platform/sound/sound.h"
 
 namespace {

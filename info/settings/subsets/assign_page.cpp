@@ -1,8 +1,8 @@
 // The page on which items join a subset and leave it.
 
 #include "core/app/base_app.h"
-#include "core/dialogs/data_lists.h"
-#include "core/dialogs/input_dialogs.h"
+#include "core/dialogs/boxes/input_dialogs.h"
+#include "core/dialogs/controls/data_lists.h"
 #include "core/util/strings.h"
 #include "info/settings/subsets/subset_page.h"
 

@@ -1,9 +1,9 @@
 // The page on which subsets get their names and their order.
 
 #include "core/app/base_app.h"
-#include "core/dialogs/input_dialogs.h"
-#include "core/dialogs/validators.h"
-#include "core/util/names.h"
+#include "core/dialogs/boxes/input_dialogs.h"
+#include "core/dialogs/controls/validators.h"
+#include "core/util/files/names.h"
 #include "info/settings/subsets/subset_page.h"
 
 namespace {

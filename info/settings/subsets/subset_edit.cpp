@@ -1,6 +1,6 @@
 #include "info/settings/subsets/subset_edit.h"
 
-#include "core/util/subsets.h"
+#include "core/util/meeting/subsets.h"
 #include "platform/host/text.h"
 
 namespace {

@@ -1,10 +1,10 @@
 // The dialog that picks the one subset that a view shows.
 
 #include "core/app/base_app.h"
-#include "core/dialogs/data_lists.h"
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
+#include "core/dialogs/controls/data_lists.h"
 #include "info/settings/subsets/subset_sheet.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
 #include "records/settings.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 // The subset sheet, and what its two pages share.
 
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/property_sheet.h"
 #include "info/settings/subsets/subset_edit.h"
 
 class ToolSetDoc;

@@ -4,7 +4,7 @@
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/settings.h"
 #include "info/settings/subsets/subset_page.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
 
 namespace {
 

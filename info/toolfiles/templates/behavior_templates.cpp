@@ -1,10 +1,10 @@
 #include "info/toolfiles/templates/behavior_templates.h"
 
-#include "core/util/names.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
 #include "info/toolfiles/templates/template_page.h"
-#include "info/workspace/mtg_doc_manager.h"
-#include "info/workspace/tool_set_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 #include <utility>
 

@@ -1,14 +1,14 @@
 #include "info/toolfiles/templates/item_templates.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/validators.h"
-#include "core/util/files.h"
-#include "core/util/names.h"
+#include "core/dialogs/controls/validators.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/tools/choice_templates.h"
 #include "info/datafiles/tools/stems.h"
 #include "info/toolfiles/templates/template_page.h"
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "records/poll_kind.h"
 
 namespace {

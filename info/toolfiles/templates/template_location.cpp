@@ -1,6 +1,6 @@
 #include "info/toolfiles/templates/template_location.h"
 
-#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "platform/host/text.h"
 
 namespace {

@@ -2,7 +2,7 @@
 // Where templates are kept: with a user, or with one meeting of that user. The choice holds for all template dialogs
 // until the program ends.
 
-#include "core/dialogs/dialog_base.h"
+#include "core/dialogs/bases/dialog_base.h"
 #include "info/meetings/boxes/directory_boxes.h"
 
 class IniPathManager;

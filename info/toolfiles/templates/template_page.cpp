@@ -1,6 +1,6 @@
 #include "info/toolfiles/templates/template_page.h"
 
-#include "info/workspace/mtg_doc_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace {
 

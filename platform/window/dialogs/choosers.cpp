@@ -1,6 +1,6 @@
 #include "platform/window/dialogs/choosers.h"
 
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/qt/host.h"
 #include "platform/qt/painter.h"
 #include "platform/qt/text.h"

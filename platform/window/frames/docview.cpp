@@ -1,6 +1,6 @@
 #include "platform/window/frames/docview.h"
 
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 #include "platform/qt/host.h"
 #include "platform/window/application.h"

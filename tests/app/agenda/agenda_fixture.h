@@ -5,11 +5,11 @@
 #include "app/agenda/views/agenda_view.h"
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "platform/host/files.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/files.h"
+#include "platform/host/files/paths.h"
 #include "tests/support/program_fixture.h"
 
 inline Topic TopicOf(std::string_view text, std::string_view file = {}, bool continues = false)

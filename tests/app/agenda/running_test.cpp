@@ -1,9 +1,9 @@
 #include "app/agenda/data/topic_run.h"
 #include "app/agenda/views/topic_editor.h"
 #include "core/app/base_frame.h"
-#include "core/util/open_meeting.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/votes/vote_data.h"
-#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "tests/app/agenda/whole_day.h"
 
 using namespace testing;

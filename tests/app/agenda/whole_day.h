@@ -3,9 +3,9 @@
 // A meeting with a tool of each kind, and an agenda that runs them all. Three people type their votes.
 
 #include "app/common/data/question_set_doc.h"
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "info/datafiles/tools/questions.h"
-#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "records/poll_kind.h"
 #include "tests/app/agenda/agenda_fixture.h"
 

@@ -1,4 +1,4 @@
-#include "app/group/data/logic_evaluator.h"
+#include "app/group/data/logic/logic_evaluator.h"
 
 #include <gtest/gtest.h>
 

@@ -1,15 +1,15 @@
 // The results of a list for parts of the audience and of the list: groups, subsets, data sets and sub-meetings.
 
 #include "app/group/data/grp_document.h"
-#include "app/list/data/list_export.h"
+#include "app/list/data/lst_export.h"
 #include "app/list/views/lst_graph_view.h"
 #include "app/list/views/lst_text_graph.h"
 #include "app/list/views/lst_vote_grid.h"
 #include "core/grid/grid_pane.h"
 #include "core/grid/grid_wnd.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/poll_selection.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/window/controls/controls.h"
 #include "records/settings.h"
 #include "tests/info/meetings/sheet_visit.h"

@@ -1,5 +1,5 @@
-#include "app/list/data/list_export.h"
-#include "platform/host/files.h"
+#include "app/list/data/lst_export.h"
+#include "platform/host/files/files.h"
 #include "tests/app/list/rated_list.h"
 
 using testing::Contains, testing::ElementsAre, testing::HasSubstr;

@@ -1,6 +1,6 @@
 #include "app/polling/graph/graph_engine.h"
 
-#include "info/pollscreens/graph_def.h"
+#include "info/pollscreens/graphs/graph_def.h"
 
 #include <gmock/gmock.h>
 

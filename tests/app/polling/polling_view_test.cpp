@@ -5,9 +5,9 @@
 #include "app/polling/poll/non_respond.h"
 #include "core/app/base_frame.h"
 #include "info/datafiles/results/display_data.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/poll_selection.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "tests/simulated/brillix_station.h"
 #include "tests/support/poll_fixture.h"
 

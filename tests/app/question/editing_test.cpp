@@ -8,7 +8,7 @@
 #include "app/question/views/qst_polling_view.h"
 #include "core/grid/grid_pane.h"
 #include "core/grid/grid_wnd.h"
-#include "core/util/choice_labels.h"
+#include "core/util/meeting/choice_labels.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/commands.h"

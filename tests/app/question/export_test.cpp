@@ -1,5 +1,5 @@
 #include "app/question/data/qst_export.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "tests/app/question/question_fixture.h"
 
 using testing::HasSubstr;

@@ -4,7 +4,7 @@
 #include "app/common/clipboard/marked_text.h"
 #include "app/common/commands.h"
 #include "app/question/data/qst_document.h"
-#include "core/util/choice_keys.h"
+#include "core/util/meeting/choice_keys.h"
 #include "records/poll_kind.h"
 #include "tests/support/program_fixture.h"
 

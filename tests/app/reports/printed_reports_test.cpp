@@ -1,8 +1,8 @@
 // Every kind of report of every tool, printed to a PDF file. With ZT_PICTURES the files stay there to be looked at.
 
 #include "app/list/views/lst_graph_view.h"
-#include "info/pollscreens/decoration.h"
-#include "info/pollscreens/graph_def.h"
+#include "info/pollscreens/graphs/graph_def.h"
+#include "info/pollscreens/screens/decoration.h"
 #include "info/workspace/commands.h"
 #include "platform/draw/dc.h"
 #include "platform/print/print_dialogs.h"

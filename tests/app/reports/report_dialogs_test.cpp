@@ -1,5 +1,5 @@
 #include "core/app/base_frame.h"
-#include "core/util/open_meeting.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/reports/dialogs/preview_window.h"
 #include "info/reports/dialogs/print_sheets.h"
 #include "info/reports/report_commands.h"

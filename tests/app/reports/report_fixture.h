@@ -1,7 +1,7 @@
 #pragma once
 
 #include "info/reports/report_object.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "tests/support/program_fixture.h"
 #include "tests/support/voted_meeting.h"
 

@@ -2,7 +2,7 @@
 // What a VotedMeeting lacks, stored as the tools store it.
 
 #include "app/group/data/grp_document.h"
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "app/list/data/pair_scores.h"
 #include "app/polling/poll/poll_result.h"
 #include "app/question/data/qst_document.h"

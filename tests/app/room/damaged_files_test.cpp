@@ -1,5 +1,5 @@
-#include "platform/host/disk.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/disk.h"
+#include "platform/host/files/paths.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/support/program_fixture.h"
 #include "tests/support/voted_meeting.h"

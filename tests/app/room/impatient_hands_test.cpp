@@ -1,6 +1,6 @@
 #include "core/app/base_frame.h"
-#include "platform/host/files.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/files.h"
+#include "platform/host/files/paths.h"
 #include "platform/testing/impatient_hands.h"
 #include "records/keypads.h"
 #include "tests/support/program_fixture.h"

@@ -1,6 +1,6 @@
 // The disk or the base station gives out in the middle of a poll.
 
-#include "platform/host/disk.h"
+#include "platform/host/files/disk.h"
 #include "tests/app/room/series_fixture.h"
 #include "tests/simulated/brillix_station.h"
 

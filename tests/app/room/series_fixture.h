@@ -3,10 +3,10 @@
 // when all have voted.
 
 #include "app/group/data/grp_document.h"
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/stems.h"
-#include "info/workspace/poll_selection.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "tests/support/poll_fixture.h"
 
 struct Series

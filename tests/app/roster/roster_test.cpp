@@ -4,7 +4,7 @@
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/par_names_view.h"
 #include "app/roster/views/par_polling_view.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/commands.h"

@@ -1,14 +1,14 @@
 #include "app/shell/consolidation.h"
 
 #include "app/group/data/grp_document.h"
-#include "app/list/data/list_document.h"
+#include "app/list/data/lst_document.h"
 #include "app/list/data/pair_scores.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/consolidation_request.h"
-#include "info/workspace/ini_path_manager.h"
-#include "info/workspace/tool_set_managers.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/support/poll_fixture.h"
 

@@ -1,7 +1,7 @@
 // The life of a master meeting, led from the sheet "Users and meetings".
 
 #include "app/polling/graph/graph_view.h"
-#include "info/workspace/poll_selection.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "tests/info/meetings/sheet_visit.h"
 #include "tests/support/poll_fixture.h"
 

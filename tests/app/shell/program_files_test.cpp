@@ -2,7 +2,7 @@
 #include "core/app/help_manager.h"
 #include "core/app/program_files.h"
 #include "notes/help_file.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <gmock/gmock.h>
 #include <set>

@@ -1,14 +1,14 @@
 // Templates and backups of the real tools.
 
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/meetings/archive/archive_format.h"
 #include "info/meetings/archive/expander.h"
 #include "info/toolfiles/templates/tool_templates.h"
 #include "info/toolfiles/tool_backup.h"
-#include "info/workspace/tool_set_managers.h"
-#include "platform/host/files.h"
-#include "platform/host/paths.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "platform/host/files/files.h"
+#include "platform/host/files/paths.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/support/program_fixture.h"
 #include "tests/support/sheets.h"

@@ -1,7 +1,7 @@
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
 #include "core/app/view_frame.h"
-#include "core/util/open_meeting.h"
+#include "core/util/meeting/open_meeting.h"
 #include "platform/testing/person.h"
 #include "platform/window/frames/gadgets.h"
 

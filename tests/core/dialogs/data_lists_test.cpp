@@ -1,4 +1,4 @@
-#include "core/dialogs/data_lists.h"
+#include "core/dialogs/controls/data_lists.h"
 
 #include "platform/resource/module.h"
 #include "platform/window/application.h"

@@ -1,13 +1,13 @@
 // The dialogs that several tools share, as a person sees them.
 
-#include "core/dialogs/apply_dialog.h"
-#include "core/dialogs/color_dialog.h"
-#include "core/dialogs/common_dialogs.h"
-#include "core/dialogs/help_hooks.h"
-#include "core/dialogs/input_dialogs.h"
-#include "core/dialogs/startup_dialog.h"
-#include "core/dialogs/validators.h"
-#include "core/dialogs/wait.h"
+#include "core/dialogs/bases/apply_dialog.h"
+#include "core/dialogs/bases/help_hooks.h"
+#include "core/dialogs/boxes/color_dialog.h"
+#include "core/dialogs/boxes/common_dialogs.h"
+#include "core/dialogs/boxes/input_dialogs.h"
+#include "core/dialogs/boxes/startup_dialog.h"
+#include "core/dialogs/boxes/wait.h"
+#include "core/dialogs/controls/validators.h"
 #include "platform/host/settings.h"
 #include "tests/core/dialogs/dialog_test.h"
 

@@ -1,4 +1,4 @@
-#include "core/dialogs/message_box.h"
+#include "core/dialogs/boxes/message_box.h"
 
 #include "tests/core/dialogs/dialog_test.h"
 

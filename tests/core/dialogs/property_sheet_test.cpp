@@ -1,4 +1,4 @@
-#include "core/dialogs/property_sheet.h"
+#include "core/dialogs/bases/property_sheet.h"
 
 #include "tests/core/dialogs/dialog_test.h"
 

@@ -1,9 +1,9 @@
 // What the views of the tools are made of.
 
-#include "core/dialogs/label_edit.h"
-#include "core/dialogs/screen_controls.h"
-#include "core/dialogs/tab_stops.h"
-#include "core/dialogs/view_scroller.h"
+#include "core/dialogs/controls/label_edit.h"
+#include "core/dialogs/controls/screen_controls.h"
+#include "core/dialogs/controls/tab_stops.h"
+#include "core/dialogs/controls/view_scroller.h"
 #include "core/richtext/font_sizes.h"
 #include "platform/testing/person.h"
 

@@ -1,4 +1,4 @@
-#include "core/grid/cell_array.h"
+#include "core/grid/cells/cell_array.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "core/grid/control_mgr.h"
+#include "core/grid/cells/control_mgr.h"
 
 #include "core/grid/grid_pane.h"
 

@@ -1,7 +1,7 @@
 // A grid in a window, used by mouse and keyboard.
 
 #include "core/app/base_app.h"
-#include "core/grid/grid_vote_edit.h"
+#include "core/grid/cells/grid_vote_edit.h"
 #include "core/grid/grid_wnd.h"
 #include "platform/testing/person.h"
 

@@ -1,7 +1,7 @@
 // Outlines in a window, used by mouse and keyboard.
 
 #include "core/outline/record_list_box.h"
-#include "core/richtext/editor_protocol.h"
+#include "core/richtext/editor/editor_protocol.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 

@@ -1,6 +1,6 @@
-#include "core/richtext/label_reader.h"
-#include "core/richtext/label_writer.h"
-#include "core/richtext/rtf_variables.h"
+#include "core/richtext/rtf/label_reader.h"
+#include "core/richtext/rtf/label_writer.h"
+#include "core/richtext/rtf/rtf_variables.h"
 #include "tests/core/richtext/random_rtf.h"
 
 #include <gtest/gtest.h>

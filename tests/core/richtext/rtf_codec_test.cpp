@@ -1,5 +1,5 @@
-#include "core/richtext/rtf2plain.h"
-#include "core/richtext/rtf_codec.h"
+#include "core/richtext/rtf/rtf2plain.h"
+#include "core/richtext/rtf/rtf_codec.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "core/richtext/spell_block.h"
+#include "core/richtext/spelling/spell_block.h"
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <gtest/gtest.h>
 

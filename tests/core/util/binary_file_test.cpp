@@ -1,4 +1,4 @@
-#include "core/util/binary_file.h"
+#include "core/util/files/binary_file.h"
 #include "platform/host/clock.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "core/util/child_process.h"
 
 #include "platform/host/clock.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
-#include "core/util/choice_keys.h"
-#include "core/util/choice_labels.h"
-#include "core/util/compare_labels.h"
-#include "core/util/item_letters.h"
-#include "core/util/open_meeting.h"
-#include "core/util/subsets.h"
+#include "core/util/meeting/choice_keys.h"
+#include "core/util/meeting/choice_labels.h"
+#include "core/util/meeting/compare_labels.h"
+#include "core/util/meeting/item_letters.h"
+#include "core/util/meeting/open_meeting.h"
+#include "core/util/meeting/subsets.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "core/util/file_manager.h"
+#include "core/util/files/file_manager.h"
 
-#include "core/util/file_lists.h"
-#include "core/util/files.h"
-#include "platform/host/files.h"
+#include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
+#include "platform/host/files/files.h"
 
 #include <gtest/gtest.h>
 

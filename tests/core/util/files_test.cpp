@@ -1,6 +1,6 @@
-#include "core/util/files.h"
-#include "core/util/tool_files.h"
-#include "platform/host/files.h"
+#include "core/util/files/files.h"
+#include "core/util/files/tool_files.h"
+#include "platform/host/files/files.h"
 
 #include <gtest/gtest.h>
 

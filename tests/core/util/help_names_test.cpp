@@ -1,6 +1,6 @@
 #include "core/util/help_names.h"
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <gtest/gtest.h>
 

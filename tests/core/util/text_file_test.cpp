@@ -1,4 +1,4 @@
-#include "core/util/text_file.h"
+#include "core/util/files/text_file.h"
 
 #include <gtest/gtest.h>
 

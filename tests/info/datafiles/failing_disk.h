@@ -2,7 +2,7 @@
 // Breaks the disk under a save, at each of its calls.
 
 #include "info/datafiles/base/file_codes.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/testing/broken_disk.h"
 
 #include <functional>

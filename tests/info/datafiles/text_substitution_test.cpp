@@ -1,6 +1,6 @@
 #include "info/datafiles/tools/text_substitution.h"
 
-#include "core/util/open_meeting.h"
+#include "core/util/meeting/open_meeting.h"
 
 #include <gtest/gtest.h>
 

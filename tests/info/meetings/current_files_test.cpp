@@ -1,4 +1,4 @@
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/dialogs/purge_dialogs.h"
 #include "info/meetings/dialogs/startup_dialogs.h"

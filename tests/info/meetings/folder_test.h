@@ -2,7 +2,7 @@
 // Folders on the test's drive, and a person who answers what is asked about them.
 
 #include "info/meetings/folders/tree_folder.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/testing/person.h"
 
 #include <gmock/gmock.h>

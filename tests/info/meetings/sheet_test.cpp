@@ -1,6 +1,6 @@
 #include "info/meetings/dialogs/consolid_dialog.h"
 #include "info/meetings/user_manager.h"
-#include "info/workspace/tool_set_managers.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "records/settings.h"
 #include "tests/info/meetings/sheet_visit.h"
 #include "tests/support/meeting_fixture.h"

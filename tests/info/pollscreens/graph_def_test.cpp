@@ -1,4 +1,4 @@
-#include "info/pollscreens/graph_compose.h"
+#include "info/pollscreens/graphs/graph_compose.h"
 #include "tools/sample_screens.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "info/pollscreens/layouts.h"
+#include "info/pollscreens/screens/layouts.h"
 
 #include <gtest/gtest.h>
 #include <vector>

@@ -1,5 +1,5 @@
-#include "core/util/open_meeting.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/clusters.h"
 #include "info/datafiles/settings/palettes.h"
@@ -9,7 +9,7 @@
 #include "info/settings/look_feel/look_feel_files.h"
 #include "info/settings/look_feel/look_feel_sheet.h"
 #include "info/settings/look_feel/palette_dialog.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sheets.h"
 

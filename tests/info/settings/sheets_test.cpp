@@ -1,4 +1,4 @@
-#include "core/richtext/lexicons.h"
+#include "core/richtext/spelling/lexicons.h"
 #include "info/datafiles/settings/settings.h"
 #include "info/settings/about_dialog.h"
 #include "info/settings/dictionary_dialog.h"

@@ -1,8 +1,8 @@
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/settings.h"
 #include "info/settings/subsets/subset_edit.h"
 #include "info/settings/subsets/subset_sheet.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sheets.h"
 

@@ -1,8 +1,8 @@
 #include "core/app/base_frame.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sample_tool.h"
 

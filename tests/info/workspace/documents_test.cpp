@@ -1,9 +1,9 @@
-#include "core/util/open_meeting.h"
-#include "core/util/tool_files.h"
+#include "core/util/files/tool_files.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/workspace/commands.h"
-#include "info/workspace/ini_path_manager.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/notifications.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sample_tool.h"
 

@@ -1,6 +1,6 @@
-#include "core/util/tool_files.h"
-#include "info/workspace/ini_path_manager.h"
-#include "platform/host/files.h"
+#include "core/util/files/tool_files.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "platform/host/files/files.h"
 
 #include <gmock/gmock.h>
 

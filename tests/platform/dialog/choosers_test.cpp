@@ -1,7 +1,7 @@
 #include "platform/window/dialogs/choosers.h"
 
-#include "platform/host/files.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/files.h"
+#include "platform/host/files/paths.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 

@@ -1,6 +1,6 @@
 #include "platform/testing/broken_disk.h"
 
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <gtest/gtest-spi.h>
 #include <gtest/gtest.h>

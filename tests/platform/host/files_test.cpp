@@ -1,4 +1,4 @@
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 
 #include <cstdlib>
 #include <filesystem>

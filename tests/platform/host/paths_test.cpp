@@ -1,5 +1,5 @@
-#include "platform/host/files.h"
-#include "platform/host/paths.h"
+#include "platform/host/files/files.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <cstdlib>

@@ -1,5 +1,5 @@
 #include "platform/host/clock.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/sound/sound.h"
 #include "platform/sound/tunes.h"
 

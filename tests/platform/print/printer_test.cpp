@@ -1,7 +1,7 @@
 #include "platform/print/printer.h"
 
 #include "platform/draw/dc.h"
-#include "platform/host/files.h"
+#include "platform/host/files/files.h"
 #include "platform/print/print_dialogs.h"
 #include "platform/testing/person.h"
 

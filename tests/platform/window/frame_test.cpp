@@ -1,4 +1,4 @@
-#include "platform/host/paths.h"
+#include "platform/host/files/paths.h"
 #include "platform/qt/host.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"

@@ -1,6 +1,0 @@
-#pragma once
-
-#include "app/group/data/equation.h"
-
-// Says nothing of an equation that is sound, or not written yet.
-void ReportEquationFault(EquationFault fault);

@@ -1,0 +1,91 @@
+// The memberships of logical groups.
+
+#include "app/group/data/gdc_vote.h"
+
+#include "app/group/data/group_kinds.h"
+#include "app/group/data/logic/equation_messages.h"
+#include "app/group/data/logic/logic_evaluator.h"
+#include "core/app/base_app.h"
+#include "info/datafiles/tools/groups.h"
+#include "info/workspace/documents/polling_doc.h"
+
+namespace text {
+constexpr uint32_t LogicalGroupNotStored = 18828, LogicFileFailed = 18836;
+} // namespace text
+
+namespace {
+
+LogicEvaluator OrdinaryGroupsOf(const QstRecordContainer& groups, const Memberships& all, size_t people)
+{
+    LogicEvaluator evaluator(people);
+    for (const tWQUESTION0x01_tag& group : groups)
+        if (const auto words = IsLogicalGroup(group.Kind) ? std::nullopt : all.Words(group.Id, group.Kind))
+            evaluator.SetGroup(group.Id, *words);
+    return evaluator;
+}
+
+} // namespace
+
+bool GdcVote::LoadLogicEquation(std::string& text, int groupId, int choice)
+{
+    text.clear();
+    if (!Doc.CheckSetManager())
+        return false;
+    const std::string path = Doc.GetLogicalPath();
+    if (!_fileExists(path, false) || loadLogicEquation(path, text, groupId, choice))
+        return true;
+    BaseApp->UserError(text::LogicFileFailed);
+    return false;
+}
+
+bool GdcVote::SaveLogicEquation(const std::string& text, int16_t& groupId, int choice)
+{
+    if (!Doc.CheckSetManager())
+        return false;
+    const int highest = getMaxGroup(Doc.GetDefPath()); // a guess would give a new group the equations of another
+    if (highest >= 0 && saveLogicEquation(Doc.GetLogicalPath(), text, groupId, highest + 1, choice))
+        return true;
+    BaseApp->UserError(text::LogicFileFailed);
+    return false;
+}
+
+size_t GdcVote::PeopleIn(const Memberships& all)
+{
+    return size_t(std::clamp(Doc.GetRosterCount(), 0, all.Participants()));
+}
+
+// False when the equation cannot be read. A faulty one is told, and takes in nobody.
+bool GdcVote::EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice, MembershipWords& words)
+{
+    std::string equation;
+    if (!LoadLogicEquation(equation, groupId, choice))
+        return false;
+    ReportEquationFault(evaluator.EvaluateChoice(equation, choice, words));
+    return true;
+}
+
+bool GdcVote::RecomputeLogicalGroups()
+{
+    QstRecordContainer groups;
+    if (!Doc.GetAllItems(groups))
+        return !Doc.HasItems();
+    const auto isLogical = [](const tWQUESTION0x01_tag& group) { return IsLogicalGroup(group.Kind); };
+    if (std::ranges::none_of(groups, isLogical) || !_fileExists(Doc.GetLogicalPath(), false))
+        return true;
+    std::optional<Memberships> all = Load();
+    if (!all)
+        return false;
+    const size_t people = PeopleIn(*all);
+    LogicEvaluator evaluator = OrdinaryGroupsOf(groups, *all, people);
+    for (const tWQUESTION0x01_tag& group : groups) {
+        if (!isLogical(group) || SubgroupCount(group) == 0)
+            continue;
+        MembershipWords words(people);
+        for (int choice = 0; choice < SubgroupCount(group); ++choice)
+            if (!EvaluateChoice(evaluator, group.Id, choice, words))
+                return false;
+        all->PutWords(group.Id, group.Kind, SubgroupCount(group), words);
+        evaluator.SetGroup(group.Id, words); // for those behind it
+    }
+    return people == 0 || Store(*all);
+}

@@ -1,0 +1,68 @@
+#include "app/group/graph/grp_graph_engine.h"
+
+#include "app/group/data/grp_document.h"
+#include "app/group/graph/group_bars.h"
+#include "core/util/meeting/open_meeting.h"
+#include "info/datafiles/base/pick_names.h"
+#include "info/pollscreens/graphs/graph_def.h"
+
+bool GrpGraphEngine::LoadData()
+{
+    if (Loaded)
+        return true;
+    DisplayStore& display = GroupSet.Display;
+    Values values;
+    if (!(display.HasDisplayData() || (GroupSet.Votes.HasVoteData() && GroupSet.RebuildDisplayData())) ||
+        !display.LoadAverages(values, Set.Measure))
+        return false;
+    const std::vector<tWPICKEMNAME_tag> names = GroupSet.LoadQuestionNames();
+    int16_t place = 0;
+    for (tWGRAPHVALUES_tag& value : values) {
+        const tWPICKEMNAME_tag* name = FindName(names, value.ItemId);
+        value.Ordinal = place++;
+        value.SelectionMask = name ? name->Subsets : 0;
+        value.Kind = name ? name->Kind : value.Kind;
+    }
+    Loaded = true;
+    SetList(GraphList::Primary, std::move(values));
+    return true;
+}
+
+void GrpGraphEngine::Unload()
+{
+    Loaded = false;
+    GraphEngine::Unload();
+}
+
+bool GrpGraphEngine::LoadCurrentGroup(tWQUESTION0x01_tag& group)
+{
+    if (!LoadData() || !GetCurrentValue() || !GroupSet.LoadItem(GetCurrentValue()->ItemId, group))
+        return false;
+    group = AsAWhole(group);
+    return true;
+}
+
+bool GrpGraphEngine::BuildBarGraph(SingleBarDef& graph, Labels labels)
+{
+    graph.Flush();
+    tWQUESTION0x01_tag group;
+    tWGRAPHSTATS0x01_tag stats;
+    if (!LoadCurrentGroup(group) || !IsCurrentInSubset() ||
+        !GroupSet.LoadDisplayRecord(GetCurrentValue()->FilePosition, stats))
+        return false;
+
+    graph.DisplayType = displaytype::Distribution;
+    graph.ValueMode = Set.ValueMode;
+    graph.SetTitle(GroupGraphTitle(GroupSet.Behaviors, group), GetCurrentItem());
+    graph.SetAxisLabels(group.Name, _MtgLabels.Labels[Set.Counts ? GraphLabel::Frequency : GraphLabel::Percent], "");
+    if (Set.Subset > 0)
+        graph.SetSubsetLabel(GroupSet.GetCurrentSubsetString(Set.Subset));
+    SetUpGroupBars(graph, GroupSet.Behaviors, group, stats, Set.Counts);
+    if (labels == Labels::OfKeys)
+        graph.SetUpLongLabels(group.Choice);
+    Box = {.Respondents = stats.Responses[0],
+           .Abstentions = stats.Counts[0][tWGRAPHSTATS0x01_tag::Abstentions],
+           .Measure = Set.Measure,
+           .Kind = group.Kind};
+    return graph.Valid = true;
+}

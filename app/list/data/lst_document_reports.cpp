@@ -1,0 +1,203 @@
+// What reports ask of a list.
+
+#include "app/list/data/lst_behaviors.h"
+#include "app/list/data/lst_document.h"
+#include "app/list/graph/lst_builders.h"
+#include "app/polling/graph/graph_view.h"
+#include "info/datafiles/tools/text_substitution.h"
+#include "info/reports/building/builder.h"
+#include "info/reports/text_records.h"
+
+#include <set>
+
+namespace {
+
+GraphView* OpenGraph(ListSetDocument& document)
+{
+    return dynamic_cast<GraphView*>(document.QueryView(viewid::Graph));
+}
+
+template <class Definition>
+bool TakeShown(ListSetDocument& document, Definition& graph)
+{
+    GraphView* view = OpenGraph(document);
+    const GraphDefinition shown = view ? view->CurrentGraph() : GraphDefinition();
+    if (const auto* wanted = std::get_if<Definition>(&shown))
+        graph = *wanted;
+    return std::holds_alternative<Definition>(shown);
+}
+
+int IdOf(const RotationDesc& rotation)
+{
+    int id = -1;
+    rotation.GetRecId(id);
+    return id;
+}
+
+} // namespace
+
+bool ListSetDocument::GetBehaviorListing(std::vector<std::string>& lines)
+{
+    ListLstBehaviors(lines, Behaviors, LookFeel, GetCritNames());
+    return true;
+}
+
+std::unique_ptr<Builder> ListSetDocument::CreateBuilder(int kind)
+{
+    return MakeListBuilder(*this, kind);
+}
+
+// What reports go through.
+
+bool ListSetDocument::FillListItemRotations(Rotations& rotations, bool onlyWithData)
+{
+    rotations.clear();
+    std::vector<tWSTEMPREFIX_tag> order;
+    if (!LoadListOrder(order))
+        return false;
+    std::set<int> rated;
+    if (onlyWithData)
+        for (auto [item, criterion] : Votes.RatedItems())
+            rated.insert(item);
+    for (const tWSTEMPREFIX_tag& item : order)
+        if (!onlyWithData || rated.contains(int(item.Id)))
+            rotations.emplace_back().SetStem(item);
+    return true;
+}
+
+bool ListSetDocument::FillCritRotations(Rotations& rotations, bool onlyWithData)
+{
+    rotations.clear();
+    const Names names = GetCritNames();
+    const std::set<int> polled = onlyWithData ? Votes.PolledCriteria() : std::set<int>();
+    for (const tWPICKEMNAME_tag& name : names)
+        if (!onlyWithData || polled.contains(int(name.Id)))
+            rotations.emplace_back().SetPickemName(name);
+    return !names.empty();
+}
+
+bool ListSetDocument::FillStemTexts(const Rotations& wanted, TextRecordContainer& texts)
+{
+    texts.RemoveAll();
+    StemRecordContainer items;
+    if (!LoadStemRecords(items))
+        return false;
+    for (const RotationDesc& rotation : wanted)
+        if (const tWSTEM0x01_tag* item = items.Find(IdOf(rotation)))
+            texts.Add({labels::Plain(item->Text), uint32_t(item->Id)});
+    return true;
+}
+
+bool ListSetDocument::SortRotationsByAverage(Rotations& rotations, int id, bool byItem)
+{
+    if (!CheckSetManager())
+        return false;
+    std::vector<tWGRAPHVALUES_tag> values;
+    if (byItem)
+        Display.LoadDspCritAvgsForItem(id, values, GetSpreadMeasure());
+    else
+        Display.LoadDspAvgs(id, values, GetSpreadMeasure());
+
+    // Unsorted, and among equals, they keep the order in which they came.
+    for (tWGRAPHVALUES_tag& value : values)
+        value.Order =
+            int16_t(std::ranges::find(rotations, byItem ? value.CriterionId : value.ItemId, IdOf) - rotations.begin());
+    std::erase_if(values, [&](const tWGRAPHVALUES_tag& value) { return value.Order == std::ssize(rotations); });
+    qsortDisplayByAvg(values, SortOrder(GetSortOrder()), 0);
+
+    Rotations sorted;
+    for (const tWGRAPHVALUES_tag& value : values)
+        sorted.push_back(rotations[size_t(value.Order)]);
+    rotations = std::move(sorted);
+    return true;
+}
+
+// Records.
+
+bool ListSetDocument::GetCritRecord(int id, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt)
+{
+    return LoadCritRecord(id, criterion, prompt);
+}
+
+bool ListSetDocument::LoadStemRecords(StemRecordContainer& items)
+{
+    items.RemoveAll();
+    return CheckSetManager() && getAllStems(GetStemPath(), items) == filecode::Done;
+}
+
+bool ListSetDocument::GetItemList(Items& items)
+{
+    items = GetStems();
+    return !items.empty();
+}
+
+bool ListSetDocument::GetItemTitle(tWDSPTITLE_tag& title)
+{
+    title.Text = Behaviors.ListTitle;
+    return true;
+}
+
+bool ListSetDocument::LoadVoteRecord(int itemId, int criterionId, int kind, std::vector<int16_t>& votes)
+{
+    return CheckSetManager() && Votes.LoadVoteRecord(itemId, criterionId, kind, votes);
+}
+
+bool ListSetDocument::LoadStats(int itemId, int criterionId, int run, tWGRAPHSTATS0x01_tag& stats)
+{
+    return CheckSetManager() &&
+           loadDisplayData(GetDisplayPath(), itemId, run, criterionId, stats, ById) == filecode::Done;
+}
+
+bool ListSetDocument::GetAllDisplays(GraphRecordContainer& records)
+{
+    return CheckSetManager() && Display.LoadAllRecords(records);
+}
+
+bool ListSetDocument::BuildGraphRecords(GraphRecordContainer& records)
+{
+    return CheckSetManager() && Display.BuildGraphRecords(records);
+}
+
+// The graph that shows.
+
+bool ListSetDocument::IsCurrentDualGraph()
+{
+    GraphView* view = OpenGraph(*this);
+    return view && view->Engine().ShowsBoth() && !IsCumulativeDisplay(view->Engine().GetDisplayType());
+}
+
+bool ListSetDocument::GetCurrentDualGraph(DualPlotDef& graph)
+{
+    return TakeShown(*this, graph);
+}
+
+bool ListSetDocument::GetCurrentGraph(SingleBarDef& graph)
+{
+    return TakeShown(*this, graph);
+}
+
+bool ListSetDocument::GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& item, tWCHOICE0x04_tag& criterion,
+                                          tWPROMPT0x01_tag& prompt)
+{
+    ShownRecords shown;
+    if (!GetCurrentGraph(graph) || !OpenGraph(*this)->LoadCurrent(shown))
+        return false;
+    item = shown.Item;
+    criterion = shown.Choice;
+    prompt = shown.Prompt;
+    return true;
+}
+
+bool ListSetDocument::GetGraphViewState(GraphEngineState& state)
+{
+    GraphView* view = OpenGraph(*this);
+    if (view)
+        view->Engine().SaveState(state);
+    return view != nullptr;
+}
+
+int ListSetDocument::GetSortOrder()
+{
+    GraphView* view = OpenGraph(*this);
+    return view ? int(view->Engine().GetSortOrder()) : Behaviors.AvgSortOrder;
+}

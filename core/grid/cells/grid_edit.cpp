@@ -1,0 +1,141 @@
+#include "core/grid/cells/grid_edit.h"
+
+#include "core/grid/grid_pane.h"
+#include "platform/draw/colors.h"
+#include "platform/window/application.h"
+
+#include <utility>
+
+GridEdit::GridEdit(GridPane& pane, CellType type, int limit)
+    : TEdit(&pane, uint32_t(type), limit, {}, {0, 0, 1, 1}), CellControl(pane, type)
+{
+    ChangeStyle(WindowStyle::Visible | WindowStyle::TabStop | WindowStyle::SunkenEdge, WindowStyle::Border);
+}
+
+void GridEdit::Draw(const CellItem& item, TDC& dc, const TRect& cell) const
+{
+    dc.FillRect(cell, ColorOf(item.Selected ? SystemColor::Highlight : SystemColor::Window));
+    dc.SetFont(GetAttributeData(item));
+    dc.SetTextColor(ColorOf(item.Selected   ? SystemColor::HighlightText
+                            : item.ReadOnly ? SystemColor::GrayText
+                                            : SystemColor::WindowText));
+    dc.DrawText(item.Text, cell.Grown(-2, -2), {.Vertical = VertAlign::Middle, .SingleLine = true});
+}
+
+void GridEdit::LButtonDown(CellItem& item, const TMouseEvent&)
+{
+    SetCurrent(item, true);
+}
+
+void GridEdit::LButtonDblClk(CellItem& item, const TMouseEvent&)
+{
+    Pane.BeginEdit(item.Place);
+}
+
+bool GridEdit::BeginEdit(CellItem& item)
+{
+    if (Edited || !Create())
+        return false;
+    if (!Tell(msg::GridMakeVisible, item)) {
+        screen::Beep();
+        return false;
+    }
+    TWindow::SetFont(GetAttributeData(item));
+    SetText(item.Text);
+    Edited = &item;
+    Tell(msg::GridBeginEdit, item); // which places this window
+    Show();
+    BringToTop();
+    SetFocus();
+    SetSelection(0, -1);
+    return true;
+}
+
+// Whatever asks the person in between: the edit stays open until its text is accepted.
+bool GridEdit::Accepts()
+{
+    Validating = true;
+    bool valid = IsValid(true) && Validate(*Edited);
+    Validating = false;
+    if (!valid && Edited) {
+        SetFocus();
+        SetSelection(0, -1);
+    }
+    return valid && Edited;
+}
+
+bool GridEdit::EndEdit()
+{
+    if (!Edited || Validating || !Accepts()) {
+        Reason = EditEnd::Outside;
+        return false;
+    }
+    bool changed = GetText() != Edited->Text;
+    Edited->Text = GetText();
+    if (changed)
+        Tell(msg::GridSetDirty, *Edited);
+    Close(msg::GridEndEdit);
+    return true;
+}
+
+bool GridEdit::CancelEdit()
+{
+    if (Edited)
+        Close(msg::GridCancelEdit);
+    return true;
+}
+
+void GridEdit::Close(uint32_t message)
+{
+    Edited = nullptr;
+    Pane.Send(message, uintptr_t(std::exchange(Reason, EditEnd::Outside))); // which takes this window away
+    Clear();
+}
+
+void GridEdit::EvKeyDown(TKeyEvent& event)
+{
+    switch (event.Key) {
+    case key::Enter:
+        Reason = EditEnd::Enter;
+        EndEdit();
+        break;
+    case key::Tab:
+        if (event.Ctrl) { // to another sheet
+            if (EndEdit())
+                Pane.SendEvent(msg::KeyDown, event);
+            break;
+        }
+        Reason = event.Shift ? EditEnd::ShiftTab : EditEnd::Tab;
+        EndEdit();
+        break;
+    case key::Escape:
+        Reason = EditEnd::Escape;
+        CancelEdit();
+        break;
+    default:
+        DefaultProcessing();
+    }
+}
+
+void GridEdit::EvKillFocus(TFocusEvent& event)
+{
+    // A message box asks something about the text, or a click inside the grid will say what becomes of the edit.
+    TWindow* grid = Pane.Parent();
+    bool stays = event.Other && (event.Other == grid || event.Other->IsChildOf(grid));
+    if (Validating || (Edited && stays))
+        return;
+    if (Edited) {
+        Reason = EditEnd::FocusLost;
+        CancelEdit();
+    }
+    TEdit::EvKillFocus(event);
+}
+
+bool GridEdit::Find(TMessage& message)
+{
+    using Self = GridEdit;
+    static constexpr TResponse<Self> table[] = {
+        OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
+    };
+    return Answer(table, *this, message) || TEdit::Find(message);
+}

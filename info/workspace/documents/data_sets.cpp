@@ -1,0 +1,189 @@
+// The 16 data sets of a polling document.
+
+#include "core/app/base_app.h"
+#include "core/dialogs/controls/data_lists.h"
+#include "core/util/files/tool_files.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/votes/vote_data.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/text.h"
+
+namespace text {
+constexpr uint32_t AllDataSetsTaken = 29116, DataSet = 40001, NewDataSet = 40002;
+}
+
+int PollingDoc::GetDataSet()
+{
+    return Set ? Set->GetDataSet() : dataset::None;
+}
+
+bool PollingDoc::HasPollData()
+{
+    return HasDataSets();
+}
+
+bool PollingDoc::DataExists()
+{
+    return FoundDataSet();
+}
+
+bool PollingDoc::HasDataSets()
+{
+    return CheckSetManager() && !Set->DataSets().empty();
+}
+
+bool PollingDoc::HasDataSet(int number)
+{
+    return CheckSetManager() && Set->HasDataSet(number);
+}
+
+bool PollingDoc::HasMultipleDataSets(bool countEmptyCurrent)
+{
+    return CheckSetManager() && Set->DataSets().size() + (countEmptyCurrent && !FoundDataSet()) > 1;
+}
+
+// Which one is the current one.
+
+int PollingDoc::NextFreeDataSet() const
+{
+    const std::vector<int> taken = Set->DataSets();
+    if (taken.empty() || taken.back() + 1 < dataset::Count)
+        return taken.empty() ? 0 : taken.back() + 1;
+    for (int number = 0; number < dataset::Count; ++number)
+        if (std::ranges::find(taken, number) == taken.end())
+            return number;
+    return dataset::None;
+}
+
+int PollingDoc::HighestDataSetOf(std::string_view roster) const
+{
+    for (int number = dataset::Count - 1; number >= 0 && !roster.empty(); --number) {
+        const std::string path = Set->GetDataPath(number);
+        std::string voted;
+        if (_fileExists(path, false) && getVoteRoster(path, voted) > 0 && host::SameNoCase(voted, roster))
+            return number;
+    }
+    return dataset::None;
+}
+
+int PollingDoc::DataSetToOpen()
+{
+    const std::vector<int> taken = Set->DataSets();
+    if (taken.empty())
+        return 0;
+    tWFILEINFO_tag info;
+    int entry = dataset::None;
+    const bool known = IsRecorded() && Manager.Paths().GetFileInfo(GetFileName(), info, entry);
+    if (const std::string votes = Set->GetDataPath(entry); !votes.empty() && _fileExists(votes, false))
+        return entry;
+    if (!known || entry != dataset::None)
+        if (const int fitting = HighestDataSetOf(GetCurParName()); fitting != dataset::None)
+            return fitting;
+    const int empty = NextFreeDataSet();
+    return known && empty != dataset::None ? empty : taken.back();
+}
+
+void PollingDoc::TakeDataSet(int number)
+{
+    Set->SetDataSet(number);
+    ClearParCount();
+    DataSetChanged();
+}
+
+bool PollingDoc::LoadDataSet(int number, bool withRoster)
+{
+    if (!CheckSetManager() || number < 0 || number >= dataset::Count)
+        return false;
+    const int old = Set->GetDataSet();
+    TakeDataSet(number);
+    if (withRoster && !AlignRosterToDataSet()) {
+        TakeDataSet(old);
+        return false;
+    }
+    SaveDataSetNumber();
+    return true;
+}
+
+bool PollingDoc::NewDataSet()
+{
+    if (!CheckSetManager())
+        return false;
+    const int number = NextFreeDataSet();
+    if (number == dataset::None)
+        Manager.App.UserInfo(text::AllDataSetsTaken);
+    return LoadDataSet(number, false);
+}
+
+int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
+{
+    combo.ClearList();
+    if (!CheckSetManager())
+        return -1;
+    const int current = Set->GetDataSet();
+    int placeOfNew = -1;
+    const auto add = [&](int number, bool isNew) {
+        const int place = combo.SetItemTextData(
+            -1, FormatText(GetString(isNew ? text::NewDataSet : text::DataSet), {number + 1}), number);
+        placeOfNew = isNew ? place : placeOfNew;
+    };
+    for (int number = 0; number < dataset::Count; ++number)
+        if (const bool holds = Set->HasDataSet(number); holds || number == current)
+            add(number, !holds);
+    if (const int next = NextFreeDataSet(); withNew && placeOfNew < 0 && next != dataset::None)
+        add(next, true);
+    combo.SetSelData(current);
+    combo.Enable(combo.GetCount() > 0);
+    return placeOfNew;
+}
+
+// Their records.
+
+bool PollingDoc::HasDataRecord(int id)
+{
+    const bool ofList = GetToolTypeId() == tool::List;
+    const auto matches = [&](const tWQMDDATARECORDHEADER0x01_tag& header) {
+        return (ofList ? header.CriterionId : header.ItemId) == id;
+    };
+    return FoundDataSet() && CountRecords<VoteDataFile>(GetDataPath(), matches) > 0;
+}
+
+void PollingDoc::RemoveSubDataRecords(int id, RecordsOf of)
+{
+    if (!CheckSetManager())
+        return;
+    // A sub-meeting with a set of its own under this name has votes of that one.
+    std::vector<std::string> folders = {Set->GetFolder()};
+    if (CPathManager meeting(Set->GetFolder()); meeting.IsConsolidated() && !meeting.InSubMeeting())
+        for (const FileInfo& sub : host::ListFolder(Set->GetFolder(), "*", host::ListKind::Folders))
+            if (const std::string folder = Set->GetFolder() + sub.Name + '\\';
+                !host::FileExists(folder + GetFileName()))
+                folders.push_back(folder);
+
+    const bool criterion = of == RecordsOf::QuestionOrCriterion && GetToolTypeId() == tool::List;
+    for (const std::string& folder : folders) {
+        const auto set = MakeSetManager(GetToolTypeId(), Set->GetFolder(), Set->GetName(), {.DataFolder = folder});
+        for (int number : set->DataSets()) {
+            if (const std::string votes = set->GetDataPath(number); _fileExists(votes, false))
+                CheckError(criterion ? eraseCritData(votes, id) : eraseQstData(votes, id), votes);
+            if (const std::string graphs = set->GetDisplayPath(number); _fileExists(graphs, false))
+                CheckError(criterion ? eraseDspData(graphs, id) : eraseQstDspData(graphs, id), graphs);
+        }
+    }
+    DataSetChanged();
+}
+
+bool PollingDoc::CreateCopy(bool withData)
+{
+    const std::optional<DocChoice> choice = CheckSetManager() ? Manager.SelectDocPath(this) : std::nullopt;
+    if (!choice || host::SameNoCase(choice->Path, DocPath()))
+        return false;
+    SetUntitled(false); // the original stays, with its votes
+    SetDocPath(choice->Path);
+    if (!MoveSet(withData))
+        return false;
+    TakeDataSet(Set->GetDataSet());
+    return true;
+}

@@ -1,0 +1,84 @@
+#include "info/workspace/manager/agenda_actions.h"
+
+#include "info/workspace/requests.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
+#include <utility>
+
+void AgendaActions::Append(const tWAGNACTION_tag& action)
+{
+    if (action.Valid)
+        Appended.push_back(action);
+}
+
+bool AgendaActions::Begin()
+{
+    if (Appended.empty())
+        return false;
+    // Only what the way back leads through stays below; the documents of all else have been closed.
+    const tWAGNACTION_tag& first = Appended.front();
+    while (!first.Waiter && !Sequences.empty() &&
+           !(Running() && host::SameNoCase(Running()->ToolPath, first.AgendaPath)))
+        Sequences.pop_back();
+    Finished.reset();
+    Sequences.push_back({std::exchange(Appended, {}), std::nullopt});
+    return true;
+}
+
+bool AgendaActions::End(uint32_t number, const ResultStruct& result)
+{
+    const auto own = std::ranges::find_if(
+        Sequences, [&](const Sequence& one) { return one.Running && one.Running->Number == number; });
+    if (own == Sequences.end())
+        return false;
+    Sequences.erase(own + 1, Sequences.end());
+    const tWAGNACTION_tag ended = *std::exchange(Sequences.back().Running, std::nullopt);
+    if (result.EndSequence) {
+        Clear();
+    } else if (result.Kind != ActionStatus::Ended || Sequences.back().Waiting.empty()) {
+        if (!ended.Waiter)
+            Result = {ended.TopicId, result.Kind, !Sequences.back().Waiting.empty()};
+        Sequences.pop_back();
+        Finished = ended;
+    }
+    return true;
+}
+
+bool AgendaActions::HasStep() const
+{
+    return Finished || (!Sequences.empty() && !Sequences.back().Running);
+}
+
+std::optional<AgendaActions::Step> AgendaActions::TakeStep()
+{
+    if (!HasStep())
+        return std::nullopt;
+    if (Finished)
+        return Step{Step::Kind::Return, *std::exchange(Finished, std::nullopt)};
+    Sequence& top = Sequences.back();
+    top.Running = top.Waiting.front();
+    top.Running->Number = ++Started;
+    top.Waiting.pop_front();
+    if (top.Running->RunMode != runmode::Results && top.Running->RunMode != runmode::Poll)
+        top.Waiting.clear();
+    return Step{Step::Kind::Start, *top.Running};
+}
+
+void AgendaActions::Clear()
+{
+    Appended.clear();
+    Sequences.clear();
+    Finished.reset();
+}
+
+const tWAGNACTION_tag* AgendaActions::Running() const
+{
+    return !Sequences.empty() && Sequences.back().Running ? &*Sequences.back().Running : nullptr;
+}
+
+bool AgendaActions::HasActions() const
+{
+    return !Appended.empty() ||
+           std::ranges::any_of(Sequences, [](const Sequence& one) { return !one.Waiting.empty(); });
+}

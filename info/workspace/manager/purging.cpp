@@ -1,0 +1,101 @@
+// The document manager: what a purge does to rosters and lists.
+
+#include "core/app/base_app.h"
+#include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
+#include "info/datafiles/tools/choices.h"
+#include "info/datafiles/tools/lists.h"
+#include "info/datafiles/tools/roster.h"
+#include "info/datafiles/tools/stems.h"
+#include "info/meetings/user_manager.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/missing_file.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
+#include "platform/host/text.h"
+
+namespace text {
+constexpr uint32_t DestroyParticipants = 29122;
+}
+
+namespace {
+
+std::vector<std::string> MainFilesIn(std::string_view folder, int tool)
+{
+    std::vector<std::string> paths;
+    for (const FileInfo& file : host::ListFolder(folder, ToolMask(tool, toolfile::Definition), host::ListKind::Files))
+        paths.push_back(host::JoinPath(folder, file.Name));
+    return paths;
+}
+
+// Also from what the ini of its folder remembers.
+bool DeleteSet(const std::string& path)
+{
+    MtgDocManager* manager = MtgDocManager::Current();
+    const std::unique_ptr<FileSetManager> set = MakeSetManager(path);
+    if (!set || (manager && !manager->CloseByPath(path)) || !set->Delete())
+        return false;
+    CMtgIni ini(set->GetFolder() + std::string(_MtgIni));
+    if (!manager || !ini.Exists())
+        return true;
+    manager->Users().ClearMeeting(&ini, set->GetName() + set->GetDefExt(), set->GetTool());
+    if (set->GetTool() == tool::Roster && host::SameNoCase(ini.GetActiveRoster(), set->GetName()))
+        ini.SetActiveRoster({});
+    return true;
+}
+
+template <class File>
+bool HoldsNoRecord(const std::string& path)
+{
+    File file;
+    return IsMissingOrEmpty(path) || (file.Open(path) == filecode::Done && file.Count() == 0);
+}
+
+template <class Purge>
+bool PurgeRosters(MtgDocManager& manager, std::string_view folder, int method, Purge purge)
+{
+    std::vector<std::string> rosters = MainFilesIn(folder, tool::Roster);
+    if (rosters.empty())
+        return false;
+    std::erase_if(rosters, [&](const std::string& path) {
+        int found = -1;
+        return IsMissingOrEmpty(path) || getParMethodFlag(path, found) != filecode::Done || found != method;
+    });
+    if (!rosters.empty() &&
+        manager.App.UserYesNo(text::DestroyParticipants, zt5xbaseApp::Default::Second) == control::Yes)
+        std::ranges::for_each(rosters, purge);
+    manager.EvClearParCount();
+    return true;
+}
+
+} // namespace
+
+bool MtgDocManager::PurgeAnonPars(std::string_view folder)
+{
+    return PurgeRosters(*this, folder, RosterMethod::Anonymous, DeleteSet);
+}
+
+bool MtgDocManager::PurgeNamedPars(std::string_view folder)
+{
+    return PurgeRosters(*this, folder, RosterMethod::Named, [this](const std::string& path) {
+        if (const DocLoan roster = Lend(path))
+            roster->PurgeKeypadAddresses();
+    });
+}
+
+bool PurgeBlankList(std::string_view path)
+{
+    const std::unique_ptr<FileSetManager> set = MakeSetManager(path);
+    tWLMDSET0x01_tag list;
+    if (!set || set->GetTool() != tool::List || IsMissingOrEmpty(path) || loadLmdFile(path, list) != filecode::Done)
+        return false;
+    return HoldsNoRecord<StemFile>(set->GetStemPath()) && HoldsNoRecord<ChoiceFile>(set->GetChoicePath()) &&
+           DeleteSet(std::string(path));
+}
+
+void PurgeBlankLists(std::string_view folder)
+{
+    for (const std::string& path : MainFilesIn(folder, tool::List))
+        PurgeBlankList(path);
+}

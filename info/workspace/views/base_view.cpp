@@ -1,0 +1,259 @@
+#include "info/workspace/views/base_view.h"
+
+#include "core/app/base_app.h"
+#include "core/app/base_frame.h"
+#include "core/app/view_frame.h"
+#include "info/pollscreens/vote_screen.h"
+#include "info/workspace/commands.h"
+#include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "info/workspace/notifications.h"
+#include "info/workspace/requests.h"
+#include "info/workspace/sound_cues.h"
+#include "platform/host/files/paths.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace text {
+constexpr uint32_t KeepEmptySet = 29117, BackToWorkspace = 29124, ReadOnlyTitle = 40003;
+}
+
+ztbseview::ztbseview(zt5xbsedoc& document, TWindow* parent) : TWindowView(document, parent), SeqInfo(document.SeqInfo)
+{
+    const int16_t mode = SeqInfo.SeqAgendaFlag;
+    InSequence = document.LastView() && (mode == runmode::Results || mode == runmode::Poll || mode == runmode::Agenda);
+    ChangeStyle({}, WindowStyle::TabStop);
+}
+
+zt5xbsedoc& ztbseview::BaseDoc() const
+{
+    return static_cast<zt5xbsedoc&>(Document());
+}
+
+void ztbseview::HandOn(ztbseview& next)
+{
+    if (&next != this && std::exchange(InSequence, false))
+        next.InSequence = true;
+}
+
+bool ztbseview::Find(TMessage& message)
+{
+    if (message.What == TMessage::Kind::View && QueryId && message.Id == QueryId) {
+        message.Result = ShowsRecord(int(message.Param2));
+        return true;
+    }
+    using Self = ztbseview;
+    static constexpr TResponse<Self> table[] = {
+        OnView<Self, &Self::VnCommit>(vn::Commit),
+        OnView<Self, &Self::VnVariables>(vn::Variables),
+        OnView<Self, &Self::VnAppClosing>(vn::AppClosing),
+        OnView<Self, &Self::VnDisplayChanged>(vn::DisplayChanged),
+        OnView<Self, &Self::VnCloseEditors>(vn::CloseEditors),
+        OnMessage<Self, &Self::EvActivate>(msg::ViewActivated),
+        OnMessage<Self, &Self::EvDeactivateAndCommit>(msg::ViewDeactivated),
+        OnMessage<Self, &Self::EvViewClosing>(msg::ViewClosing),
+        OnMessage<Self, &Self::EvContextMenu>(msg::ContextMenu),
+        OnCommand<Self, &Self::cmGoHome, &Self::CeGoHome>(cmd::GoHome),
+        OnCommand<Self, &Self::cmSaveCloseView>(cmd::SaveCloseView),
+    };
+    return Answer(table, *this, message) || TWindowView::Find(message);
+}
+
+// What the frame shows.
+
+void ztbseview::SetMenus(uint32_t menu, uint32_t keys, uint32_t popup)
+{
+    MenuId = menu;
+    KeysId = keys;
+    PopupId = popup;
+}
+
+std::string ztbseview::GetViewName()
+{
+    return CaptionId ? GetString(CaptionId) : TWindowView::GetViewName();
+}
+
+bool ztbseview::SetDocTitle(std::string_view docName, int)
+{
+    std::string name = Document().DocPath().empty() ? std::string(docName) : host::SplitPath(docName).Name;
+    if (auto* tool = dynamic_cast<ToolSetDoc*>(&Document()); tool && tool->IsReadOnly())
+        name = FormatText(GetString(text::ReadOnlyTitle), {name});
+    SetTitle(name.empty() || name == GetViewName() ? GetViewName() : name + ": " + GetViewName());
+    return true;
+}
+
+std::string ztbseview::GetString(uint32_t text)
+{
+    return ::GetString(text);
+}
+
+TWindow* ztbseview::GetMainWindow() const
+{
+    return BaseApp->MainWindow();
+}
+
+bool ztbseview::IsShowtime() const
+{
+    return BaseApp->Frame && BaseApp->Frame->IsShowTime();
+}
+
+void ztbseview::BringToFront()
+{
+    auto* frame = dynamic_cast<TMDIChild*>(Parent());
+    if (!frame)
+        return;
+    if (!frame->IsShown())
+        frame->Show(ShowAs::NoActivate);
+    if (frame->IsMinimized())
+        frame->Restore();
+    frame->Activate();
+    frame->TakeFocus();
+}
+
+void ztbseview::HideFrame()
+{
+    if (auto* frame = dynamic_cast<TMDIChild*>(Parent()))
+        frame->Hide();
+}
+
+bool ztbseview::IsFrameHidden() const
+{
+    return Parent() && !Parent()->IsShown();
+}
+
+void ztbseview::EvActivate()
+{
+    if (BaseApp->Frame)
+        BaseApp->Frame->ForceStatusBarOn(StatusBar);
+}
+
+void ztbseview::EvDeactivateAndCommit()
+{
+    VnCommit(false);
+}
+
+void ztbseview::EvSize()
+{
+    DefaultProcessing();
+}
+
+bool ztbseview::VnDisplayChanged(int)
+{
+    TSizeEvent event{.Client = ClientRect().Size()};
+    SendEvent(msg::Size, event);
+    Invalidate();
+    return true;
+}
+
+void ztbseview::EvContextMenu(TMouseEvent& event)
+{
+    if (!PopupId)
+        return;
+    TWindow* focus = FocusWindow();
+    TWindow& target = focus && focus->IsChildOf(this) ? *focus : *this;
+    if (const uint32_t command = BaseApp->Modules.GetPopup(PopupId).Track(target, event.Screen))
+        target.PostCommand(command);
+}
+
+// Closing.
+
+bool ztbseview::IsHomeOfTool()
+{
+    constexpr uint32_t homes[] = {viewid::List,   viewid::Criteria, viewid::Questions,
+                                  viewid::Groups, viewid::Agenda,   viewid::RosterGrid};
+    return std::ranges::any_of(homes, [&](uint32_t id) { return Notice(id, 0, false); });
+}
+
+bool ztbseview::ConfirmLastView()
+{
+    auto* tool = dynamic_cast<ToolSetDoc*>(&Document());
+    if (!tool)
+        return true;
+    if (tool->Untitled && !tool->HasItems()) {
+        const uint32_t keep =
+            BaseApp->UserConfirm(FormatText(GetString(text::KeepEmptySet), {host::SplitPath(tool->DocPath()).Name}),
+                                 zt5xbaseApp::Default::Second);
+        DeclinedSave = keep == control::No;
+        return keep != control::Cancel;
+    }
+    return GoingHome || InSequence || Closing || tool->Manager.IsClearingDesk() || IsHomeOfTool() ||
+           BaseApp->UserYesNo(text::BackToWorkspace) == control::Yes;
+}
+
+bool ztbseview::CanClose()
+{
+    return (BaseApp->Closing || !BaseDoc().LastView() || ConfirmLastView()) && TWindowView::CanClose();
+}
+
+void ztbseview::CleanupWindow()
+{
+    if (auto* tool = dynamic_cast<ToolSetDoc*>(&Document()); tool && DeclinedSave)
+        tool->DropFiles = true;
+    if (std::exchange(InSequence, false))
+        BaseDoc().EndSequence(Closing || GoingHome);
+    TWindowView::CleanupWindow();
+}
+
+bool ztbseview::ClearDesktop()
+{
+    zt5xbsedoc& document = BaseDoc();
+    if (!document.Manager.CloseOtherDocs(&document) || !document.Commit())
+        return false;
+    document.CloseOtherViews(this);
+    return document.LastView();
+}
+
+void ztbseview::cmSaveCloseView()
+{
+    if (Document().Commit())
+        CloseWindow();
+}
+
+void ztbseview::cmGoHome()
+{
+    GoingHome = true;
+    if (!CanClose()) {
+        GoingHome = false;
+        return;
+    }
+    if (!InSequence)
+        BaseDoc().Manager.GoHome();
+    Destroy();
+}
+
+void ztbseview::CeGoHome(TCommandEnabler& enabler)
+{
+    const MtgDocManager& manager = BaseDoc().Manager;
+    const bool atHome = BaseDoc().DocPath() == manager.HomePath && Notice(viewid::Agenda, 0, false);
+    enabler.Enable(manager.Actions.Running() || (manager.HomePathSet() && !atHome));
+}
+
+// Small services.
+
+bool ztbseview::AllowAccess(eAccessLevel level)
+{
+    return GetMainWindow()->Send(msg::AllowAccess, 0, intptr_t(level)) != 0;
+}
+
+void ztbseview::PlaySnd(int cue)
+{
+    const auto* tool = dynamic_cast<ToolSetDoc*>(&Document());
+    if (!tool || !tool->LookFeel.SoundsOn || cue < soundcue::Screen || cue > soundcue::End)
+        return;
+    const tWMTGLOOKFEEL0x05_tag& look = tool->LookFeel;
+    const int sound = cue == soundcue::Screen    ? look.ScreenCue
+                      : cue == soundcue::Quarter ? look.QuarterCue
+                                                 : look.EndCue;
+    PlayCue(SoundSetPath(), sound, look.SoundFiles);
+}
+
+void ztbseview::ResetInsertKey()
+{
+    screen::SetOverwrite(false);
+}
+
+void ztbseview::NotImplemented(uint32_t command)
+{
+    BaseApp->NotImplemented(command);
+}

@@ -1,0 +1,112 @@
+// Deleted files go where the desktop keeps them, in the form that its file managers know, so that the user can restore
+// them there.
+
+#include "platform/host/clock.h"
+#include "platform/host/files/disk.h"
+
+#include <array>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+
+namespace fs = std::filesystem;
+
+namespace host {
+
+namespace {
+
+fs::path TrashOfDesktop()
+{
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    if (data && *data)
+        return fs::path(data) / "Trash";
+    return home ? fs::path(home) / ".local/share/Trash" : fs::path();
+}
+
+std::string Escaped(const std::string& path)
+{
+    std::string escaped;
+    for (const char c : path) {
+        const bool plain = (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') ||
+                           std::string_view("/-_.~").find(c) != std::string_view::npos;
+        std::array<char, 4> code = {c, 0, 0, 0};
+        if (!plain)
+            std::snprintf(code.data(), code.size(), "%%%02X", static_cast<unsigned char>(c));
+        escaped += code.data();
+    }
+    return escaped;
+}
+
+std::string Note(const std::string& native)
+{
+    const DateTime now = LocalTime();
+    std::array<char, 64> date;
+    std::snprintf(date.data(), date.size(), "%04d-%02d-%02dT%02d:%02d:%02d", now.Year, now.Month, now.Day, now.Hour,
+                  now.Minute, now.Second);
+    return "[Trash Info]\nPath=" + Escaped(native) + "\nDeletionDate=" + date.data() + "\n";
+}
+
+// Writes the note that makes a name in the trash ours, and answers the name.
+std::string TakeName(const fs::path& trash, const fs::path& native)
+{
+    const std::string note = Note(native);
+    for (int number = 1; number < 10000; ++number) {
+        const std::string name = native.filename().string() + (number > 1 ? '.' + std::to_string(number) : "");
+        const fs::path path = trash / "info" / (name + ".trashinfo");
+        FILE* file = std::fopen(path.c_str(), "wx");
+        if (!file && errno == EEXIST)
+            continue;
+        if (!file)
+            return "";
+        const bool written = std::fwrite(note.data(), 1, note.size(), file) == note.size();
+        if (std::fclose(file) == 0 && written)
+            return name;
+        std::remove(path.c_str());
+        return "";
+    }
+    return "";
+}
+
+FileError MoveOrCopy(const std::string& from, const std::string& to)
+{
+    const FileError moved = disk::Rename(from, to, disk::Target::Keep);
+    if (moved != FileError::OtherDrive)
+        return moved;
+    std::error_code error;
+    fs::copy_file(from, to, error);
+    if (error)
+        fs::remove(to, error);
+    return error ? disk::ErrorOf(error.value()) : disk::Delete(from);
+}
+
+FileError MoveInto(const fs::path& trash, const std::string& native)
+{
+    std::error_code error;
+    fs::create_directories(trash / "info", error);
+    fs::create_directories(trash / "files", error);
+    const std::string name = error ? "" : TakeName(trash, native);
+    if (name.empty())
+        return FileError::Denied;
+    const FileError moved = MoveOrCopy(native, trash / "files" / name);
+    if (moved != FileError::None)
+        fs::remove(trash / "info" / (name + ".trashinfo"), error);
+    return moved;
+}
+
+} // namespace
+
+FileError TrashFile(std::string_view path)
+{
+    std::string native;
+    if (const FileError found = Locate(path, native); found != FileError::None)
+        return found;
+    if (const FileError refused = CheckChange(native); refused != FileError::None)
+        return refused;
+    const fs::path desktop = TrashOfDesktop();
+    const FileError moved = desktop.empty() ? FileError::Denied : MoveInto(desktop, native);
+    return disk::Settled(moved == FileError::None ? moved : MoveInto(HomeFolder() + "/Trash", native), native);
+}
+
+} // namespace host
