@@ -101,6 +101,19 @@ void SpcStatic::Paint(TDC& dc, bool, const TRect& area)
     dc.FillRect(area, _ScreenColors[size_t(Background)]);
     Layout.Paint(
         dc, {.Background = Background, .Selection = Content.GetSelection(), .SelectionGround = Content.Default.Color});
+    if (Content.Length() == 0 && !Hint.empty() && !Layout.Lines().empty())
+        PaintHint(dc);
+}
+
+void SpcStatic::PaintHint(TDC& dc) const
+{
+    constexpr int hintHeight = -18;
+    const LineInfo& line = Layout.Lines().front();
+    const TFont font = Zoomed({.Height = hintHeight, .Italic = true}, Rules.Zoom);
+    dc.SetFont(font);
+    dc.SetTextColor(TColor(0x80, 0x80, 0x80));
+    dc.DrawText(Hint, {line.At.x - font.Height / 2, line.At.y, Rules.Box.right, line.At.y + line.Size.cy},
+                {.Vertical = VertAlign::Middle, .SingleLine = true});
 }
 
 void SpcStatic::CheckLines()

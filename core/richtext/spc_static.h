@@ -14,6 +14,7 @@ public:
     void SetTextFormatted(std::string_view label);
     void SetText(std::string_view plain);
     virtual void Clear();
+    void SetHint(std::string hint) { Hint = std::move(hint); } // shown in grey while there is no text
     const RichText& Text() const { return Content; }
     const TextLayout& TextLines() const { return Layout; }
     int GetTextLen() const { return Content.Length(); }
@@ -48,4 +49,9 @@ protected:
     EdtImportLocks Locks;
     int Background = 15, ThirdColor = 4;
     bool Modified = false;
+
+private:
+    void PaintHint(TDC& dc) const;
+
+    std::string Hint;
 };

@@ -42,12 +42,13 @@ void AgnEditNoteVw::ApplyLook()
 void AgnEditNoteVw::Layout(const TRect& screen)
 {
     Places = LayoutListPickem(screen, true);
-    Surface.Place(Field, Places.List);
-    Surface.Place(Divider, Places.Line);
+    Field.SetBounds(Places.List);
+    Divider.SetBounds(Places.Line);
 }
 
 void AgnEditNoteVw::Paint(TDC& dc, bool erase, const TRect& area)
 {
+    const FixedScreenZoom zoom(ScreenZoom(*this));
     DrawAgendaTitle(dc, Shown.Text, Places, Look, {lookcolor::Topics, lookcolor::AgendaGround, lookfont::Topics});
     AgnBaseEditVw::Paint(dc, erase, area);
 }

@@ -40,6 +40,6 @@ void AgnEditTitleVw::ApplyLook()
 void AgnEditTitleVw::Layout(const TRect& screen)
 {
     const TitleLayout places = LayoutTitle(screen);
-    Surface.Place(Field, places.Editor);
-    Surface.Place(Divider, places.Line);
+    Field.SetBounds(places.Editor);
+    Divider.SetBounds(places.Line);
 }

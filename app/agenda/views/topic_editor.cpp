@@ -81,12 +81,11 @@ void AgnEditVw::Layout(const TRect& screen)
 {
     const TopicEditorLayout places = LayoutAgnTopicEditor(screen);
     Below = places.Below;
-    Surface.Place(Field, places.Editor);
-    Surface.Place(Divider, places.Line);
-    // In the middle of what is seen, where the window is narrower than the screen.
+    Field.SetBounds(places.Editor);
+    Divider.SetBounds(places.Line);
     const TSize size = Panel->NeededSize();
-    const int left = std::max((std::min(screen.Width(), ClientRect().Width()) - size.cx) / 2, ScreenFrameWidth);
-    Surface.Place(*Panel, {left, places.Panel.top, left + size.cx, places.Panel.top + size.cy});
+    const int left = std::max(screen.left + (screen.Width() - size.cx) / 2, ScreenFrameWidth);
+    Panel->SetBounds({left, places.Panel.top, left + size.cx, places.Panel.top + size.cy});
 }
 
 void AgnEditVw::Paint(TDC& dc, bool erase, const TRect& area)
@@ -115,7 +114,7 @@ bool AgnEditVw::PreProcessMsg(TMessage& message)
 
 void AgnEditVw::EvLButtonDblClk(TMouseEvent& event)
 {
-    if (Below.Contains(Surface.ToArea(event.At)))
+    if (Below.Contains(event.At))
         CmSettings();
 }
 

@@ -1,9 +1,14 @@
 #include "app/common/views/key_label_editor.h"
 
+#include "core/app/base_app.h"
 #include "core/util/meeting/screen_colors.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/layouts.h"
 #include "records/poll_kind.h"
+
+namespace text {
+constexpr uint32_t WriteQuestion = 49300, WriteAnswers = 49301;
+}
 
 namespace {
 
@@ -19,8 +24,12 @@ KeyLabelEditor::KeyLabelEditor(PollingDoc& document, const ToolViews& views, con
                             : new SpcKyLblChoiceEditor(this, text.ChoiceId)),
       Prompt(new SpcPromptEditor(this, text.PromptId)), Line(new DividerLine(this, lineId))
 {
-    if (Stem)
+    if (Stem) {
+        Stem->SetHint(GetString(::text::WriteQuestion));
         AddField(*Stem);
+    }
+    Labels->SetHint(GetString(::text::WriteAnswers));
+    Prompt->SetHint(GetString(::text::WritePrompt));
     AddField(*Labels);
     AddField(*Prompt);
 }
@@ -59,10 +68,10 @@ void KeyLabelEditor::Layout(const TRect& screen)
 {
     const PollLayout layout = LayoutPolling(screen);
     if (Stem)
-        Surface.Place(*Stem, layout.Stem);
-    Surface.Place(*Line, layout.Line);
-    Surface.Place(*Labels, layout.Choices);
-    Surface.Place(*Prompt, layout.Prompt);
+        Stem->SetBounds(layout.Stem);
+    Line->SetBounds(layout.Line);
+    Labels->SetBounds(layout.Choices);
+    Prompt->SetBounds(layout.Prompt);
 }
 
 void KeyLabelEditor::Paint(TDC& dc, bool erase, const TRect& area)

@@ -7,7 +7,7 @@
 #include "info/pollscreens/screens/layouts.h"
 
 namespace text {
-constexpr uint32_t HowToWrite = 44040;
+constexpr uint32_t HowToWrite = 44040, WriteScale = 49303;
 }
 
 namespace {
@@ -47,6 +47,8 @@ KeyRangeEditor::KeyRangeEditor(PollingDoc& document, const ToolViews& views, con
     Hint.SetText(GetString(::text::HowToWrite));
     Hint.SetJustification(VertAlign::Middle, TextAlign::Center);
     Hint.Enable(false);
+    Scale.SetHint(GetString(::text::WriteScale));
+    Prompt.SetHint(GetString(::text::WritePrompt));
     AddField(Scale);
     AddField(Prompt);
 }
@@ -98,7 +100,7 @@ void KeyRangeEditor::Layout(const TRect& screen)
     const int height = scale.Height() / hintShare;
     if (!Ids.BelowItem)
         scale.top += height;
-    Surface.Place(Hint, TRect(scale.left, scale.top - height, scale.right, scale.top - 1));
-    Surface.Place(Scale, scale);
-    Surface.Place(Prompt, layout.Prompt);
+    Hint.SetBounds(TRect(scale.left, scale.top - height, scale.right, scale.top - 1));
+    Scale.SetBounds(scale);
+    Prompt.SetBounds(layout.Prompt);
 }

@@ -5,6 +5,10 @@
 #include "app/common/views/returning_editor.h"
 #include "app/common/views/scaled_items.h"
 
+namespace text {
+inline constexpr uint32_t WritePrompt = 49302;
+}
+
 struct ScaleEditorText
 {
     uint32_t StemId, ChoiceId, PromptId; // controls; no stem where it is 0

@@ -1,51 +1,43 @@
 #include "app/common/views/screen_surface.h"
 
-#include "core/dialogs/controls/view_scroller.h"
-#include "core/richtext/editor/editor_protocol.h"
 #include "core/util/meeting/open_meeting.h"
+#include "info/pollscreens/screens/layouts.h"
+#include "platform/draw/colors.h"
+#include "platform/draw/dc.h"
 #include "platform/window/application.h"
 
-ScreenSurface::ScreenSurface(TWindow& view) : View(view)
-{
-    auto scroller = std::make_unique<ZTScroller>(view);
-    Scroller = scroller.get();
-    Scroller->AutoMode = false;
-    view.ChangeStyle({}, WindowStyle::VScroll | WindowStyle::HScroll);
-    view.SetScroller(std::move(scroller));
-}
+#include <algorithm>
+
+namespace {
+
+// An editor makes a text smaller for good when it does not fit, which rounded font sizes alone must not bring about.
+constexpr double smallestPercent = 30, roundingMargin = 0.97;
+
+} // namespace
 
 TRect ScreenSurface::Measure()
 {
-    const TSize range = _AppMode.DisplayNotice ? screen::Area().Size() : TSize();
-    if (range != Scroller->Range())
-        Scroller->SetRange(range);
-    return Area();
+    const TRect client = View.ClientRect();
+    const TSize whole = screen::Area().Size();
+    const double percent = std::min(100.0 * client.Width() / whole.cx, 100.0 * client.Height() / whole.cy);
+    Zoom.Factor = 1;
+    Measured = client;
+    if (!_AppMode.DisplayNotice || percent >= 100 || client.IsEmpty())
+        return Measured;
+
+    const double shown = std::max(percent, smallestPercent);
+    const TSize size{PercentOf(whole.cx, shown), PercentOf(whole.cy, shown)};
+    Zoom.Factor = shown / 100 * roundingMargin;
+    Measured = {{std::max(0, client.Width() - size.cx) / 2, std::max(0, client.Height() - size.cy) / 2}, size};
+    return Measured;
 }
 
-TRect ScreenSurface::Area() const
+void ScreenSurface::PaintAround(TDC& dc) const
 {
-    return Scroller->GetFullSize();
-}
-
-void ScreenSurface::Place(TWindow& child, const TRect& place) const
-{
-    const TPoint origin = Scroller->PixelOrigin();
-    child.SetBounds(place.Moved(-origin.x, -origin.y));
-}
-
-TPoint ScreenSurface::ToArea(TPoint client) const
-{
-    const TPoint origin = Scroller->PixelOrigin();
-    return client.Moved(origin.x, origin.y);
-}
-
-bool ScreenSurface::Find(TMessage& message)
-{
-    if (message.What != TMessage::Kind::Message || message.Id != msg::EditorCaretAt)
-        return false;
-    const TWindow* child = message.Probe ? nullptr : View.ChildWithId(uint32_t(message.Param1));
-    if (child && child->HasFocus() && !View.ClientRect().IsEmpty())
-        Scroller->ScrollRectIntoView(
-            static_cast<TRect*>(message.Event)->Moved(child->Bounds().left, child->Bounds().top));
-    return true;
+    const TRect client = View.ClientRect();
+    for (const TRect& side : {TRect(0, 0, Measured.left, client.bottom), TRect(0, 0, client.right, Measured.top),
+                              TRect(Measured.right, 0, client.right, client.bottom),
+                              TRect(0, Measured.bottom, client.right, client.bottom)})
+        if (!side.IsEmpty())
+            dc.FillRect(side, ColorOf(SystemColor::Workspace));
 }

@@ -1,23 +1,22 @@
 #pragma once
-// Lets a view lay out on the size of the whole screen, so that its lines break as the audience will see them. In a
-// smaller window the view scrolls, and follows the caret or the selected row.
+// The part of an editor that stands for the audience's screen. In a smaller window the whole screen is shown smaller,
+// in its own proportions, so that lines break and texts fit as the audience will see them.
 
+#include "core/util/meeting/screen_zoom.h"
 #include "platform/window/window.h"
-
-class ZTScroller;
 
 class ScreenSurface
 {
 public:
-    explicit ScreenSurface(TWindow& view);
+    explicit ScreenSurface(TWindow& view) : View(view), Zoom(view) {}
 
-    TRect Measure();    // after each change of size; empty in a window too small for anything
-    TRect Area() const; // as measured; painting counts in it
-    void Place(TWindow& child, const TRect& place) const;
-    TPoint ToArea(TPoint client) const;
-    bool Find(TMessage& message); // asked by the view's own
+    TRect
+    Measure(); // after each change of size, before the fields are placed; empty in a window too small for anything
+    TRect Area() const { return Measured; }
+    void PaintAround(TDC& dc) const;
 
 private:
     TWindow& View;
-    ZTScroller* Scroller; // the view's
+    WindowZoom Zoom;
+    TRect Measured;
 };

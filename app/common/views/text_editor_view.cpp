@@ -48,7 +48,7 @@ bool TextEditorView::Find(TMessage& message)
         OnCommand<Self, &Self::CmClose>(cmd::CloseToolView),
         OnCommand<Self, &Self::SpellCheck>(cmd::CheckSpelling),
     };
-    return Surface.Find(message) || Answer(table, *this, message) || EditBarView::Find(message);
+    return Answer(table, *this, message) || EditBarView::Find(message);
 }
 
 void TextEditorView::SetupWindow()
@@ -92,12 +92,12 @@ void TextEditorView::EvSize()
 
 void TextEditorView::Paint(TDC& dc, bool, const TRect&)
 {
+    Surface.PaintAround(dc);
     DrawScreenFrame(dc, Surface.Area(), ScreenColor(Colour(FrameColour())));
     // An empty field could not be found otherwise.
-    const TPoint origin = Surface.ToArea({});
     for (const SpcEdit* field : Fields)
         if (field->IsVisible())
-            dc.FrameRect(field->Bounds().Moved(origin.x, origin.y).Grown(1, 1), TColor(0xC0, 0xC0, 0xC0));
+            dc.FrameRect(field->Bounds().Grown(1, 1), TColor(0xC0, 0xC0, 0xC0));
 }
 
 // The fields.

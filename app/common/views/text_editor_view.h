@@ -27,8 +27,8 @@ protected:
     virtual bool Save() = 0;                          // false says why. The fields count as unchanged afterwards
     virtual bool IsUnsaved() { return IsModified(); } // a commit has something to do
     virtual void ApplyLook() = 0;
-    virtual void Layout(const TRect& screen) = 0; // with Surface.Place
-    virtual int FrameColour() const = 0;          // a `lookcolor`
+    virtual void Layout(const TRect& screen) = 0;
+    virtual int FrameColour() const = 0; // a `lookcolor`
     virtual void EnterPressed() { NextField(); }
     virtual void Finish() { cmSaveCloseView(); }
     virtual void ChangesDropped() {}

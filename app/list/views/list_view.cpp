@@ -109,7 +109,7 @@ bool ListView::Find(TMessage& message)
         OnCommand<Self, &Self::CmSubsets, &Self::CeSelection>(cmd::ManageSubsets),
         OnCommand<Self, &Self::CmItemBehaviors, &Self::CeSelection>(cmd::ItemBehaviors),
     };
-    return Surface.Find(message) || Answer(table, *this, message) || LstViewOf::Find(message);
+    return Answer(table, *this, message) || LstViewOf::Find(message);
 }
 
 // How it looks.
@@ -134,15 +134,15 @@ void ListView::ApplyLook()
 
 void ListView::Layout()
 {
-    const TRect screen = Surface.Measure();
+    const TRect screen = ClientRect();
     if (screen.IsEmpty())
         return;
     Places = LayoutListPickem(screen, ShowsTitle());
-    Surface.Place(Line, Places.Line);
-    Surface.Place(Items, Places.List);
+    Line.SetBounds(Places.Line);
+    Items.SetBounds(Places.List);
     TRect hint = Places.List;
     hint.bottom = hint.top + hint.Height() / 2;
-    Surface.Place(Empty, hint);
+    Empty.SetBounds(hint);
     Invalidate();
 }
 
@@ -163,7 +163,7 @@ void ListView::Paint(TDC& dc, bool, const TRect&)
         title.SetDefaultFont(look.Fonts[lookfont::ListTitle]);
         title.DrawTitle(dc, text, Places.Title, Places.TitleGround);
     }
-    DrawScreenFrame(dc, Surface.Area(), ScreenColor(look.Colours[lookcolor::ListLines]));
+    DrawScreenFrame(dc, ClientRect(), ScreenColor(look.Colours[lookcolor::ListLines]));
 }
 
 void ListView::CmFontSize(TMessage& command)
@@ -275,7 +275,7 @@ void ListView::CmSubsets()
 
 void ListView::EvLButtonDblClk(TMouseEvent& event)
 {
-    if (Places.Title.Contains(Surface.ToArea(event.At)))
+    if (Places.Title.Contains(event.At))
         CmEditTitle();
 }
 

@@ -2,7 +2,6 @@
 // The items of a list under its title, as the audience sees them while they are gathered.
 
 #include "app/common/views/outline_view.h"
-#include "app/common/views/screen_surface.h"
 #include "app/list/views/lst_base_view.h"
 #include "core/dialogs/controls/screen_controls.h"
 #include "info/pollscreens/screens/layouts.h"
@@ -57,7 +56,6 @@ private:
     void CmItemBehaviors();
     void CeFontSize(TCommandEnabler& enabler) { enabler.Enable(HasOneFont() && SelectedId() >= 0); }
 
-    ScreenSurface Surface{*this};
     DividerLine Line;
     StemListBox Items;
     ZTStatic Empty; // says how to begin

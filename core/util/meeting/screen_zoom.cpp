@@ -5,12 +5,19 @@
 #include "platform/window/dialogs/dialog.h"
 
 #include <cmath>
+#include <map>
 #include <utility>
 
 namespace {
 
 constexpr TSize MeantFor{800, 600};
 double Fixed = 0; // 0: the screen decides
+
+std::map<const TWindow*, const WindowZoom*>& OwnZooms()
+{
+    static std::map<const TWindow*, const WindowZoom*> zooms;
+    return zooms;
+}
 
 } // namespace
 
@@ -28,9 +35,12 @@ double ScreenZoom()
 
 double ScreenZoom(const TWindow& window)
 {
-    for (const TWindow* around = &window; around; around = around->Parent())
+    for (const TWindow* around = &window; around; around = around->Parent()) {
         if (dynamic_cast<const TDialog*>(around))
             return 1;
+        if (const auto own = OwnZooms().find(around); own != OwnZooms().end())
+            return ScreenZoom() * own->second->Factor;
+    }
     return ScreenZoom();
 }
 
@@ -45,4 +55,14 @@ FixedScreenZoom::FixedScreenZoom(double zoom) : Before(std::exchange(Fixed, zoom
 FixedScreenZoom::~FixedScreenZoom()
 {
     Fixed = Before;
+}
+
+WindowZoom::WindowZoom(const TWindow& window) : Window(window)
+{
+    OwnZooms()[&window] = this;
+}
+
+WindowZoom::~WindowZoom()
+{
+    OwnZooms().erase(&Window);
 }

@@ -24,3 +24,18 @@ public:
 private:
     double Before;
 };
+
+// While it lives, the controls within the window show their fonts at `Factor` times the screen's zoom.
+class WindowZoom
+{
+public:
+    explicit WindowZoom(const TWindow& window);
+    ~WindowZoom();
+    WindowZoom(const WindowZoom&) = delete;
+    WindowZoom& operator=(const WindowZoom&) = delete;
+
+    double Factor = 1;
+
+private:
+    const TWindow& Window;
+};

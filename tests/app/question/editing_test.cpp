@@ -8,11 +8,13 @@
 #include "app/question/views/qst_polling_view.h"
 #include "core/grid/grid_pane.h"
 #include "core/grid/grid_wnd.h"
+#include "core/richtext/spc_static.h"
 #include "core/util/meeting/choice_labels.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
+#include "platform/window/application.h"
 #include "platform/window/clipboard.h"
 #include "platform/window/frames/frame.h"
 #include "tests/app/question/question_fixture.h"
@@ -91,6 +93,25 @@ TEST_F(Editing, QuestionsAreWrittenAndOrderedByKeyboardAndFoundAgain)
     EXPECT_EQ(getMinMaxKey(Stored(2).Choice), (KeyRange{0, 5}));
     EXPECT_TRUE(Stored(1).Active);
     EXPECT_FALSE(Stored(2).Active);
+}
+
+TEST_F(Editing, AWindowSmallerThanTheScreenShowsAllOfItAndBreaksLinesAlike)
+{
+    const std::string answer = "An answer that is so long that it takes more than one line on the screen of any room";
+    Add("Colour", {answer, answer});
+    Press(key::Enter);
+    auto& labels = dynamic_cast<SpcStatic&>(*ActiveView()->ChildWithId(labelsField));
+    const TSize whole = screen::Area().Size();
+    ActiveView()->SetBounds({{}, whole});
+    Settle();
+    const size_t lines = labels.TextLines().Lines().size();
+
+    ActiveView()->SetBounds({0, 0, whole.cx, whole.cy / 2});
+    Settle();
+    for (const TWindow* field : ActiveView()->Children())
+        EXPECT_EQ(field->Bounds() & TRect(0, 0, whole.cx, whole.cy / 2), field->Bounds());
+    EXPECT_TRUE(labels.TextLines().Fits());
+    EXPECT_EQ(labels.TextLines().Lines().size(), lines);
 }
 
 TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)

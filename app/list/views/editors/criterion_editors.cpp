@@ -84,11 +84,11 @@ protected:
     void Layout(const TRect& screen) override
     {
         const PairLayout layout = LayoutPairCompPoll(screen);
-        Surface.Place(First, layout.FirstLabel);
-        Surface.Place(FirstFrame, layout.FirstItem);
-        Surface.Place(Second, layout.SecondLabel);
-        Surface.Place(SecondFrame, layout.SecondItem);
-        Surface.Place(Prompt, layout.Prompt);
+        First.SetBounds(layout.FirstLabel);
+        FirstFrame.SetBounds(layout.FirstItem);
+        Second.SetBounds(layout.SecondLabel);
+        SecondFrame.SetBounds(layout.SecondItem);
+        Prompt.SetBounds(layout.Prompt);
     }
 
 private:

@@ -62,5 +62,5 @@ void EditEndSegmentVw::ApplyLook()
 
 void EditEndSegmentVw::Layout(const TRect& screen)
 {
-    Surface.Place(Field, LayoutMaxKeyPoll(screen).Choices);
+    Field.SetBounds(LayoutMaxKeyPoll(screen).Choices);
 }

@@ -133,8 +133,8 @@ void EditStemView::ApplyLook()
 void EditStemView::Layout(const TRect& screen)
 {
     const PollLayout layout = LayoutPolling(screen);
-    Surface.Place(Field, layout.Stem);
-    Surface.Place(Line, layout.Line);
+    Field.SetBounds(layout.Stem);
+    Line.SetBounds(layout.Line);
 }
 
 void EditStemView::Paint(TDC& dc, bool erase, const TRect& area)

@@ -105,6 +105,6 @@ void LstEditTitleVw::ApplyLook()
 void LstEditTitleVw::Layout(const TRect& screen)
 {
     const TitleLayout layout = LayoutTitle(screen);
-    Surface.Place(Field, layout.Editor);
-    Surface.Place(Line, layout.Line);
+    Field.SetBounds(layout.Editor);
+    Line.SetBounds(layout.Line);
 }
