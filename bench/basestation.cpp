@@ -3,9 +3,9 @@
 
 #include "basestation/BrixRemVB.h"
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "tests/simulated/brillix_station.h"
 
-#include <cstdio>
 #include <fcntl.h>
 #include <unistd.h>
 
@@ -42,12 +42,11 @@ int main()
     BXInitComPortWithHandle(line);
 
     const int before = station.Line.BytesCarried();
-    double longest = 0;
     const auto poll = [&] {
         BXClearRemoteQueue();
         PressAll(station);
         while (BXNumNewResponses() < Remotes - 1)
-            longest = std::max(longest, BestMilliseconds([] { BXDoSingleKeyQueryForNRemotes(Remotes); }, 1));
+            BXDoSingleKeyQueryForNRemotes(Remotes);
     };
     const double round = BestMilliseconds(poll, Rounds);
     const double ideal = (station.Line.BytesCarried() - before) / Rounds * 10 / 9.6;
@@ -57,8 +56,6 @@ int main()
     };
     const double bare = BestMilliseconds(pass, Rounds);
 
-    std::printf("%d answers in %.0f ms, no call longer than %.0f ms\n", BXNumNewResponses(), round, longest);
-    std::printf("%+.1f %% over the %.0f ms that the bare bytes take here\n", (round / bare - 1) * 100, bare);
-    std::printf("%+.1f %% over the %.0f ms that they need at 9600 baud (10 %% are allowed)\n",
-                (round / ideal - 1) * 100, ideal);
+    ReportRatio("a round of 250, beside what its bytes need at 9600 baud", round, ideal, 1.1);
+    ReportRatio("beside what the bare bytes take here", round, bare, 1.1);
 }

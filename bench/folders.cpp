@@ -1,10 +1,11 @@
-// Finding files in a folder of thousands, beside asking the machine for them by their exact names.
+// Finding files in a folder of thousands, beside asking the machine for them by their exact names. Reading the folder
+// for each of them would take hundreds of times as long.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
+#include "bench/own_home.h"
 #include "platform/host/files/files.h"
 
-#include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <string>
@@ -24,8 +25,7 @@ static double TimeOf(const std::string& folder, const std::string& name)
 
 int main()
 {
-    const fs::path home = fs::temp_directory_path() / "zentara-bench-folders";
-    setenv("ZENTARA_HOME", home.c_str(), 1);
+    const OwnHome home;
     const std::string folder = "C:\\MEETING\\";
     host::CreateFolder(folder);
     const fs::path native = host::NativePath(folder);
@@ -37,10 +37,7 @@ int main()
         for (int i = 0; i < Lookups; ++i)
             stat((native / ("Budget" + std::to_string(i) + ".WQM")).c_str(), &status);
     });
-    std::printf("%d lookups in a folder of %d files\n", Lookups, Files);
-    std::printf("  asked of the machine %8.2f ms\n", plain);
-    std::printf("  exact names          %8.2f ms\n", TimeOf(folder, "Budget"));
-    std::printf("  another letter case  %8.2f ms\n", TimeOf(folder, "BUDGET"));
-    std::printf("  missing names        %8.2f ms\n", TimeOf(folder, "OTHER"));
-    fs::remove_all(home);
+    ReportRatio("finding files by their exact names", TimeOf(folder, "Budget"), plain, 10);
+    ReportRatio("by names in another letter case", TimeOf(folder, "BUDGET"), plain, 20);
+    ReportRatio("finding that they are missing", TimeOf(folder, "OTHER"), plain, 20);
 }

@@ -1,15 +1,15 @@
 // The votes of 10,000 participants on 100 questions, in a grid that fills a large screen.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "core/grid/grid_wnd.h"
 #include "platform/window/application.h"
 
-#include <cstdio>
 #include <malloc.h>
 
 namespace {
 
-constexpr int Participants = 10000, Questions = 100, Frame = 16;
+constexpr int Participants = 10000, Questions = 100;
 
 double Megabytes()
 {
@@ -66,21 +66,20 @@ int main()
             room.Pane().Update();
         },
         5);
-    std::printf("open with 1,000,000 votes   %6.1f ms of %d\n", open, 10 * Frame);
+    Report("opening with 1,000,000 votes", open, 10 * FrameMs);
 
     int page = room.Pane().Rows().LastVisible();
     double scroll =
         BestMilliseconds([&] { room.Pane().Scroll(ScrollBar::Vertical, room.Pane().Rows().First() + page); });
-    std::printf("scroll a page of %d rows    %6.1f ms of %d\n", page, scroll, Frame);
+    Report("scrolling a page", scroll, FrameMs);
 
-    for (int height : {18, 180}) {
+    const auto memory = [&](int rowHeight) {
         room.Grid.DeleteAll();
         PumpMessages();
-        double before = Megabytes();
-        room.Open(height);
-        double empty = Megabytes();
+        const double before = Megabytes();
+        room.Open(rowHeight);
         room.Vote();
-        std::printf("rows %3d pixels high: empty %5.1f MB, with all votes %5.1f MB\n", height, empty - before,
-                    Megabytes() - before);
-    }
+        return Megabytes() - before;
+    };
+    ReportRatio("memory with rows ten times as high", memory(180), memory(18), 1.1);
 }

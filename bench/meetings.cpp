@@ -2,6 +2,7 @@
 
 #include "bench/best_time.h"
 #include "bench/limits.h"
+#include "bench/own_home.h"
 #include "core/app/base_app.h"
 #include "info/meetings/archive/dir_managers.h"
 #include "info/meetings/archive/expander.h"
@@ -109,12 +110,8 @@ void MeasureSheet(MtgDocManager& manager, const TreeFolder& user)
 
 int main()
 {
-    std::string home = std::filesystem::temp_directory_path() / "zentara-bench-XXXXXX";
-    if (!mkdtemp(home.data()))
-        return 1;
-    setenv("ZENTARA_HOME", home.c_str(), 1);
+    const OwnHome home;
     setenv("QT_QPA_PLATFORM", "offscreen", 0);
-    {
         Program app;
         auto* manager = new MtgDocManager(app);
         app.SetDocManager(std::unique_ptr<TDocManager>(manager));
@@ -122,6 +119,4 @@ int main()
         MeasureArchives(app, TreeFolder("C").Child("ANNA"));
         MeasureSheet(*manager, TreeFolder("C").Child("BEN"));
         app.SetDocManager(nullptr);
-    }
-    std::filesystem::remove_all(home);
 }

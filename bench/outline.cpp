@@ -1,13 +1,13 @@
 // A list of 10,000 items, each a few lines of rich text, in an outline that fills a large screen.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "core/outline/record_list_box.h"
 #include "platform/resource/module.h"
 #include "platform/window/application.h"
 
-#include <cstdio>
 
-constexpr int Items = 10000, Frame = 16;
+constexpr int Items = 10000;
 
 static std::vector<tWSTEM0x01_tag> List()
 {
@@ -40,7 +40,7 @@ int main()
             outline.Update();
         },
         5);
-    std::printf("load %d items and show them  %6.1f ms\n", Items, load);
+    Report("loading 10,000 items and showing them", load, 10 * FrameMs);
 
     int top = 0, page = 0;
     double scroll = BestMilliseconds([&] {
@@ -49,5 +49,5 @@ int main()
         outline.SetTopIndex(top += page);
         outline.Update();
     });
-    std::printf("scroll a page of %d items      %6.1f ms of %d\n", page, scroll, Frame);
+    Report("scrolling a page", scroll, FrameMs);
 }

@@ -3,6 +3,7 @@
 #include "app/question/views/qst_commands.h"
 #include "app/shell/consolidation.h"
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/documents/poll_selection.h"
@@ -11,11 +12,11 @@
 #include "tests/simulated/brillix_station.h"
 #include "tests/support/poll_fixture.h"
 
-#include <cstdio>
 
 namespace {
 
-constexpr int Frame = 16, People = 2000, Questions = 1000;
+constexpr int People = 2000, Questions = 1000;
+constexpr double NextScreenMs = 100;
 constexpr uint32_t OneAnswer = cmd::FirstSimulation, AllAnswer = cmd::FirstSimulation + 3;
 
 void WriteRoster(const std::string& path, int people)
@@ -70,7 +71,7 @@ TEST_F(Polling, ALongSeries)
     Seat(250, DataSource::Simulation);
     WriteRoster(Folder + "ROOM.WPM", People);
     QstSetDocument& set = Begin(Questions);
-    std::printf("From an answer to its count on the screen: %.1f ms (at most %d)\n", Painted(OneAnswer, 15), Frame);
+    Report("from an answer to its count on the screen", Painted(OneAnswer, 15), FrameMs);
 
     std::vector<double> screens;
     for (int question = 1; question < Questions; ++question) {
@@ -79,22 +80,19 @@ TEST_F(Polling, ALongSeries)
     }
     const auto around = [&](int screen) { return *std::min_element(&screens[screen - 5], &screens[screen + 4]); };
     const double tenth = around(10), last = around(Questions - 6);
-    std::ranges::sort(screens);
-    std::printf("From one screen to the next: %.1f ms in the middle, %.1f at worst (at most 100)\n",
-                screens[screens.size() / 2], screens.back());
-    std::printf("The thousandth %.1f ms, the tenth %.1f ms: %.1f times (at most 2)\n", last, tenth, last / tenth);
+    Report("from one screen to the next, at worst", std::ranges::max(screens), NextScreenMs);
+    ReportRatio("the thousandth screen, beside the tenth", last, tenth, 2);
 
     Command(AllAnswer);
-    std::printf("The graph after the last one: %.0f ms\n", Painted(cmd::Advance));
+    Report("from the last one to the graph", Painted(cmd::Advance), 10 * FrameMs);
     const std::vector<StoredVotes> stored = Stored(set.GetDataPath());
     ASSERT_EQ(stored.size(), size_t(Questions));
     EXPECT_EQ(std::ranges::count_if(stored.back().Votes, [](int vote) { return vote != NoVote; }), People);
     person::Look(*App->MainWindow(), "graph-of-a-large-audience");
     Command(cmd::QstDistribution);
     Command(cmd::GraphFirst);
-    std::printf("From graph to graph: %.1f ms (at most %d)\n", Painted(cmd::GraphNext, 15), Frame);
-    std::printf("Counting %d questions anew: %.0f ms (at most 1000)\n", Questions,
-                BestMilliseconds([&] { EXPECT_TRUE(set.ComputeDisplayData()); }, 3));
+    Report("from graph to graph", Painted(cmd::GraphNext, 15), FrameMs);
+    Report("counting 1,000 questions anew", BestMilliseconds([&] { EXPECT_TRUE(set.ComputeDisplayData()); }, 3), 1000);
 }
 
 TEST_F(Polling, WithAStationInTrouble)
@@ -103,13 +101,13 @@ TEST_F(Polling, WithAStationInTrouble)
     station.Line.ConnectTo(1);
     Seat(250, DataSource::Keypads, 7);
     Begin(50);
-    const auto measure = [&](const char* state) {
+    const auto measure = [&](const std::string& state) {
         double worst = 0;
         for (int screen = 0; screen < 10; ++screen) {
             host::Sleep(130);
             worst = std::max(worst, Painted(cmd::Advance));
         }
-        std::printf("From one screen to the next, the station %s: %.1f ms at worst (at most 100)\n", state, worst);
+        Report("from one screen to the next at worst, the station " + state, worst, NextScreenMs);
     };
     measure("sound");
     station.Line.Disturb([](char) { return std::string(); }, {});
@@ -138,6 +136,6 @@ TEST_F(Consolidating, TenSubMeetings)
             saveRsltData(folder + "QUIZ.PQ0", header, {{1, question, -1, -1, pollkind::LabelChoices, 0, 1, 1}},
                          std::vector<int16_t>(Each, 2), SaveAs::Addition);
     }
-    std::printf("Ten sub-meetings of %d participants and %d questions: %.0f ms (at most 2000)\n", Each, Asked,
-                BestMilliseconds([&] { EXPECT_TRUE(Consolidate(Manager(), request)); }, 3));
+    Report("ten sub-meetings of 200 participants and 100 questions",
+           BestMilliseconds([&] { EXPECT_TRUE(Consolidate(Manager(), request)); }, 3), 2000);
 }

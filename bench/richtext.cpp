@@ -2,6 +2,7 @@
 // document, which gets the same text, formats and sizes.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "core/app/base_app.h"
 #include "core/richtext/editor/spc_edit.h"
 #include "core/richtext/rtf/label_writer.h"
@@ -16,7 +17,6 @@
 #include <QTextCursor>
 #include <QTextDocument>
 
-#include <cstdio>
 
 namespace {
 
@@ -115,6 +115,6 @@ int main()
     TBitmap screen(Screen);
     double own = BestMilliseconds([&] { WithLabel(label, screen); });
     double document = BestMilliseconds([&] { WithDocument(text, screen); });
-    std::printf("label    %6.2f ms\ndocument %6.2f ms, the toolkit's own\n", own, document);
-    std::printf("a key    %6.2f ms (a frame has 16)\n", TypingMilliseconds(label));
+    ReportRatio("a label, beside the toolkit's own document", own, document, 1);
+    Report("a key typed into it", TypingMilliseconds(label), FrameMs);
 }

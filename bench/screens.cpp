@@ -2,10 +2,10 @@
 
 #include "bench/best_time.h"
 #include "bench/limits.h"
+#include "bench/own_home.h"
 #include "core/util/meeting/screen_zoom.h"
 #include "tools/sample_screens.h"
 
-#include <filesystem>
 
 namespace {
 
@@ -27,10 +27,7 @@ void Measure(const char* what, double limit, Draw draw)
 int main()
 {
     using namespace sample;
-    std::string home = std::filesystem::temp_directory_path() / "zentara-bench-XXXXXX";
-    if (!mkdtemp(home.data()))
-        return 1;
-    setenv("ZENTARA_HOME", home.c_str(), 1);
+    const OwnHome home;
     OpenMeeting();
     const FixedScreenZoom zoom(ZoomForScreen(Screen.Size()));
 
@@ -62,5 +59,4 @@ int main()
     plot.AssignVoteData(Votes(10000, 1), Votes(10000, 2));
     Measure("the votes of 10,000 participants on two axes", FrameMs,
             [&](TDC& dc) { PlotDrawer().Draw(dc, Screen, plot); });
-    std::filesystem::remove_all(home);
 }

@@ -1,10 +1,10 @@
 // The statistics of a full room after every vote: 10,000 voters, each in up to nine groups.
 
 #include "info/datafiles/results/statistics.h"
+#include "bench/limits.h"
 
 #include <algorithm>
 #include <chrono>
-#include <cstdio>
 #include <random>
 #include <vector>
 
@@ -50,7 +50,6 @@ int main()
     };
     int64_t checksum = 0;
     for (auto& poll : polls)
-        std::printf("%-18s %.3f ms (at most 1; a frame has 16)\n", poll.what,
-                    MedianMilliseconds(poll.answers, poll.scale, checksum));
+        Report(poll.what, MedianMilliseconds(poll.answers, poll.scale, checksum), 1);
     return checksum == 0;
 }

@@ -1,6 +1,7 @@
 // Laying out and painting 1,000 lines: the text service beside the toolkit's own text layout, with the same text.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "platform/draw/dc.h"
 #include "platform/qt/bitmap.h"
 #include "platform/qt/toolkit.h"
@@ -9,7 +10,6 @@
 #include <QPainter>
 #include <QTextLayout>
 
-#include <cstdio>
 
 namespace {
 
@@ -72,6 +72,5 @@ int main()
     TBitmap page({Width, Height});
     double service = BestMilliseconds([&] { WithService(texts, page); });
     double toolkit = BestMilliseconds([&] { WithToolkit(unicode, page); });
-    std::printf("1,000 lines: text service %.1f ms, toolkit's layout %.1f ms (%.0f %%)\n", service, toolkit,
-                100 * service / toolkit);
+    ReportRatio("1,000 lines, beside the toolkit's own layout", service, toolkit, 1);
 }

@@ -1,6 +1,7 @@
 // The window layer beside the bare toolkit: how soon a window is painted, and what a posted message costs.
 
 #include "bench/best_time.h"
+#include "bench/limits.h"
 #include "platform/window/application.h"
 #include "platform/window/frames/frame.h"
 
@@ -9,7 +10,6 @@
 #include <QProcess>
 #include <QWidget>
 
-#include <cstdio>
 #include <cstring>
 
 namespace {
@@ -83,8 +83,7 @@ int main(int argc, char** argv)
 
     QCoreApplication* toolkit = new QApplication(argc, argv);
     double bare = StartOf(argv[0], "bare"), layer = StartOf(argv[0], "layer");
-    std::printf("start to the first painted window: toolkit %.0f ms, layer %.0f ms, %.2f times\n", bare, layer,
-                layer / bare);
+    ReportRatio("from the start to the first painted window, beside the toolkit", layer, bare, 1.5);
     delete toolkit;
 
     MessageCounter window;
@@ -99,6 +98,6 @@ int main(int argc, char** argv)
             QCoreApplication::postEvent(&object, new QEvent(QEvent::User));
         QCoreApplication::sendPostedEvents();
     });
-    std::printf("%d posted: toolkit %.1f ms, layer %.1f ms, %.2f times\n", messages, events, posted, posted / events);
+    ReportRatio("100,000 posted messages, beside the toolkit's events", posted, events, 0.2);
     return window.Count > 0 && object.Count > 0 ? 0 : 1;
 }

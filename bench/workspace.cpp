@@ -3,6 +3,7 @@
 #include "app/shell/zentara_app.h"
 #include "bench/best_time.h"
 #include "bench/limits.h"
+#include "bench/own_home.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/settings/look_feel.h"
@@ -17,7 +18,6 @@
 
 #include <QApplication>
 #include <QProcess>
-#include <QTemporaryDir>
 #include <QWidget>
 
 #include <cmath>
@@ -122,8 +122,7 @@ int main(int argc, char** argv)
     if (which == "program")
         return Program([](MtgDocManager&) {}).Run();
 
-    const QTemporaryDir home;
-    setenv("ZENTARA_HOME", home.path().toUtf8().constData(), 1);
+    const OwnHome home;
     setenv("QT_QPA_PLATFORM", "offscreen", 0);
     MakeMeeting();
     const auto startOf = [&](const char* kind) {
