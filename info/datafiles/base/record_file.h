@@ -158,9 +158,9 @@ public:
                 if (!Seek(PlaceOf(index)) || Read(block.data(), wanted) != wanted)
                     return false;
             }
-            const char* stored = block.data() + index % atOnce * size;
-            Record record;
-            std::memcpy(&record, stored, sizeof record);
+            char* stored = block.data() + index % atOnce * size;
+            static_assert(alignof(Record) == 1, "a record is used where it was read");
+            Record& record = *reinterpret_cast<Record*>(stored);
             if (What.Mend)
                 What.Mend(record);
             if (!visit(index, std::as_const(record), stored + sizeof record))

@@ -19,18 +19,18 @@ tWQMDSET0x01_tag NewSet()
     return set;
 }
 
-// The questions that name a record, by its id.
-using Users = std::vector<std::pair<int, size_t>>;
-
-// Hands each record of a file to the questions that name it.
+// Hands each record of a file to the questions that name it; `ids` has the id that each question names.
 template <typename File, typename Take>
-int JoinRecords(const std::string& path, std::vector<tWQUESTION0x01_tag>& questions, Users& users, Take take)
+int JoinRecords(const std::string& path, std::span<tWQUESTION0x01_tag> questions, std::span<const uint16_t> ids,
+                Take take)
 {
-    std::ranges::sort(users);
+    // The questions that name one record form a chain, which begins at its id.
+    std::vector<int> first(UINT16_MAX + 1, -1), next(ids.size());
+    for (size_t i = 0; i < ids.size(); ++i)
+        next[i] = std::exchange(first[ids[i]], int(i));
     return File().VisitRecords(path, [&](const auto& record) {
-        for (const auto& [id, question] :
-             std::ranges::equal_range(users, int(record.Id), {}, &Users::value_type::first))
-            take(questions[question], record);
+        for (int i = first[uint16_t(record.Id)]; i >= 0; i = next[i])
+            take(questions[i], record);
     });
 }
 
@@ -164,10 +164,10 @@ int getAllQuestions(std::string_view path, std::string_view stemExt, std::string
     defaultQuestion0x01(blank, -1);
     std::vector<tWQUESTION0x01_tag> all;
     all.reserve(records.size());
-    Users stems, choices;
+    std::vector<uint16_t> stems, choices;
     for (const tWQMDREC0x01_tag& record : records) {
-        stems.emplace_back(int(record.StemId), all.size());
-        choices.emplace_back(int(record.ChoiceId), all.size());
+        stems.push_back(uint16_t(record.StemId));
+        choices.push_back(uint16_t(record.ChoiceId));
         tWQUESTION0x01_tag& question = all.emplace_back(blank);
         toQuestion(record, question);
         question.Stem.Id = question.Choice.Id = -1; // until they are found
