@@ -79,7 +79,7 @@ void TextPanel::PositionWindow()
         return;
     const TSize size = Shown.empty() ? TSize{} : Arrange();
     const TRect view = Parent()->ClientRect();
-    TPoint at = Place.value_or(TPoint{view.right - Margin - size.cx, Room().top + Margin});
+    TPoint at = Place.value_or(TPoint{Room().right - Margin - size.cx, Room().top + Margin});
     at = {std::max(std::min(at.x, view.right - size.cx), 0), std::max(std::min(at.y, view.bottom - size.cy), 0)};
     SetBounds({at, size});
     Invalidate(false);

@@ -153,6 +153,7 @@ private:
     TRect DragLine() const;
 
     void EvKeyDown(TKeyEvent& event);
+    void EvChar(TCharEvent& event);
     std::optional<GridCell> KeyTarget(const TKeyEvent& event) const;
     void FreezeByKey(int key);
 

@@ -1,7 +1,9 @@
 // How a grid pane answers mouse and keyboard, and how it and its cell controls keep the current cell and the running
 // edit in step.
 
+#include "core/grid/cells/grid_edit.h"
 #include "core/grid/grid_pane.h"
+#include "platform/window/controls/validator.h"
 
 #include <algorithm>
 #include <utility>
@@ -26,6 +28,7 @@ bool GridPane::Find(TMessage& message)
         OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
         OnMessage<Self, &Self::EvKillFocus>(msg::KillFocus),
         OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
+        OnMessage<Self, &Self::EvChar>(msg::Char),
         OnMessage<Self, &Self::EvLButtonDown>(msg::LButtonDown),
         OnMessage<Self, &Self::EvLButtonDblClk>(msg::LButtonDblClk),
         OnMessage<Self, &Self::EvLButtonUp>(msg::LButtonUp),
@@ -264,6 +267,18 @@ void GridPane::EvKillFocus()
 {
     if (!Editing)
         MarkCurrent(false);
+}
+
+// Typing replaces what the cell holds, so that a column goes in without a key between its cells but Enter.
+void GridPane::EvChar(TCharEvent& event)
+{
+    auto* editor = IsCell(Current) ? dynamic_cast<GridEdit*>(ControlOf(Current)) : nullptr;
+    const bool printable = static_cast<unsigned char>(event.Char) > ' ' && event.Char != '\x7f';
+    std::string typed(1, event.Char);
+    if (!editor || !printable || Editing || (editor->Validator() && !editor->Validator()->IsValid(typed)))
+        return;
+    if (BeginEdit(Current))
+        editor->Insert(typed);
 }
 
 bool GridPane::BeginEdit(GridCell at)

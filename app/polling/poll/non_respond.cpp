@@ -17,10 +17,13 @@ NonRespond::NonRespond(TWindow* parent, const VoteManager& votes, const BoxLook&
     Refresh();
 }
 
-// Who is missing has yet to read the question.
+// Who is missing has yet to read the question, and the count-down.
 TRect NonRespond::Room() const
 {
-    return LayoutPolling(Parent()->ClientRect()).Below;
+    const PollLayout layout = LayoutPolling(Parent()->ClientRect());
+    TRect room = layout.Below;
+    room.right = layout.Choices.right;
+    return room;
 }
 
 void NonRespond::Refresh()

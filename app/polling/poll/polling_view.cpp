@@ -13,10 +13,11 @@
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace text {
-constexpr uint32_t DropStoredNowhere = 29134;
+constexpr uint32_t DropStoredNowhere = 29134, NothingToPoll = 49304;
 }
 
 PollingView::Boxes::Boxes(PollingView* view) : View(view ? view->Handle() : TWindowHandle::None)
@@ -73,8 +74,11 @@ void PollingView::Start()
     Polling.AssignmentStarted = false;
     Polling.SeqInfo.SeqDone = 0;
     SeqInfo = Polling.SeqInfo;
-    if (Begin())
+    if (Begin()) {
+        if (Rules().Counts && std::ranges::none_of(Sequence().AllScreens(), &VoteScreen::IsRunnable))
+            BaseApp->UserInfo(text::NothingToPoll);
         return TakeNextScreen() == Verdict::Take ? Present() : GiveUp();
+    }
     if (Polling.AssignmentStarted)
         Polling.SeriesRunning = false; // until msg::ActionDone
     else
@@ -200,6 +204,7 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     const PollRules rules = Rules();
     DataExists answer = again && !rules.CanAddRun ? DataExists::Replace : DataExists(rules.Polled);
     if (int(answer) == 0) {
+        ExpectEverybody();
         ShowCurrent();
         answer = rules.CanAddRun ? DataExists::AddRun : DataExists::Replace;
         if (!RunDataExists(this, answer, {.AddRun = rules.CanAddRun, .Keep = !again}))
@@ -247,16 +252,22 @@ void PollingView::Present()
         OpenVoting();
 }
 
+// Until the first voting opens, and tells who can answer.
+void PollingView::ExpectEverybody()
+{
+    if (Expected > 0)
+        return;
+    std::vector<tWPARTICIPANT0x02_tag> participants;
+    const DocLoan loan = Polling.GetCurParDoc();
+    if (auto* roster = loan.As<PolledRoster>(); roster && roster->LoadParticipants(participants))
+        Expected = int(KeypadMap::OfEverybody(participants).Seats().size());
+}
+
 void PollingView::Wait()
 {
     Now = State::Waiting;
     Responses = 0;
-    if (Expected == 0) {
-        std::vector<tWPARTICIPANT0x02_tag> participants;
-        const DocLoan loan = Polling.GetCurParDoc();
-        if (auto* roster = loan.As<PolledRoster>(); roster && roster->LoadParticipants(participants))
-            Expected = int(KeypadMap::OfEverybody(participants).Seats().size());
-    }
+    ExpectEverybody();
     SetCountDown();
     ShowCounts();
     if (!Caret)

@@ -149,6 +149,7 @@ private:
     Verdict Decide(const VoteScreen& screen, bool again);
     bool EnterSteps(const VoteScreen& screen);
 
+    void ExpectEverybody();
     void Wait();
     void OpenWaiting();
     void StoreAndGoOn();

@@ -118,8 +118,10 @@ int QstGraphView::PlaceOfLastPolled() const
 void QstGraphView::FirstGraph()
 {
     const bool done = Doc.SeqInfo.SeqDone;
-    const int subset = Behaviors.DspFirstGraphSubset;
-    Graphs.SetSubset(subset == SubsetJustPolled ? int(Doc.CurrentSubset) : subset);
+    const bool fromPoll = Doc.SeqInfo.PrevViewMode == viewmode::Polling;
+    const int subset =
+        fromPoll && Behaviors.SeqFirstGraphSubset ? Behaviors.SeqFirstGraphSubset : Behaviors.DspFirstGraphSubset;
+    Graphs.SetSubset(subset != SubsetJustPolled ? subset : fromPoll ? Doc.SeqInfo.LastSubset : Doc.CurrentSubset);
     Graphs.SetDisplayType(FirstTypeOf(done ? Behaviors.DspFirstGraph : Behaviors.SeqFirstGraph));
     Graphs.LoadSlice();
     Graphs.Reset();

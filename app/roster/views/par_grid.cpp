@@ -2,7 +2,6 @@
 
 #include "app/roster/views/par_cells.h"
 #include "core/app/base_app.h"
-#include "platform/window/controls/validator.h"
 
 #include <cstdlib>
 
@@ -93,25 +92,4 @@ int ParGridPane::NumberIn(ParColumn column, size_t row, int whenEmpty) const
 bool ParGridPane::AskView(uint32_t message) const
 {
     return Parent()->Parent()->Send(message) != 0;
-}
-
-bool ParGridPane::Find(TMessage& message)
-{
-    using Self = ParGridPane;
-    static constexpr TResponse<Self> table[] = {
-        OnMessage<Self, &Self::EvChar>(msg::Char),
-    };
-    return Answer(table, *this, message) || GridPane::Find(message);
-}
-
-// Typing replaces what the cell holds, so that a list of names goes in without a key between them but Enter.
-void ParGridPane::EvChar(TCharEvent& event)
-{
-    auto* editor = GetControl<GridEdit>(GetControlId(CurrentCell()));
-    const bool printable = static_cast<unsigned char>(event.Char) > ' ' && event.Char != '\x7f';
-    std::string typed(1, event.Char);
-    if (!editor || !printable || IsEditing() || (editor->Validator() && !editor->Validator()->IsValid(typed)))
-        return;
-    if (BeginEdit(CurrentCell()))
-        editor->Insert(typed);
 }

@@ -43,13 +43,8 @@ public:
     int NumberIn(ParColumn column, size_t row, int whenEmpty = 0) const;
     bool AskView(uint32_t message) const;
 
-    bool Find(TMessage& message) override;
-
 protected:
     void RegisterControls() override;
-
-private:
-    void EvChar(TCharEvent& event);
 };
 
 class ParGridWnd : public GridWnd

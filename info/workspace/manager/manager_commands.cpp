@@ -30,6 +30,11 @@
 #include "platform/host/text.h"
 #include "platform/window/frames/recent_menu.h"
 
+namespace cmd {
+// Of the Meeting menu. The views of the tools take `GraphLabels` for the labels under their bars.
+constexpr uint32_t MeetingGraphLabels = 49310;
+} // namespace cmd
+
 namespace text {
 constexpr uint32_t SettingsNotSaved = 17148, PurgeThisFile = 17639, PurgeCaption = 19619, ReallyPurgeFile = 19636;
 constexpr uint32_t FileIsPolled = 29120, MeetingIsPolled = 29121, KeypadsInUse = 40004;
@@ -89,6 +94,7 @@ bool ManagerCommands::Find(TMessage& message)
         OnCommand<Self, &Self::CmConsolidate, &Self::CeConsolidate>(cmd::Consolidate),
         OnCommand<Self, &Self::CmPrintLabels, &Self::CeMeeting>(cmd::PrintLabels),
         OnCommand<Self, &Self::CmGraphLabels, &Self::CeMeeting>(cmd::GraphLabels),
+        OnCommand<Self, &Self::CmGraphLabels, &Self::CeMeeting>(cmd::MeetingGraphLabels),
         OnCommand<Self, &Self::CmDataSource, &Self::CeDataSource>(cmd::SourceKeypads),
         OnCommand<Self, &Self::CmDataSource, &Self::CeDataSource>(cmd::SourceKeyboard),
         OnCommand<Self, &Self::CmDataSource, &Self::CeDataSource>(cmd::SourceSimulation),

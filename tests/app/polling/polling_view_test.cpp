@@ -347,6 +347,36 @@ TEST_F(Poll, GoesSubsetBySubsetAndRoundALoop)
     EXPECT_THAT(order, ElementsAre(std::pair{2, 1}, std::pair{1, 1}, std::pair{2, 2}, std::pair{2, 3}));
 }
 
+TEST_F(Poll, SaysSoWhenNoSubsetHoldsAQuestion)
+{
+    Set->Behaviors.OpenAction = qstopen::BySubset;
+    person::Answer(control::Ok);
+    Begin();
+    EXPECT_FALSE(person::IsAnswerLeft());
+    EXPECT_FALSE(Set->SeriesRunning);
+}
+
+TEST_F(Poll, PausesWithTheGraphOfTheSubsetBeingPolled)
+{
+    auto names = Set->LoadQuestionNames();
+    names[0].Subsets = 1, names[1].Subsets = 2, names[2].Subsets = 2;
+    Set->SaveQuestionPlaces(names);
+    tWSUBSET0x02_tag& subsets = Set->InitSubsets();
+    subsets.Count = 2;
+    subsets.Subsets[0] = {.Number = 0, .Active = 1};
+    subsets.Subsets[1] = {.Number = 1, .Active = 1};
+    Set->Behaviors.OpenAction = qstopen::BySubset;
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Set->Behaviors.SeqFirstGraphSubset = -1;
+    Begin();
+    for (int subset : {1, 2, 2}) {
+        VoteAndGoOn("1");
+        ASSERT_TRUE(ActiveView<GraphView>());
+        EXPECT_EQ(ActiveView<GraphView>()->Engine().Settings().Subset, subset);
+        Command(cmd::Advance);
+    }
+}
+
 TEST_F(Poll, GraphsAnswerTheirKeys)
 {
     tWQUESTION0x01_tag question;

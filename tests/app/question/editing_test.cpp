@@ -352,6 +352,8 @@ TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
     Press(key::Enter);
     person::Type("3");
     Press(key::Enter);
+    person::Type("1"); // typing alone begins to edit
+    Press(key::Enter);
 
     const std::string votes = Set->GetDataPath();
     host::SetReadOnly(votes, true);
@@ -364,7 +366,7 @@ TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
     ExpectBox("", control::Yes);
     Press(key::Escape);
     EXPECT_TRUE(ActiveView<QstNamesVw>());
-    EXPECT_EQ(VotesOf(id), (Keys{3, 2, NoVote, 3}));
+    EXPECT_EQ(VotesOf(id), (Keys{3, 1, NoVote, 3}));
 }
 
 } // namespace
