@@ -105,19 +105,29 @@ void CResponseLine::Leave(int remote)
         Current.Clear(remote - 1);
 }
 
-bool CResponseLine::GetData(int remote, RESP_DATA& answer) const
+const RESP_DATA* CResponseLine::QueGetDataPtr() const
+{
+    return HasData() ? &*Front()->Answer : nullptr;
+}
+
+const RESP_DATA* CResponseLine::GetDataPtr(int remote) const
 {
     if (!QueFind(remote))
-        return false;
+        return nullptr;
     for (const Queue* queue : {&Responses, &Early}) {
         const auto entry = std::ranges::find(*queue, remote, &Entry::Remote);
-        if (entry == queue->end())
-            continue;
-        if (entry->Answer)
-            answer = *entry->Answer;
-        return entry->Answer.has_value();
+        if (entry != queue->end())
+            return entry->Answer ? &*entry->Answer : nullptr;
     }
-    return false;
+    return nullptr;
+}
+
+bool CResponseLine::GetData(int remote, RESP_DATA& answer) const
+{
+    const RESP_DATA* stored = GetDataPtr(remote);
+    if (stored)
+        answer = *stored;
+    return stored != nullptr;
 }
 
 bool CResponseLine::QueFind(int remote) const

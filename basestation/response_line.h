@@ -28,6 +28,9 @@ public:
 
     bool QueRemoveNum(int remote); // looks in the first queue only
     bool GetData(int remote, RESP_DATA& answer) const;
+    // The answers where they lie, until the queues change; null when there is none.
+    const RESP_DATA* QueGetDataPtr() const; // the front one
+    const RESP_DATA* GetDataPtr(int remote) const;
     void QueFlush();
 
     // Whether a remote has answered: since the last flush when each may respond once, else whether it is still queued.

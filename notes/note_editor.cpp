@@ -43,6 +43,8 @@ void NoteEditor::SetupWindow()
     ShowName();
     Text->SetFrame(false);
     Text->ClearModify();
+    const int end = int(File.Text().size()); // a note goes on below its heading
+    Text->SetSelection(end, end);
     Text->SetFocus();
 }
 

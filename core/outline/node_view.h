@@ -49,6 +49,7 @@ public:
     void SetDefaultColor(const OutlineColors& colors) { Colors = colors; }
     virtual void SetDefaultFont(const LOGFONT& font) { Font = ToFont(font); }
     virtual void SetImportLocks(const EdtImportLocks& locks) {}
+    virtual void SetDefaultLocks(const EdtDefaultLocks& locks) {}
     void SetIdString(IdString kind) { Ids = kind; }
 
 protected:
@@ -76,6 +77,7 @@ public:
     LabelView();
     void SetDefaultFont(const LOGFONT& font) override;
     void SetImportLocks(const EdtImportLocks& locks) override { Engine.SetImportLocks(locks); }
+    void SetDefaultLocks(const EdtDefaultLocks& locks) override { Engine.SetDefaultLocks(locks); }
 
 protected:
     void PaintText(TDC& dc, const TRect& area, const TNode& node, bool selected) override;

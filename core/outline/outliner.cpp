@@ -220,7 +220,18 @@ void TOutliner::SetDefaultFont(const LOGFONT& font)
     ForViews([&](TNodeView& view) { view.SetDefaultFont(font); });
 }
 
-void TOutliner::SetLocks(const EdtImportLocks& locks)
+void TOutliner::SetLocks(const LockSet& locks)
+{
+    SetDefaultLocks(locks.Defaults);
+    SetImportLocks(locks);
+}
+
+void TOutliner::SetDefaultLocks(const EdtDefaultLocks& locks)
+{
+    ForViews([&](TNodeView& view) { view.SetDefaultLocks(locks); });
+}
+
+void TOutliner::SetImportLocks(const EdtImportLocks& locks)
 {
     ForViews([&](TNodeView& view) { view.SetImportLocks(locks); });
 }

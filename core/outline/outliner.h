@@ -43,7 +43,9 @@ public:
     void SetDefaultColor(const OutlineColors& colors);
     void SetDefaultFont(const LOGFONT& font);
     void SetDefaultFont(const tWFONTDESC_tag& desc) { SetDefaultFont(FontDescToLogFont(desc)); }
-    void SetLocks(const EdtImportLocks& locks);
+    void SetLocks(const LockSet& locks);
+    void SetImportLocks(const EdtImportLocks& locks);
+    void SetDefaultLocks(const EdtDefaultLocks& locks);
     void SetNodeViewProp(IdString kind);
     void SetEnableArrow(bool on);
     void SetCheckable(bool on); // whether rows show their tags

@@ -11,14 +11,41 @@ struct EdtImportLocks
     bool FirstFont = true, FirstSize = false, FirstColor = true;
 };
 
-// Everything in one font and size, whatever the labels say: uniform lists, samples of polling screens.
-inline EdtImportLocks stdLockSetUniformList()
+// Which defaults their owner calls fixed. They are kept for it; neither drawing nor editing asks them.
+struct EdtDefaultLocks
 {
-    return {.Font = true, .Size = true};
+    bool Fixed[4] = {};
+};
+
+struct LockSet : EdtImportLocks
+{
+    EdtDefaultLocks Defaults = {};
+};
+
+constexpr LockSet stdLockSetEditor()
+{
+    return {};
 }
-inline EdtImportLocks stdLockSetForList(bool uniform)
+constexpr LockSet stdLockSetPolling()
 {
-    return uniform ? stdLockSetUniformList() : EdtImportLocks();
+    return {};
+}
+constexpr LockSet stdLockSetTitle()
+{
+    return {{}, {{true, true}}};
+}
+constexpr LockSet stdLockSetList()
+{
+    return {{}, {{true}}};
+}
+// Everything in one font and size, whatever the labels say: uniform lists, samples of polling screens.
+constexpr LockSet stdLockSetUniformList()
+{
+    return {{.Font = true, .Size = true}, stdLockSetList().Defaults};
+}
+constexpr LockSet stdLockSetForList(bool uniform)
+{
+    return uniform ? stdLockSetUniformList() : stdLockSetList();
 }
 
 struct EdtExportLocks

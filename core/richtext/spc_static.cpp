@@ -5,6 +5,19 @@
 
 #include <algorithm>
 
+namespace {
+
+template <class Part>
+bool Differs(const RichText& text, TextRange range, Part part)
+{
+    for (int at = range.From + 1; at < std::min(range.To, text.Length()); ++at)
+        if (part(text.Format(at)) != part(text.Format(range.From)))
+            return true;
+    return false;
+}
+
+} // namespace
+
 SpcStatic::SpcStatic(TWindow* parent, uint32_t id, const TRect& bounds) : TControl(parent, id, {}, bounds)
 {
     Rules.EmptyTextHasLine = true;
@@ -30,6 +43,45 @@ void SpcStatic::Clear()
     Content.Clear();
     Modified = false;
     CheckLines();
+}
+
+std::optional<TextRange> SpcStatic::CharsOf(int line) const
+{
+    if (line == CaretLine)
+        line = GetLineFromPos(Content.Caret());
+    if (line < 0 || line >= GetNumLines())
+        return std::nullopt;
+    return Layout.Lines()[size_t(line)].Chars;
+}
+
+int SpcStatic::GetLineIndex(int line) const
+{
+    const std::optional<TextRange> chars = CharsOf(line);
+    return chars ? chars->From : -1;
+}
+
+const CharFormat& SpcStatic::GetAttrAtPos(int position) const
+{
+    return Content.Length() == 0 ? Content.Typing : Content.Format(position);
+}
+
+int SpcStatic::GetStyleChange() const
+{
+    int mixed = 0;
+    for (int bit : {style::Bold, style::Italic, style::Underline, style::StrikeOut})
+        if (Differs(Content, Content.GetSelection(), [bit](const CharFormat& format) { return format.Style & bit; }))
+            mixed |= bit;
+    return mixed;
+}
+
+bool SpcStatic::GetFontChange(TextRange range) const
+{
+    return Differs(Content, range, [](const CharFormat& format) { return format.Font; });
+}
+
+bool SpcStatic::GetSizeChange(TextRange range) const
+{
+    return Differs(Content, range, [](const CharFormat& format) { return format.Height; });
 }
 
 void SpcStatic::SetDefaultFont(const LOGFONT& font)
@@ -81,6 +133,16 @@ void SpcStatic::AllowIdObject(std::optional<std::string> text)
     Rules.Identifier = std::move(text);
     CheckLines();
 }
+void SpcStatic::SetTwipMode(bool on)
+{
+    Rules.Twips = on;
+    CheckLines();
+}
+void SpcStatic::SetMargins(const TRect& box)
+{
+    Margins = box;
+    CheckLines();
+}
 
 void SpcStatic::SetupWindow()
 {
@@ -118,7 +180,7 @@ void SpcStatic::PaintHint(TDC& dc) const
 
 void SpcStatic::CheckLines()
 {
-    Rules.Box = ClientRect();
+    Rules.Box = GetEditRect();
     Rules.Zoom = ScreenZoom(*this);
     Layout.Arrange(Rules);
     Invalidate();

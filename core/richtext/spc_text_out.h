@@ -25,7 +25,9 @@ public:
     void SetColorTable(const std::array<TColor, _ScreenColorSize>& palette) { Palette = &palette; }
     void SetTransparent(bool on) { Transparent = on; }         // without the ground
     void SetLead(std::string text) { Lead = std::move(text); } // before the label, in the look of its beginning
-    void SetImportLocks(const EdtImportLocks& locks) { Locks = locks; }
+    void SetLocks(const LockSet& locks) { Locks = locks; }
+    void SetImportLocks(const EdtImportLocks& locks) { Locks = {locks, Locks.Defaults}; }
+    void SetDefaultLocks(const EdtDefaultLocks& locks) { Locks.Defaults = locks; }
 
     void SetTwipMode(bool on) { Rules.Twips = on; } // the rectangle is in twips, too
     void SetJustification(VertAlign vertical, TextAlign horizontal);
@@ -46,7 +48,7 @@ private:
     RichText Text;
     TextLayout Layout{Text};
     LayoutRules Rules;
-    EdtImportLocks Locks;
+    LockSet Locks;
     int Background = 15;
     bool Transparent = false;
     std::string Lead;

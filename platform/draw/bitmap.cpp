@@ -74,7 +74,9 @@ TBitmap TBitmap::Scaled(TSize size) const
 
 TBitmap TBitmap::Part(const TRect& area) const
 {
-    return BitmapOf(Pixels->Image.copy(area.left, area.top, area.Width(), area.Height()));
+    const qreal ratio = Pixels->Image.devicePixelRatio();
+    const QRect part = ToQt(area);
+    return BitmapOf(Pixels->Image.copy(QRect(part.topLeft() * ratio, part.size() * ratio)));
 }
 
 TBitmap TBitmap::MadeTransparent(TColor color) const

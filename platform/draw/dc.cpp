@@ -295,8 +295,11 @@ void TDC::Pie(const TRect& r, int startTenths, int sweepTenths)
 
 void TDC::FillRect(const TRect& r, TColor color)
 {
-    if (!r.IsEmpty())
-        State->Painter->fillRect(State->Device(r), ToQt(color));
+    if (r.IsEmpty())
+        return;
+    // A line that is drawn as a thin rectangle stays on a page that is shown small.
+    const QRect place = State->Device(r);
+    State->Painter->fillRect(QRect(place.topLeft(), place.size().expandedTo({1, 1})), ToQt(color));
 }
 
 void TDC::FrameRect(const TRect& r, TColor color)

@@ -329,7 +329,7 @@ int ShowPointer(bool show)
 void ShowWaitPointer(bool on)
 {
     Toolkit();
-    waiting += on ? 1 : -1;
+    waiting = std::max(0, waiting + (on ? 1 : -1));
     ShowShape();
 }
 bool KeyIsDown(int key)

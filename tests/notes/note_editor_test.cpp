@@ -83,7 +83,7 @@ TEST_F(Notes, AskAboutWhatIsNotSaved)
     EXPECT_EQ(Content(Path), "one\r\ntwo\r\n");
     person::Answer(control::Yes);
     EXPECT_TRUE(editor.CanClose());
-    EXPECT_EQ(Content(Path), "\tone\r\ntwo\r\n");
+    EXPECT_EQ(Content(Path), "one\r\ntwo\r\n\t");
     EXPECT_TRUE(editor.CanClose()); // nothing left to ask about
     EXPECT_FALSE(person::IsAnswerLeft());
 }
@@ -103,7 +103,7 @@ TEST_F(Notes, StayOpenWhenTheDiskIsFullAndCanGoElsewhere)
     std::string other = host::TempFolder() + "\\OTHER.TXT";
     person::AnswerFile(other);
     editor.SendCommand(saveAs);
-    EXPECT_EQ(Content(other), "newone\r\ntwo\r\n");
+    EXPECT_EQ(Content(other), "one\r\ntwo\r\nnew");
     EXPECT_THAT(editor.Title(), StartsWith("OTHER.TXT"));
     EXPECT_TRUE(editor.CanClose());
 }

@@ -11,10 +11,14 @@
 class ZTWaitCursor
 {
 public:
-    ZTWaitCursor() { screen::ShowWaitPointer(true); }
-    ~ZTWaitCursor() { screen::ShowWaitPointer(false); }
+    ZTWaitCursor() { BeginWaitCursor(); }
+    ~ZTWaitCursor() { StopWaitCursor(); }
     ZTWaitCursor(const ZTWaitCursor&) = delete;
     ZTWaitCursor& operator=(const ZTWaitCursor&) = delete;
+
+    // For a wait that is no block. They nest.
+    static void BeginWaitCursor() { screen::ShowWaitPointer(true); }
+    static void StopWaitCursor() { screen::ShowWaitPointer(false); }
 };
 
 // So does a small window with a text.

@@ -64,9 +64,10 @@ TPoint ZTScroller::Missing(const TRect& seen) const
     return by;
 }
 
-bool ZTScroller::IsRectVisible(const TRect& seen) const
+int ZTScroller::IsRectInView(const TRect& seen) const
 {
-    return Missing(seen) == TPoint();
+    const TPoint by = Missing(seen);
+    return (by.y < 0 ? Above : by.y > 0 ? Below : 0) | (by.x < 0 ? Left : by.x > 0 ? Right : 0);
 }
 
 void ZTScroller::ScrollRectIntoView(const TRect& seen)

@@ -16,7 +16,15 @@ public:
     TRect GetViewportRect() const;
 
     // These take a rectangle as it lies in the view now. One wider than the view counts as seen sideways.
-    bool IsRectVisible(const TRect& seen) const;
+    enum Outside
+    {
+        Above = 1,
+        Left = 2,
+        Below = 4,
+        Right = 8
+    };
+    int IsRectInView(const TRect& seen) const; // where it lies, as bits; 0 when it is seen
+    bool IsRectVisible(const TRect& seen) const { return IsRectInView(seen) == 0; }
     void ScrollRectIntoView(const TRect& seen); // with a margin
 
 private:

@@ -6,8 +6,13 @@
 
 namespace {
 
-template <class Value>
-int IndexOf(Value part, int value)
+FontSize SizeAt(int index)
+{
+    return index >= 0 && index < _FontSizeTableSize ? _FontSizeTable[size_t(index)] : FontSize{};
+}
+
+template <class Part, class Value>
+int IndexOf(Part part, Value value)
 {
     auto found = std::ranges::find(_FontSizeTable, value, part);
     return found == _FontSizeTable.end() ? -1 : int(found - _FontSizeTable.begin());
@@ -47,18 +52,19 @@ void FontSizeCombo::SetupWindow()
         AddString(size.Text);
 }
 
-int FontSizeCombo::GetSelPointSize() const
+int FontSizeCombo::GetFontSizeAtIndex(int index)
 {
-    int index = GetSelIndex();
-    return index < 0 ? 0 : _FontSizeTable[size_t(index)].Points;
+    return SizeAt(index).Points;
+}
+int FontSizeCombo::GetHeightAtIndex(int index)
+{
+    return SizeAt(index).ScreenHeight;
 }
 
-int FontSizeCombo::GetSelHeight() const
+int FontSizeCombo::FindPointSize(std::string_view text)
 {
-    int index = GetSelIndex();
-    return index < 0 ? 0 : _FontSizeTable[size_t(index)].ScreenHeight;
+    return IndexOf([](const FontSize& size) { return std::string_view(size.Text); }, text);
 }
-
 int FontSizeCombo::FindPointSize(int points)
 {
     return IndexOf(&FontSize::Points, points);

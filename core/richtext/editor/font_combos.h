@@ -21,10 +21,13 @@ public:
     FontSizeCombo(TWindow* parent, uint32_t id, const TRect& bounds = {});
     void SetupWindow() override;
 
-    int GetSelPointSize() const; // 0 when none is selected
-    int GetSelHeight() const;    // as in a LOGFONT
+    static int GetFontSizeAtIndex(int index); // 0 when there is no such entry
+    static int GetHeightAtIndex(int index);   // as in a LOGFONT
+    int GetSelPointSize() const { return GetFontSizeAtIndex(GetSelIndex()); }
+    int GetSelHeight() const { return GetHeightAtIndex(GetSelIndex()); }
     void SetSelPointSize(int points) { SetSelIndex(FindPointSize(points)); }
     void SetSelHeight(int height) { SetSelIndex(FindPointHeight(height)); }
     static int FindPointSize(int points); // -1 when it is no standard size
+    static int FindPointSize(std::string_view text);
     static int FindPointHeight(int height);
 };

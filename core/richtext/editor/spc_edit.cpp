@@ -85,9 +85,10 @@ void SpcEdit::Clear()
     SpcStatic::Clear();
 }
 
-std::string SpcEdit::GetTextFormatted() const
+std::string SpcEdit::GetSubTextFormatted(TextRange range) const
 {
-    return WriteLabel(Content, Content.All(), ExportLocks);
+    const int from = std::clamp(range.From, 0, Content.Length());
+    return WriteLabel(Content, {from, std::clamp(range.To, from, Content.Length())}, ExportLocks);
 }
 
 bool SpcEdit::Insert(std::string_view plain)
@@ -118,9 +119,14 @@ void SpcEdit::Erase(TextRange range)
 
 bool SpcEdit::DeleteLine(int line)
 {
-    if (line < 0 || line >= int(Layout.Lines().size()))
+    return DeleteSubText(CharsOf(line).value_or(TextRange()));
+}
+
+bool SpcEdit::DeleteSubText(TextRange range)
+{
+    if (range.IsEmpty() || range.From < 0 || range.To > Content.Length())
         return false;
-    Erase(Layout.Lines()[size_t(line)].Chars);
+    Erase(range);
     return true;
 }
 

@@ -19,7 +19,8 @@ public:
     std::string GetClassName() override { return "SPCEDIT"; }
 
     void Clear() override;
-    std::string GetTextFormatted() const;
+    std::string GetTextFormatted() const { return GetSubTextFormatted(Content.All()); }
+    std::string GetSubTextFormatted(TextRange range) const;
     void SetSizeRestrictions(int characters) { Content.SetSizeRestriction(characters); }
     void SetKeyRestrictions(int low, int high) { ItemLimit = high - low + 1; } // an item for each key
     void SetExportLock(const EdtExportLocks& locks) { ExportLocks = locks; }
@@ -29,6 +30,8 @@ public:
     void InsertFormatted(std::string_view label);
     void ClipboardInsert(std::string plain); // with line ends of any kind
     bool DeleteLine(int line);               // as it shows; false when there is none
+    bool DeleteSubText(TextRange range);     // false when it is empty, or not all within the text
+    bool DeleteSelection() { return DeleteSubText(Content.GetSelection()); }
 
     // Any label is valid: a validator is kept, and not asked.
     void SetValidator(std::unique_ptr<TValidator> validator) { Validator = std::move(validator); }

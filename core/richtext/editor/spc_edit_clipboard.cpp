@@ -64,11 +64,7 @@ void SpcEdit::ClipboardInsert(std::string plain)
 void SpcEdit::CmEditDelete()
 {
     int at = Content.Caret();
-    if (Content.IsSelected())
-        Erase(Content.GetSelection());
-    else if (at < Content.Length())
-        Erase({at, at + 1});
-    else
+    if (!DeleteSelection() && !DeleteSubText({at, at + 1}))
         screen::Beep();
 }
 

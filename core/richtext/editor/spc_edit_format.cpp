@@ -8,14 +8,6 @@
 
 namespace {
 
-template <class Part>
-bool Differs(const RichText& text, Part part)
-{
-    TextRange selected = text.GetSelection();
-    auto formats = std::span(text.Formats()).subspan(size_t(selected.From), size_t(selected.Length()));
-    return std::ranges::any_of(formats, [&](const CharFormat& format) { return part(format) != part(formats[0]); });
-}
-
 int StyleOf(uint32_t command)
 {
     return command == cmd::Bold        ? style::Bold
@@ -39,9 +31,9 @@ void SpcEdit::TellFormat()
         return;
     LOGFONT font;
     EvFontAsk(font);
-    if (Differs(Content, [](const CharFormat& format) { return format.Font; }))
+    if (GetFontChange(Content.GetSelection()))
         font.FaceName[0] = '\0';
-    if (Differs(Content, [](const CharFormat& format) { return format.Height; }))
+    if (GetSizeChange(Content.GetSelection()))
         font.Height = 0;
     Parent()->SendEvent(msg::EditorFont, font, Id());
     Parent()->Send(msg::EditorColor, Id(), Content.Typing.Color);
@@ -108,8 +100,8 @@ void SpcEdit::CeStyle(TMessage& command)
 {
     auto& enabler = *static_cast<TCommandEnabler*>(command.Event);
     int bit = StyleOf(command.Id);
-    enabler.SetCheck(Content.Typing.Style & bit);
-    if (Differs(Content, [=](const CharFormat& format) { return format.Style & bit; }))
+    enabler.SetCheck(GetSelectedStyle() & bit);
+    if (GetStyleChange() & bit)
         enabler.State = TCommandEnabler::Check::Mixed;
 }
 

@@ -82,6 +82,6 @@ std::string getGroupAxisLabel(const tWQUESTION0x01_tag& question, int group)
     const KeyRange keys = getMinMaxKey(question.Choice);
     const std::vector<std::string> labels = _strclip(question.Choice.BarLabels).empty()
                                                 ? getGroupChoices(question)
-                                                : getChoiceBarLabels(question.Choice, keys.Low, keys.High);
+                                                : getGroupBarLabels(question, keys.Low, keys.High);
     return size_t(group) > labels.size() ? name : name + labels[size_t(group) - 1];
 }

@@ -22,5 +22,13 @@ std::array<std::string, 2> getChoiceLabelsCompare(const tWCHOICE0x04_tag& choice
 
 // Of a question that puts people into groups: a label for each group, taken from its rich text.
 std::vector<std::string> getGroupChoices(const tWQUESTION0x01_tag& question);
+inline std::vector<std::string> getGroupLabels(const tWQUESTION0x01_tag& question, int first, int last)
+{
+    return getChoiceLabels(question.Choice, first, last);
+}
+inline std::vector<std::string> getGroupBarLabels(const tWQUESTION0x01_tag& question, int first, int last)
+{
+    return getChoiceBarLabels(question.Choice, first, last);
+}
 // "Region: North"; group 0 is everybody.
 std::string getGroupAxisLabel(const tWQUESTION0x01_tag& question, int group);

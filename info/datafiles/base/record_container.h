@@ -24,6 +24,7 @@ public:
 
     int Size() const { return static_cast<int>(Records.size()); }
     bool Empty() const { return Records.empty(); }
+    const std::vector<Record>& GetArray() const { return Records; }
     Record& operator[](int index) { return Records[index]; }
     const Record& operator[](int index) const { return Records[index]; }
     auto begin() { return Records.begin(); }

@@ -4,6 +4,7 @@
 #include "info/datafiles/base/file_codes.h"
 #include "records/votes.h"
 
+#include <algorithm>
 #include <limits>
 #include <new>
 #include <span>
@@ -40,6 +41,11 @@ public:
         RowCount = rows;
         return rows * cols;
     }
+
+    // Each leaves the size, and the other two, as they are.
+    void ClearMatrix() { std::ranges::fill(Cells, EmptyCell<Cell>); }
+    void ClearColHeaders() { std::ranges::fill(Headers, Header()); }
+    void ClearStatusArray() { Changed.assign(Changed.size(), false); }
 
     // Answers the new column's index. A matrix without rows can have no columns: -1.
     int AddColumn(const Header& header)

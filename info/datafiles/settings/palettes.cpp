@@ -41,7 +41,7 @@ struct [[gnu::packed]] StoredPalette
 
 void SetColours(StoredPalette& stored, const Palette& palette)
 {
-    stored.Header.Version = 1;
+    defaultPaletteHdr0x01(stored.Header);
     for (size_t i = 0; i < palette.size(); ++i)
         stored.Colours[i] = palette[i].Value;
 }
@@ -59,6 +59,11 @@ bool SaveBuiltIn(std::string_view path, const Colours& colours)
 }
 
 } // namespace
+
+void defaultPaletteHdr0x01(tWPALETTEHDR0x01_tag& header)
+{
+    header = {.Version = 1};
+}
 
 void loadDefaultPalette(Palette& palette, DefaultPalette which)
 {

@@ -2,6 +2,7 @@
 // The 16 colours of a meeting, and the sets that come with the system.
 
 #include "core/util/meeting/screen_colors.h"
+#include "records/look_feel.h"
 
 #include <string_view>
 
@@ -13,6 +14,8 @@ enum class DefaultPalette
     Colour
 };
 void loadDefaultPalette(Palette& palette, DefaultPalette which);
+
+void defaultPaletteHdr0x01(tWPALETTEHDR0x01_tag& header);
 
 // Answer a filecode. Where the file gives no colour the palette has the colour default.
 int loadPalette(std::string_view path, Palette& palette);

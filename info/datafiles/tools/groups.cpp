@@ -1,7 +1,6 @@
 #include "info/datafiles/tools/groups.h"
 
 #include "info/datafiles/base/numbered_text.h"
-#include "records/group.h"
 
 namespace {
 
@@ -67,6 +66,21 @@ bool WriteLogic(Logic& logic)
 }
 
 } // namespace
+
+void defaultLogicFileHdr0x01(tWLOGICFILEHDR0x01_tag& header)
+{
+    header = {.Version = 1, .RecordVersion = 1};
+}
+
+void defaultLogicGrpHdr0x01(tWLOGICGRPHDR0x01_tag& header)
+{
+    header = {.Version = 1, .RecordVersion = 1};
+}
+
+void defaultLogicSubHdr0x01(tWLOGICSUBHDR0x01_tag& header)
+{
+    header = {.Version = 1};
+}
 
 bool loadLogicEquation(std::string_view path, std::string& text, int groupId, int equationId)
 {

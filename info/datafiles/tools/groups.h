@@ -3,8 +3,13 @@
 // equations that combine groups into new ones. For how the tool behaves see behaviors.h.
 
 #include "info/datafiles/tools/questions.h"
+#include "records/group.h"
 
 inline constexpr size_t LongestEquation = 127;
+
+void defaultLogicFileHdr0x01(tWLOGICFILEHDR0x01_tag& header);
+void defaultLogicGrpHdr0x01(tWLOGICGRPHDR0x01_tag& header);
+void defaultLogicSubHdr0x01(tWLOGICSUBHDR0x01_tag& header);
 
 // An empty text and true for an equation that is not there; false when the file cannot be read.
 bool loadLogicEquation(std::string_view path, std::string& text, int groupId, int equationId);

@@ -79,26 +79,23 @@ tWPARTICIPANT0x02_tag AnonymousParticipant(int id, int port, int address)
     return participant;
 }
 
-int createParAnonymous(const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set, Participants& participants)
+void defaultParArray(const tWPARSET0x02_tag& set, Participants& participants)
 {
     participants.clear();
-    for (const Keypad& keypad : ListKeypads(keypads))
-        participants.push_back(
-            AnonymousParticipant(static_cast<int>(participants.size()), keypad.Port, keypad.Address));
-    return StartRoster(set, RosterMethod::Anonymous, participants.size());
+    for (int id = 0; id < set.Count; ++id)
+        participants.push_back(AnonymousParticipant(id, 0, 0));
 }
 
-int createParNamed(const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set, Participants& participants)
+void defaultNamedArray(const tWPARSET0x02_tag& set, Participants& participants)
 {
     participants.clear();
-    for (const Keypad& keypad : ListKeypads(keypads)) {
-        participants.push_back(NewParticipant(static_cast<int>(participants.size()), keypad.Port, 0));
+    for (int id = 0; id < set.Count; ++id) {
+        participants.push_back(NewParticipant(id, 0, 0));
         participants.back().Active = 0;
     }
-    return StartRoster(set, RosterMethod::Named, participants.size());
 }
 
-int createConsNamed(std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set, Participants& participants)
+void defaultConsParArray(Participants& participants, std::span<const tCONSPARMAP_tag> map)
 {
     participants.clear();
     for (const tCONSPARMAP_tag& from : map) {
@@ -106,6 +103,43 @@ int createConsNamed(std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,
         participants.push_back(NewParticipant(static_cast<int>(participants.size()), subMeeting, number));
         participants.back().Name = Numbered(_consParPrefix, subMeeting) + Numbered(_anonymousStr, number);
     }
+}
+
+void defaultConParSrvyArray(std::span<tCONSPARSRVY_tag> flags)
+{
+    std::ranges::fill(flags, tCONSPARSRVY_tag());
+}
+
+void defaultConParMapArray(std::span<tCONSPARMAP_tag> map)
+{
+    std::ranges::fill(map, tCONSPARMAP_tag());
+}
+
+int createParAnonymous(const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set, Participants& participants)
+{
+    const std::vector<Keypad> served = ListKeypads(keypads);
+    const int code = StartRoster(set, RosterMethod::Anonymous, served.size());
+    defaultParArray(set, participants);
+    for (size_t i = 0; i < participants.size(); ++i) {
+        participants[i].Port = static_cast<int16_t>(served[i].Port);
+        participants[i].Address = static_cast<int16_t>(served[i].Address);
+    }
+    return code;
+}
+
+int createParNamed(const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set, Participants& participants)
+{
+    const std::vector<Keypad> served = ListKeypads(keypads);
+    const int code = StartRoster(set, RosterMethod::Named, served.size());
+    defaultNamedArray(set, participants);
+    for (size_t i = 0; i < participants.size(); ++i)
+        participants[i].Port = static_cast<int16_t>(served[i].Port);
+    return code;
+}
+
+int createConsNamed(std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set, Participants& participants)
+{
+    defaultConsParArray(participants, map);
     return StartRoster(set, RosterMethod::Consolidated, participants.size());
 }
 

@@ -31,6 +31,14 @@ int loadParRotationDesc(std::string_view path, std::vector<RotationDesc>& rotati
 
 tWPARTICIPANT0x02_tag AnonymousParticipant(int id, int port, int address); // active, and called by its number
 
+// As many participants as the header counts, none with a keypad yet: numbered and active, or nameless and inactive.
+void defaultParArray(const tWPARSET0x02_tag& set, Participants& participants);
+void defaultNamedArray(const tWPARSET0x02_tag& set, Participants& participants);
+// One for each entry of the map, called after where it comes from.
+void defaultConsParArray(Participants& participants, std::span<const tCONSPARMAP_tag> map);
+void defaultConParSrvyArray(std::span<tCONSPARSRVY_tag> flags);
+void defaultConParMapArray(std::span<tCONSPARMAP_tag> map);
+
 // Rosters made from the keypads of the active ports: one participant each. Nothing when there are none.
 int getParCount(const tWPADDEFS0x01_tag& keypads);
 int createParAnonymous(const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set, Participants& participants);

@@ -1,7 +1,6 @@
 #include "info/datafiles/tools/topic_notes.h"
 
 #include "info/datafiles/base/numbered_text.h"
-#include "records/agenda.h"
 
 namespace {
 
@@ -40,6 +39,16 @@ bool WriteNotes(Notes& notes)
 }
 
 } // namespace
+
+void defaultNoteFileHdr0x01(tWNOTEFILEHDR0x01_tag& header)
+{
+    header = {.Version = 1, .RecordVersion = 1};
+}
+
+void defaultNoteHdr0x01(tWNOTEHDR0x01_tag& header)
+{
+    header = {.Version = 1};
+}
 
 bool loadTopicNote(std::string_view path, std::string& text, int topicId)
 {

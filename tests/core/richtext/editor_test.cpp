@@ -475,3 +475,25 @@ TEST_F(Editing, WhatDoesNotFitIsTold)
     EXPECT_TRUE(view.One.IsModified());
     EXPECT_EQ(prompt.Text.View().substr(0, 20), R"({\rtf1\fs44 xxxxxxxx)");
 }
+
+TEST_F(Editing, TellsAndDeletesItsLines)
+{
+    View<SpcChoiceEditor> view;
+    SpcEdit& editor = view.One;
+    editor.Insert("one\rtwo\nthree");
+    ASSERT_EQ(editor.GetNumLines(), 3);
+    EXPECT_EQ(editor.GetLine(1), "two\n");
+    EXPECT_EQ(editor.GetLineIndex(SpcEdit::CaretLine), 8);
+    EXPECT_EQ(editor.GetLineIndex(3), -1);
+    EXPECT_EQ(editor.GetLine(3), "");
+
+    editor.SetSelection(4, 7);
+    Command(editor, cmd::Italic);
+    EXPECT_EQ(editor.GetStyleChange(), 0);
+    editor.SetSelection(5, 9);
+    EXPECT_EQ(editor.GetStyleChange(), style::Italic);
+
+    EXPECT_FALSE(editor.DeleteSubText({8, 14}));
+    EXPECT_TRUE(editor.DeleteLine(1));
+    EXPECT_EQ(editor.Text().Chars(), "one\rthree");
+}

@@ -213,3 +213,14 @@ TEST(TDC, BreaksBoxedTextBetweenWordsAndAtLineEnds)
         EXPECT_EQ(dc.DrawText(c.text, {0, 0, c.width, 100}, c.how), c.size.cy) << c.text;
     }
 }
+
+TEST(TDC, KeepsAThinRectangleOnAPageShownSmall)
+{
+    for (int y = 40; y < 50; ++y) {
+        TBitmap page({20, 20});
+        TMemoryDC dc(page);
+        dc.MapFree({0, 0, 200, 200}, {0, 0, 20, 20});
+        dc.FillRect({0, y, 200, y + 2}, Red);
+        EXPECT_EQ(Drawn(page).Size(), (TSize{20, 1})) << y;
+    }
+}
