@@ -261,7 +261,8 @@ void TModalLoop::End(int result)
     if (State->Result)
         return;
     State->Result = result;
-    State->IsInFront = TWindow::ActiveWindow() || Activating.Window();
+    // No window is active when the one that was has just been hidden; the program still is, until the desktop answers.
+    State->IsInFront = QGuiApplication::applicationState() == Qt::ApplicationActive || Activating.Window();
     State->Loop.exit();
 }
 

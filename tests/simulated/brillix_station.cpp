@@ -38,6 +38,12 @@ char BrillixStation::Light(int remote) const
     return light == Lights.end() ? 0 : light->second;
 }
 
+bool BrillixStation::WasGreen(int remote) const
+{
+    std::lock_guard lock(Mutex);
+    return EverGreen.contains(remote);
+}
+
 std::vector<BrillixStation::Delivery> BrillixStation::Deliveries() const
 {
     std::lock_guard lock(Mutex);
@@ -94,6 +100,8 @@ void BrillixStation::Switch(int remote, char light)
         if (remote != each && remote != AllRemotes)
             continue;
         Lights[each] = light;
+        if (light == 'g')
+            EverGreen.insert(each);
         if (light == 'k')
             Answers.erase(each);
     }

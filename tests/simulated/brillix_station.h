@@ -4,6 +4,7 @@
 
 #include <map>
 #include <mutex>
+#include <set>
 #include <string>
 #include <thread>
 #include <vector>
@@ -30,6 +31,7 @@ public:
     // such.
     bool Press(int remote, const std::string& keys);
     char Light(int remote) const; // 'r'ed, 'g'reen, 'f'lashing, 'k' for off, 0 for never touched
+    bool WasGreen(int remote) const; // at any time
 
     // What it was asked for and has sent; Whole when the line carried all of it without harm.
     struct Delivery
@@ -58,6 +60,7 @@ private:
     mutable std::mutex Mutex;
     std::map<int, Answer> Answers;
     std::map<int, char> Lights;
+    std::set<int> EverGreen;
     std::vector<Delivery> Sent;
     std::thread Thread;
 };

@@ -42,6 +42,7 @@ public:
         QProcess::execute("setxkbmap", {"-layout", "us", "-variant", "intl"});
         Manager = StartService("openbox", {"--startup", "echo ready"}, line);
     }
+    void TellManager(int signal) const { kill(pid_t(Manager->processId()), signal); }
     void TearDown() override
     {
         for (QProcess* process : {Manager.get(), Server.get()}) {
@@ -54,7 +55,7 @@ private:
     std::unique_ptr<QProcess> Server, Manager;
 };
 
-const auto* const display = testing::AddGlobalTestEnvironment(new Display);
+const auto* const display = static_cast<Display*>(testing::AddGlobalTestEnvironment(new Display));
 
 QByteArray Run(const QStringList& arguments)
 {
@@ -94,6 +95,18 @@ void Click(int x, int y)
 bool Until(const std::function<bool()>& so)
 {
     return QTest::qWaitFor(so, Patience);
+}
+
+Lag::Lag()
+{
+    WaitForManager();
+    display->TellManager(SIGSTOP);
+}
+
+Lag::~Lag()
+{
+    QTest::qWait(100); // all that was asked of it has reached it
+    display->TellManager(SIGCONT);
 }
 
 } // namespace desktop

@@ -13,4 +13,11 @@ void Click(int x, int y);
 // Serves the windows until it is so; false after a few seconds.
 bool Until(const std::function<bool()>& so);
 
+// While one lives the window manager does nothing, as on a busy machine.
+struct Lag
+{
+    Lag();
+    ~Lag();
+};
+
 } // namespace desktop

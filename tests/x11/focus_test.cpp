@@ -1,11 +1,16 @@
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
+#include "platform/window/dialogs/choosers.h"
 #include "tests/x11/desktop.h"
 
+#include <QApplication>
+#include <QDialog>
 #include <QProcess>
 #include <QTest>
+#include <QTimer>
 
 #include <gtest/gtest.h>
+#include <optional>
 
 using desktop::Until;
 
@@ -28,4 +33,28 @@ TEST(Focus, StaysInAnotherProgramWhenABoxClosesByItself)
     EXPECT_EQ(TWindow::ActiveWindow(), nullptr);
     other.kill();
     other.waitForFinished();
+}
+
+// As after printing to a file. By itself the desktop would give the keys to the dialog, and finds that gone.
+TEST(Focus, ComesBackWhenAChooserAndItsDialogCloseFasterThanTheDesktopFollows)
+{
+    TWindow window;
+    window.SetStyle(WindowStyle::Overlapped | WindowStyle::Visible);
+    window.Create();
+    ASSERT_TRUE(Until([&] { return window.HasFocus(); }));
+
+    std::optional<desktop::Lag> lag;
+    person::InNextDialog([&](TDialog& box) {
+        QTimer::singleShot(0, [&] {
+            auto* chooser = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            EXPECT_TRUE(Until([&] { return QApplication::activeWindow() == chooser; }));
+            lag.emplace();
+            chooser->reject();
+        });
+        ChooseFileToSave(&box, {});
+        box.SendCommand(control::Cancel);
+    });
+    MessageBox(&window, "Text", "Title");
+    lag.reset();
+    EXPECT_TRUE(Until([&] { return window.HasFocus(); }));
 }

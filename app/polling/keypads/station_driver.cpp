@@ -2,8 +2,10 @@
 
 #include "app/polling/keypads/vote_loan.h"
 #include "platform/host/classes.h"
+#include "platform/host/clock.h"
 #include "platform/window/window.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -13,6 +15,7 @@ constexpr std::string_view StationClass = "{EE066E02-04A1-404C-B6D6-C7F3350C93CD
 // In milliseconds.
 constexpr int QueryPause = 250, ConnectPause = 2000;
 constexpr int Linger = 2000; // the port stays open for the next screen
+constexpr int Glance = 300; // the least that a light burns, as the last vote may bring the next screen
 
 constexpr int NoKey = -1;
 
@@ -58,6 +61,8 @@ void StationDriver::Give(Order order)
         std::lock_guard lock(Mutex);
         if (!order.Listen && !Latest.Listen)
             return;
+        if (!Inbox.empty())
+            RoundCutOff = Latest.Round;
         order.Round = Latest.Round + 1;
         Latest = order;
         Inbox.clear();
@@ -114,6 +119,8 @@ void StationDriver::Listen(host::Object& station, const Order& order)
     while (!Connect(station, order))
         if (!Rest(ConnectPause, order.Round))
             return;
+    if (!Rest(int(std::max<int64_t>(LastLit + Glance - host::Milliseconds(), 0)), order.Round))
+        return;
     station.Call("ClearSerialQueue");
     station.Call("SetNumberOfRemotes", order.Where.HighestAddress + 1);
     station.Call("AllRemotesOff");
@@ -147,20 +154,29 @@ bool StationDriver::Fetch(host::Object& station, const Order& order)
     if (!OpenPort)
         return false;
     station.Call("DoSingleKeyQuery");
-    std::vector<std::pair<int, bool>> lights;
+    std::vector<KeyPress> votes, refused;
     for (int remote; (remote = station.Call<int>("PeekFrontRemote")) >= 0; station.Call("RemoveFrontRemote")) {
         if (remote < std::max(order.Where.LowestAddress, 1) || remote > order.Where.HighestAddress)
             continue;
         const int key = KeyOf(station, remote, order.Keys);
         const bool counts = order.Test || (key != NoKey && order.Keys[size_t(key)]);
-        if (counts)
-            Deliver({int16_t(order.Where.Port), int16_t(remote), int16_t(key)}, order);
-        lights.emplace_back(remote, counts);
+        (counts ? votes : refused).push_back({int16_t(order.Where.Port), int16_t(remote), int16_t(key)});
     }
-    for (const auto& [remote, counts] : lights)
-        if (Rest(0, order.Round))
-            station.Call(counts ? "TurnOnGreenLight" : "TurnOnRedLight", remote);
-    return !lights.empty();
+    if (!votes.empty())
+        Deliver(votes, order);
+    // A vote that counts gets its light, also when it has ended the round.
+    for (const KeyPress& vote : votes)
+        if (!CameTooLate(order))
+            Light(station, "TurnOnGreenLight", vote.Address);
+    for (const KeyPress& press : refused)
+        Light(station, "TurnOnRedLight", press.Address);
+    return !votes.empty() || !refused.empty();
+}
+
+void StationDriver::Light(host::Object& station, std::string_view how, int remote)
+{
+    station.Call(how, remote);
+    LastLit = host::Milliseconds();
 }
 
 void StationDriver::Disconnect(host::Object& station)
@@ -178,15 +194,24 @@ void StationDriver::SetConnected(bool connected, int round)
         Connected = connected;
 }
 
-void StationDriver::Deliver(KeyPress press, const Order& order)
+// All at once, so that they count or come too late together.
+void StationDriver::Deliver(const std::vector<KeyPress>& presses, const Order& order)
 {
     {
         std::lock_guard lock(Mutex);
-        if (Latest.Round != order.Round)
+        if (Latest.Round != order.Round) {
+            RoundCutOff = order.Round;
             return;
-        Inbox.push_back(press);
-        if (Inbox.size() > 1)
+        }
+        Inbox.insert(Inbox.end(), presses.begin(), presses.end());
+        if (Inbox.size() > presses.size())
             return;
     }
     TWindow::PostTo(order.Where.Window, msg::VotesReady);
+}
+
+bool StationDriver::CameTooLate(const Order& order) const
+{
+    std::lock_guard lock(Mutex);
+    return RoundCutOff == order.Round;
 }

@@ -8,6 +8,7 @@
 #include <condition_variable>
 #include <mutex>
 #include <optional>
+#include <string_view>
 #include <thread>
 
 namespace host {
@@ -52,8 +53,11 @@ private:
     bool Fetch(host::Object& station, const Order& order);
     void Disconnect(host::Object& station);
     void SetConnected(bool connected, int round);
-    void Deliver(KeyPress press, const Order& order);
+    void Deliver(const std::vector<KeyPress>& presses, const Order& order);
+    bool CameTooLate(const Order& order) const; // what was delivered last
+    void Light(host::Object& station, std::string_view how, int remote);
     int OpenPort = 0;
+    int64_t LastLit = 0; // host::Milliseconds
 
     Setup Next;
     std::thread Thread;
@@ -64,4 +68,5 @@ private:
     bool Ending = false;
     bool Connected = false;
     std::vector<KeyPress> Inbox;
+    int RoundCutOff = 0; // the last one that ended before all its answers were taken
 };

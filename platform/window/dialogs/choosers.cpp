@@ -4,10 +4,10 @@
 #include "platform/qt/host.h"
 #include "platform/qt/painter.h"
 #include "platform/qt/text.h"
+#include "platform/window/application.h"
 #include "platform/window/dialogs/dialog.h"
 
 #include <QColorDialog>
-#include <QEventLoop>
 #include <QFileDialog>
 #include <QFileInfo>
 #include <QStandardPaths>
@@ -19,13 +19,12 @@ namespace {
 // Runs one of the toolkit's own dialogs; true: something was chosen.
 bool RunDialog(QDialog& dialog)
 {
-    QEventLoop loop;
-    QObject::connect(&dialog, &QDialog::finished, &loop, &QEventLoop::quit);
+    TModalLoop loop;
+    QObject thisRun;
+    QObject::connect(&dialog, &QDialog::finished, &thisRun, [&](int result) { loop.End(result); });
     host::TakeInput(dialog);
-    dialog.setResult(QDialog::Rejected);
     dialog.show();
-    host::RunLoop(loop);
-    return dialog.result() == QDialog::Accepted;
+    return loop.Run() == QDialog::Accepted;
 }
 
 QString NativeOf(std::string_view path)

@@ -134,6 +134,23 @@ TEST_F(Votes, OfAStationCountOnceEachAndTheLastKeyHolds)
     EXPECT_EQ(Loan->GetFinalMap(), expected);
 }
 
+TEST_F(Votes, ThatSendTheScreenOnStillGetTheirLights)
+{
+    Seat(20);
+    Open(DataSource::Keypads);
+    Station.Line.Disturb({}, [](char byte) {
+        host::Sleep(byte == 'g' ? 10 : 0); // the window is faster than the lights
+        return std::string(1, byte);
+    });
+    for (int remote = 1; remote <= 20; ++remote)
+        Station.Press(remote, "1");
+    ASSERT_TRUE(Counts(20));
+    Loan->EndPoll();
+    Open(DataSource::Keypads);
+    for (int remote = 1; remote <= 20; ++remote)
+        ASSERT_TRUE(Soon([&] { return Station.WasGreen(remote); })) << remote;
+}
+
 TEST_F(Votes, PressedBetweenTwoScreensCountForNeither)
 {
     Seat(3);
