@@ -11,19 +11,25 @@
 #include <QApplication>
 #include <QDialog>
 #include <QLabel>
+#include <QLineEdit>
+#include <QMenu>
+#include <QTabBar>
 #include <QTest>
 #include <QTimer>
 #include <QWindow>
 
 #include <csignal>
+#include <cxxabi.h>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <map>
 #include <random>
 #include <unistd.h>
 
 namespace {
 
 constexpr int MovesToLeaveBoxes = 300;
+constexpr unsigned SecondsOfAHang = 100;
 constexpr int LastGroupOfViews = 3; // see TMenu
 
 constexpr Qt::Key Keys[] = {
@@ -34,6 +40,9 @@ constexpr Qt::Key Keys[] = {
     Qt::Key_0,      Qt::Key_1,      Qt::Key_1,      Qt::Key_2,         Qt::Key_2,        Qt::Key_3,     Qt::Key_9,
     Qt::Key_A,      Qt::Key_E,      Qt::Key_G,      Qt::Key_N,         Qt::Key_Y,        Qt::Key_Minus, Qt::Key_Plus,
 };
+
+constexpr const char* Words[] = {"1", "2", "12", "0", "-5", "99999", "Plan", "QUIZ", "a b", "%s", "..\\*", "{\\b @h@",
+                                 "A text that is a good deal longer than anybody had in mind for this place"};
 
 void KeepToTheTestsOwn()
 {
@@ -70,6 +79,32 @@ void CollectCommands(const std::vector<TMenuItem>& items, std::vector<const TMen
     }
 }
 
+std::string ClassOf(const TWindow& window)
+{
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(typeid(window).name(), nullptr, nullptr, nullptr), free);
+    return name.get();
+}
+
+// " dialog 1512", for each dialog, page and panel that shows in it.
+std::string DialogsIn(const TWindow& window)
+{
+    const QWidget* widget = host::Outer(window);
+    if (!widget || !widget->isVisible())
+        return {};
+    const auto* dialog = dynamic_cast<const TDialog*>(&window);
+    std::string numbers = dialog && dialog->TemplateId() ? " dialog " + std::to_string(dialog->TemplateId()) : "";
+    for (const TWindow* child : window.Children())
+        numbers += DialogsIn(*child);
+    return numbers;
+}
+
+bool IsControl(const QWidget* widget)
+{
+    return widget->isEnabled() && (widget->focusPolicy() != Qt::NoFocus || widget->inherits("QAbstractButton") ||
+                                   widget->inherits("QTabBar"));
+}
+
 class Hands : public QObject
 {
 public:
@@ -77,79 +112,168 @@ public:
     {
         // A person's input is taken when the program waits for it, in whichever loop that is.
         connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, this, [this] {
-            if (!Next.isActive())
-                Next.start(1);
+            if (Next.isActive())
+                return;
+            AtRest = true;
+            Next.start(1);
         });
         Next.setSingleShot(true);
-        connect(&Next, &QTimer::timeout, this, [this] { host::Guarded([this] { Move(); }); });
+        connect(&Next, &QTimer::timeout, this, [this] {
+            if (AtRest || InHaste)
+                host::Guarded([this] { Move(); });
+        });
+        Toolkit().installEventFilter(this);
     }
+    ~Hands() override { alarm(0); }
 
     void Run() { Loop.Run(); }
 
 private:
+    bool eventFilter(QObject* receiver, QEvent*) override
+    {
+        AtRest &= receiver == &Next;
+        return false;
+    }
+
     size_t Below(size_t count) { return Dice() % count; }
+
+    // Mostly one of those that have been tried least in this place.
+    size_t Choose(const std::vector<std::string>& names)
+    {
+        size_t chosen = Below(names.size());
+        for (size_t i = 0, first = chosen, looked = Below(4) ? names.size() : 0; i < looked; ++i)
+            if (const size_t other = (first + i) % names.size(); Tried[{Place, names[other]}] < Tried[{Place, names[chosen]}])
+                chosen = other;
+        ++Tried[{Place, names[chosen]}];
+        return chosen;
+    }
 
     void Tell(const std::string& what) const
     {
         if (getenv("ZT_MOVES"))
-            fprintf(stderr, "%d: %s\n", Made, what.c_str());
+            fprintf(stderr, "%d:%s: %s\n", Made, Place.c_str(), what.c_str());
+    }
+
+    void Fail(const std::string& why)
+    {
+        ADD_FAILURE() << "Move " << Made << " of seed " << Plan.Seed << ", in" << Place << ": " << why;
+        Made = std::max(Made, Plan.Moves);
+    }
+
+    std::string PlaceOf(QWidget* box) const
+    {
+        if (box)
+            return host::WindowOf(box) ? DialogsIn(*host::WindowOf(box)) : " a box of the toolkit";
+        const auto* frame = dynamic_cast<const TDecoratedMDIFrame*>(&Main);
+        const TMDIChild* child = frame ? frame->MdiClient()->ActiveChild() : nullptr;
+        return (child && child->ClientWindow() ? " view " + ClassOf(*child->ClientWindow()) : " no view") +
+               DialogsIn(Main);
+    }
+
+    std::string DeadEnd() const
+    {
+        if (!host::Client(Main)->updatesEnabled())
+            return "the screen is frozen";
+        if (!host::Client(Main)->isEnabled())
+            return "the main window takes no input";
+        return Plan.DeadEnd ? Plan.DeadEnd() : "";
     }
 
     void Move()
     {
+        alarm(SecondsOfAHang);
         EndStartedPrograms();
         QWidget* popup = QApplication::activePopupWidget();
         QWidget* box = WindowThatTakesAll();
+        Place = PlaceOf(box);
+        if (const std::string why = AtRest && !box && !popup ? DeadEnd() : ""; !why.empty()) {
+            Fail("No way on: " + why);
+            return Loop.End(1);
+        }
         const bool isLeaving = ++Made > Plan.Moves;
+        InHaste = Plan.Hurry && !isLeaving && Below(5) == 0;
         if (Made > Plan.Moves + MovesToLeaveBoxes) {
-            ADD_FAILURE() << "There is no way out of " << (box ? box->windowTitle().toStdString() : "a menu");
+            Fail("There is no way out of " + (box ? box->windowTitle().toStdString() : "a menu"));
             return Main.Application()->Quit();
         }
         if (popup)
-            return InMenu(*popup);
-        if (box)
-            return InBox(*box, isLeaving);
-        if (isLeaving)
-            return Loop.End(1);
+            InMenu(*popup);
+        else if (box)
+            InBox(*box, isLeaving);
+        else if (isLeaving)
+            Loop.End(1);
+        else
+            InMainWindow();
+    }
+
+    // False when it has led to other moves, after which all may be different.
+    bool LetThingsHappen(bool inBox)
+    {
+        const int moveBefore = Made;
         if (Plan.Meanwhile)
-            Plan.Meanwhile();
-        InMainWindow();
+            Plan.Meanwhile(inBox);
+        return Made == moveBefore;
     }
 
     void InMenu(QWidget& popup)
     {
         constexpr Qt::Key keys[] = {Qt::Key_Down, Qt::Key_Down, Qt::Key_Up, Qt::Key_Return, Qt::Key_Escape};
+        auto* menu = qobject_cast<QMenu*>(&popup);
+        const bool picks = menu && !menu->actions().empty() && Below(2);
         Tell("in a menu");
-        QTest::keyClick(&popup, keys[Below(std::size(keys))]);
+        if (picks)
+            menu->setActiveAction(menu->actions()[qsizetype(Below(size_t(menu->actions().size())))]);
+        QTest::keyClick(&popup, picks ? Qt::Key_Return : keys[Below(std::size(keys))]);
+    }
+
+    void InChooser(QDialog& chooser)
+    {
+        auto* name = chooser.findChild<QLineEdit*>("fileNameEdit");
+        if (!name || Below(2))
+            return chooser.reject();
+        name->setText(QString(getenv("ZENTARA_HOME")) + "/C/HANDS" + QString::number(Below(2)));
+        chooser.accept();
     }
 
     void InBox(QWidget& box, bool isLeaving)
     {
         const QLabel* text = box.findChildren<QLabel*>().value(1);
         Tell("in " + (box.windowTitle() + ": " + (text ? text->text().simplified() : "")).toStdString());
+        if (const QPointer<QWidget> stays = &box; !LetThingsHappen(true) || !stays || !box.isVisible())
+            return;
         if (auto* chooser = qobject_cast<QDialog*>(&box); chooser && !host::WindowOf(&box))
-            return chooser->reject();
-        const size_t kind = Below(10);
-        if (kind == 0 || (isLeaving && kind < 7))
+            return InChooser(*chooser);
+        const size_t kind = Below(20);
+        if (isLeaving && kind < 14)
             Press(box, Qt::Key_Escape);
-        else if (kind < 4 || isLeaving)
-            ClickOn<QAbstractButton>(box);
-        else if (kind < 7)
-            ClickOn<QWidget>(box);
+        else if (isLeaving || kind < 10)
+            ClickOnControl(box);
+        else if (kind < 12)
+            ClickAnywhere(box);
+        else if (kind < 14)
+            Type(box);
+        else if (kind < 16)
+            Press(box, Qt::Key_Return);
         else
             PressAny(box);
     }
 
     void InMainWindow()
     {
+        if (!LetThingsHappen(false))
+            return;
         QWidget* window = QApplication::activeWindow();
         if (!window || Below(10) == 0)
             window = host::Client(Main)->window();
-        const size_t kind = Below(10);
-        if (kind < 4)
+        const size_t kind = Below(20);
+        if (kind < 9)
             ChooseCommand();
-        else if (kind < 6)
-            ClickOn<QWidget>(*window);
+        else if (kind < 11)
+            ClickAnywhere(*window);
+        else if (kind < 12)
+            ClickOnControl(*window);
+        else if (kind < 14)
+            Type(*window);
         else
             PressAny(*window);
     }
@@ -159,27 +283,40 @@ private:
         std::vector<const TMenuItem*> commands;
         // Mostly those that the active view has brought.
         std::vector<TMenuItem> menus = Main.ShownMenu().Items;
-        if (Below(5) > 0)
+        if (Below(8) > 0)
             std::erase_if(menus,
                           [](const TMenuItem& menu) { return menu.Group == 0 || menu.Group > LastGroupOfViews; });
         CollectCommands(menus, commands);
         TWindow* target = Main.CommandTarget();
         std::erase_if(commands, [&](const TMenuItem* item) {
             TCommandEnabler enabler{.Id = item->Id};
-            return !target->AskEnabler(enabler) || !enabler.Enabled;
+            return std::ranges::count(Plan.Spared, item->Id) || !target->AskEnabler(enabler) || !enabler.Enabled;
         });
-        if (commands.empty())
+        std::vector<std::string> names;
+        for (const TMenuItem* item : commands)
+            names.push_back("command " + std::to_string(item->Id) + " " + item->Text);
+        if (names.empty())
             return;
-        const TMenuItem& item = *commands[Below(commands.size())];
-        Tell("command " + std::to_string(item.Id) + " " + item.Text + " in " + Main.Title());
-        target->PostCommand(item.Id);
+        const size_t chosen = Choose(names);
+        Tell(names[chosen]);
+        target->PostCommand(commands[chosen]->Id);
+    }
+
+    // Up to `times`, without waiting in between.
+    void Repeat(QWidget& window, size_t times, const std::function<void(QWindow*, size_t)>& deed)
+    {
+        window.activateWindow();
+        const QPointer<QWindow> handle = window.windowHandle(); // the first deed may close it
+        const int moveBefore = Made;
+        for (size_t turn = 0; turn < times && handle && handle->isVisible() && Made == moveBefore; ++turn)
+            deed(handle, turn);
     }
 
     void Press(QWidget& window, Qt::Key key, Qt::KeyboardModifiers with = {})
     {
-        Tell("key " + QKeySequence(with | key).toString().toStdString());
-        window.activateWindow();
-        QTest::keyClick(window.windowHandle(), key, with);
+        const size_t times = Below(6) ? 1 : 3;
+        Tell("key " + QKeySequence(with | key).toString().toStdString() + (times > 1 ? ", thrice" : ""));
+        Repeat(window, times, [&](QWindow* handle, size_t) { QTest::keyClick(handle, key, with); });
     }
 
     void PressAny(QWidget& window)
@@ -189,37 +326,93 @@ private:
         Press(window, Keys[Below(std::size(Keys))], with < std::size(modifiers) ? modifiers[with] : Qt::NoModifier);
     }
 
-    template <class Kind>
-    void ClickOn(QWidget& window)
+    void Type(QWidget& window)
     {
-        QList<Kind*> all = window.findChildren<Kind*>();
+        const std::string word = Words[Below(std::size(Words))];
+        Tell("type " + word);
+        Repeat(window, word.size(), [&](QWindow* handle, size_t turn) { QTest::keyClick(handle, word[turn]); });
+    }
+
+    static QList<QWidget*> SeenIn(QWidget& window)
+    {
+        QList<QWidget*> all = window.findChildren<QWidget*>();
         all.removeIf([&](QWidget* one) {
             return one->window() != &window || one->visibleRegion().isEmpty() || one->inherits("QMenuBar");
         });
+        return all;
+    }
+
+    QPoint PointIn(const QRect& area)
+    {
+        return area.topLeft() + QPoint{int(Below(size_t(std::max(area.width(), 1)))), int(Below(size_t(std::max(area.height(), 1))))};
+    }
+
+    // Where a click does something: on a tab, a row, the mark of a check box.
+    void ClickOnControl(QWidget& window)
+    {
+        std::vector<std::pair<QWidget*, QPoint>> spots;
+        std::vector<std::string> names;
+        const auto add = [&](QWidget* widget, QPoint at, const QString& text) {
+            const TWindow* owner = host::WindowOf(widget);
+            spots.emplace_back(widget, at);
+            names.push_back(std::to_string(owner ? owner->Data().Id : 0) + " " + text.toStdString());
+        };
+        for (QWidget* widget : SeenIn(window)) {
+            if (!IsControl(widget))
+                continue;
+            const QRect seen = widget->visibleRegion().boundingRect();
+            if (auto* tabs = qobject_cast<QTabBar*>(widget)) {
+                for (int tab = 0; tab < tabs->count(); ++tab)
+                    add(tabs, tabs->tabRect(tab).center(), tabs->tabText(tab));
+            } else if (auto* button = qobject_cast<QAbstractButton*>(widget))
+                add(button, {seen.left() + 8, seen.center().y()}, button->text() + button->toolTip());
+            else
+                add(widget, PointIn({seen.topLeft(), seen.size().boundedTo({seen.width(), 60})}), {});
+        }
+        if (spots.empty())
+            return;
+        const size_t chosen = Choose(names);
+        const size_t times = Below(8) ? 1 : 2;
+        Tell((times == 1 ? "click on " : "double click on ") + names[chosen]);
+        Click(window, spots[chosen].first->mapTo(&window, spots[chosen].second), Qt::LeftButton, times);
+    }
+
+    void ClickAnywhere(QWidget& window)
+    {
+        const QList<QWidget*> all = SeenIn(window);
         if (all.empty())
             return;
         QWidget& widget = *all[qsizetype(Below(size_t(all.size())))];
-        const QRect seen = widget.visibleRegion().boundingRect();
-        const QPoint within(int(Below(size_t(seen.width()))), int(Below(size_t(seen.height()))));
-        const QPoint at = widget.mapTo(&window, seen.topLeft() + within);
-        const size_t how = Below(8);
-        Tell(std::string(how == 0   ? "right click on "
-                         : how == 1 ? "double click on "
-                                    : "click on ") +
-             widget.metaObject()->className() + " " + widget.property("text").toString().toStdString());
-        window.activateWindow();
-        // The first click may close the window.
-        const QPointer<QWindow> handle = window.windowHandle();
-        for (int click = 0; click < (how == 1 ? 2 : 1); ++click) {
-            const Qt::MouseButton button = how == 0 ? Qt::RightButton : Qt::LeftButton;
-            const int moveBefore = Made;
+        const auto anywhere = [&] { return widget.mapTo(&window, PointIn(widget.visibleRegion().boundingRect())); };
+        constexpr const char* ways[] = {"right click on ", "double click on ", "drag in ", "click on "};
+        const size_t how = std::min<size_t>(Below(6), std::size(ways) - 1);
+        const QPoint at = anywhere();
+        Tell(ways[how] + std::string(widget.metaObject()->className()));
+        if (how == 2)
+            Drag(window, at, anywhere());
+        else
+            Click(window, at, how == 0 ? Qt::RightButton : Qt::LeftButton, how == 1 ? 2 : 1);
+    }
+
+    void Click(QWidget& window, QPoint at, Qt::MouseButton button, size_t times)
+    {
+        Repeat(window, times, [&](QPointer<QWindow> handle, size_t turn) {
+            QTest::mousePress(handle, button, {}, at);
             if (handle)
-                QTest::mousePress(handle, button, {}, at);
+                QTest::mouseRelease(handle, button, {}, at, turn + 1 < times ? 1 : -1);
+        });
+    }
+
+    void Drag(QWidget& window, QPoint from, QPoint to)
+    {
+        Repeat(window, 1, [&](QPointer<QWindow> handle, size_t) {
+            QTest::mousePress(handle, Qt::LeftButton, {}, from);
+            for (const QPoint& at : {(from + to) / 2, to})
+                if (handle)
+                    QTest::mouseMove(handle, at);
             if (handle)
-                QTest::mouseRelease(handle, button, {}, at, click == 0 && how == 1 ? 1 : -1);
-            if (Made != moveBefore)
-                break;
-        }
+                QTest::mouseRelease(handle, Qt::LeftButton, {}, to);
+        });
     }
 
     const ImpatientHands& Plan;
@@ -228,6 +421,10 @@ private:
     TModalLoop Loop;
     QTimer Next;
     int Made = 0;
+    bool AtRest = false; // nothing has happened for a whole turn of the loop
+    bool InHaste = false;
+    std::string Place;
+    std::map<std::pair<std::string, std::string>, int> Tried; // by place and name
 };
 
 } // namespace
