@@ -24,23 +24,24 @@ constexpr VersionPlace Places[] = {
     {"*.TDS", "5.00-DSPLABEL", 25, 2},       {"TEMPLATE.CHT", "5.00-CHTEMPLATE", 31, 2},
 };
 
-bool IsOutdated(const std::string& folder, const std::string& name)
+} // namespace
+
+bool IsOutdatedFile(std::string_view path)
 {
+    const host::PathParts parts = host::SplitPath(path);
     return std::ranges::any_of(Places, [&](const VersionPlace& place) {
         OldFile file;
-        if (!host::MatchMask(name, place.Mask) || !file.Read(host::JoinPath(folder, name), place.Check))
+        if (!host::MatchMask(parts.Name + parts.Ext, place.Mask) || !file.Read(std::string(path), place.Check))
             return false;
         file.MoveTo(place.Offset);
         return file.PeekWord() >= 1 && file.PeekWord() < place.Current;
     });
 }
 
-} // namespace
-
 bool HasOutdatedFiles(const std::string& folder)
 {
     return std::ranges::any_of(dirTreeCollector(folder), [](const WalkedFolder& walked) {
-        return std::ranges::any_of(walked.Files,
-                                   [&](const std::string& name) { return IsOutdated(walked.Path, name); });
+        return std::ranges::any_of(
+            walked.Files, [&](const std::string& name) { return IsOutdatedFile(host::JoinPath(walked.Path, name)); });
     });
 }

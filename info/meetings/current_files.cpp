@@ -44,6 +44,19 @@ void ReplaceName(CMtgIni& ini, int toolNumber, std::string_view oldName, std::st
         ini.SetCur(tool, newName);
 }
 
+// False also when the disk does not tell whom the votes name.
+bool RenameInVotes(const std::string& path, int tool, std::string_view oldName, std::string_view newName)
+{
+    VoteDataFile file;
+    if (file.Open(path) != filecode::Done)
+        return !file.DiskFailed();
+    const bool roster = tool == tool::Roster;
+    const std::string named = roster ? file.GetHeader().Roster.Str() : file.GetHeader().Grouping.Str();
+    file.Close();
+    return !SameNoCase(named, oldName) ||
+           (roster ? updateVoteRoster(path, newName) : updateVoteGroup(path, newName)) >= 0;
+}
+
 bool DeletePollData(zt5xbaseApp& app, const std::string& folder)
 {
     for (const std::string& path : FilesOfKind(folder, _DataMask)) {
@@ -135,14 +148,7 @@ void CUserManager::UpdateVoteData(std::string_view folder, std::string_view oldN
     if (oldName.empty() || (tool != tool::Roster && tool != tool::Group))
         return;
     for (const std::string& path : FilesOfKind(folder, _PollExtMask)) {
-        std::string named;
-        if (tool == tool::Roster)
-            getVoteRoster(path, named);
-        else
-            named = getVoteGroup(path);
-        if (!SameNoCase(named, oldName))
-            continue;
-        if ((tool == tool::Roster ? updateVoteRoster(path, newName) : updateVoteGroup(path, newName)) < 0)
+        if (!RenameInVotes(path, tool, oldName, newName))
             App.DoMessage(text::CannotUseFile, {path});
     }
 }

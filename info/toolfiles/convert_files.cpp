@@ -17,7 +17,7 @@ constexpr uint32_t ConvertTool = 1867, ConvertMeeting = 1868, ConvertAll = 1869;
 namespace text {
 constexpr uint32_t BeingConverted = 47000, FileIsOutdated = 47001, FileConversion = 47002;
 }
-constexpr uint32_t ThisTool = 6808, WholeMeeting = 6809, OfferOnOpen = 6810, BackUpFirst = 6811;
+constexpr uint32_t ThisTool = 6808, WholeMeeting = 6809, OfferOnOpen = 6810, BackUpFirst = 6811, Reason = 6812;
 
 using Options = std::vector<std::string>;
 
@@ -95,7 +95,10 @@ public:
 class MtgCvtDlg : public ConvertDlg
 {
 public:
-    explicit MtgCvtDlg(TWindow* parent) : ConvertDlg(parent, dialog::ConvertTool) {}
+    MtgCvtDlg(TWindow* parent, std::string_view path) : ConvertDlg(parent, dialog::ConvertTool)
+    {
+        SetItemText(Reason, FormatText(GetItemText(Reason), {path}));
+    }
 
     bool OnlyThisTool = false, OnOpen = false;
 
@@ -109,14 +112,14 @@ public:
 
 } // namespace
 
-bool ConvertMtgFiles(TWindow* parent, MtgDocManager& manager, std::string_view defPath, int tool)
+bool ConvertMtgFiles(TWindow* parent, MtgDocManager& manager, std::string_view path, int tool)
 {
     constexpr std::string_view kinds[] = {"", "agn", "grp", "qst", "lst", "par"};
-    MtgCvtDlg question(parent);
+    MtgCvtDlg question(parent, path);
     if (!question.Agreed(control::Ok))
         return false;
     manager.ConvertOnOpen = question.OnOpen;
-    const host::PathParts parts = host::SplitPath(defPath);
+    const host::PathParts parts = host::SplitPath(path);
     const std::string folder = host::FullPath(parts.Drive + parts.Dir);
     if (question.OnlyThisTool && tool >= tool::Agenda && tool <= tool::Roster)
         return ConvertIn(folder, kinds[tool], host::JoinPath(folder, parts.Name), question.BackUp);

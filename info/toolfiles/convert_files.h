@@ -7,7 +7,7 @@
 class MtgDocManager;
 class TWindow;
 
-bool ConvertMtgFiles(TWindow* parent, MtgDocManager& manager, std::string_view defPath, int tool);
+bool ConvertMtgFiles(TWindow* parent, MtgDocManager& manager, std::string_view path, int tool); // of a set's file
 bool ConvertMtg(TWindow* parent, std::string_view meetingFolder);
 bool ConvertOverall(TWindow* parent);
 bool ConvertFile(std::string_view path);

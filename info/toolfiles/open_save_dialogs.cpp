@@ -217,8 +217,10 @@ private:
         const uint32_t answer = keepsVotes ? control::Yes : ConfirmReplace(this, Manager, *to, text::Replace);
         if (answer == control::Cancel)
             Destroy(control::Cancel);
-        if (answer != control::Yes || (!keepsVotes && !TrashSet(Manager, *to)))
+        if (answer != control::Yes)
             return false;
+        if (!keepsVotes)
+            return InstallSet(Manager, *from, *to, WithVotes::No);
         if (from->Copy(to->GetFolder(), to->GetName(), false))
             return true;
         DoMessage(text::NotSaved, {Path});
@@ -260,7 +262,7 @@ public:
         if (!Name.CheckName())
             return;
         Path = Folder() + Name.Name() + Extension;
-        if (host::SameNoCase(Path, OwnPath) || MakeRoom())
+        if (host::SameNoCase(Path, OwnPath) || MayReplace())
             Destroy(control::Ok);
     }
 
@@ -271,13 +273,14 @@ private:
         Files.SetSelIndex(-1);
     }
 
-    bool MakeRoom()
+    // The old set stays until the new one has been written.
+    bool MayReplace()
     {
         const auto old = SetIn(Folder(), Name.Name());
         if (!old || !_fileExists(Path, true))
             return true;
         return Manager.CanAccessDoc(Path, Extension) &&
-               ConfirmReplace(this, Manager, *old, text::Replace) == control::Yes && TrashSet(Manager, *old);
+               ConfirmReplace(this, Manager, *old, text::Replace) == control::Yes && Manager.CloseByPath(Path);
     }
 
     const std::string OwnPath;

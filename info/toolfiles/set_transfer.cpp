@@ -33,24 +33,19 @@ public:
     bool Add(const std::string& from, const std::string& place)
     {
         Places.push_back(place);
-        return Done(host::CopyFile(from, Beside(place)), place) && Done(host::SetReadOnly(Beside(place), false), place);
+        return host::CopyFile(from, Beside(place)) == FileError::None &&
+               host::SetReadOnly(Beside(place), false) == FileError::None;
     }
 
     bool TakePlaces()
     {
         return std::ranges::all_of(Places, [](const std::string& place) {
-            return Done(host::MoveFile(Beside(place), place, host::Existing::Replace), place);
+            return host::MoveFile(Beside(place), place, host::Existing::Replace) == FileError::None;
         });
     }
 
 private:
     static std::string Beside(const std::string& place) { return place + ".NEW"; }
-    static bool Done(FileError error, const std::string& path)
-    {
-        if (error != FileError::None)
-            DoMessage(text::NotSaved, {path});
-        return error == FileError::None;
-    }
 
     std::vector<std::string> Places;
 };
@@ -114,15 +109,32 @@ bool TrashSet(MtgDocManager& manager, const FileSetManager& set)
     return true;
 }
 
-bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to)
+bool ReplaceSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to, WithVotes votes)
 {
     Waiting copies;
-    for (const std::string& path : from.Files()) {
-        if (!copies.Add(path, to.GetFolder() + to.GetName() + host::SplitPath(path).Ext))
-            return false;
-    }
-    if (!TrashSet(manager, to) || !copies.TakePlaces())
+    const auto addTo = [&](const std::string& folder) {
+        return [&](const std::string& path) {
+            return copies.Add(path, folder + to.GetName() + host::SplitPath(path).Ext);
+        };
+    };
+    const std::vector<std::string> design = from.DesignFiles();
+    if (design.empty() ||
+        (votes == WithVotes::Yes && !std::ranges::all_of(from.DataFiles(), addTo(to.GetDataFolder()))) ||
+        !std::ranges::all_of(design, addTo(to.GetFolder())))
         return false;
+    // Seen from a sub-meeting, a set of the master meeting has votes there as well.
+    return TrashSet(manager, *MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName())) &&
+           (!to.IsMaster() || TrashSet(manager, to)) && copies.TakePlaces();
+}
+
+bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to, WithVotes votes)
+{
+    if (!manager.CloseByPath(to.GetDefPath()))
+        return false;
+    if (!ReplaceSet(manager, from, to, votes)) {
+        DoMessage(text::NotSaved, {to.GetDefPath()});
+        return false;
+    }
     if (to.IsUntitled()) // it has a name now, whatever it had when it was packed
         MakeSetManager(to.GetDefPath())->SetUntitled(false);
     return true;

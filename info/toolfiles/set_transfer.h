@@ -21,9 +21,18 @@ std::vector<std::unique_ptr<FileSetManager>> InSubMeetings(const FileSetManager&
 // control::Yes when nothing stands in the place of the set, or the person lets it go; else No or Cancel.
 uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetManager& old, uint32_t question);
 
+enum class WithVotes
+{
+    No,
+    Yes
+};
+
 // Each tells what fails. The old set goes to the trash with its votes, and only when the copy is ready beside it.
 bool TrashSet(MtgDocManager& manager, const FileSetManager& set);
-bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to);
+bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to,
+                WithVotes votes = WithVotes::Yes);
+// The same, but that the copy could not be made is left to the caller to tell.
+bool ReplaceSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to, WithVotes votes);
 
 // The temporary folder, for one piece of work: empty at its beginning and at its end.
 class ScratchFolder

@@ -29,6 +29,7 @@
 namespace {
 
 constexpr int MovesToLeaveBoxes = 300;
+constexpr int TurnsInADeadEnd = 300; // of a millisecond and more: the program may have an alarm set
 constexpr unsigned SecondsOfAHang = 100;
 constexpr int LastGroupOfViews = 3; // see TMenu
 
@@ -41,7 +42,18 @@ constexpr Qt::Key Keys[] = {
     Qt::Key_A,      Qt::Key_E,      Qt::Key_G,      Qt::Key_N,         Qt::Key_Y,        Qt::Key_Minus, Qt::Key_Plus,
 };
 
-constexpr const char* Words[] = {"1", "2", "12", "0", "-5", "99999", "Plan", "QUIZ", "a b", "%s", "..\\*", "{\\b @h@",
+constexpr const char* Words[] = {"1",
+                                 "2",
+                                 "12",
+                                 "0",
+                                 "-5",
+                                 "99999",
+                                 "Plan",
+                                 "QUIZ",
+                                 "a b",
+                                 "%s",
+                                 "..\\*",
+                                 "{\\b @h@",
                                  "A text that is a good deal longer than anybody had in mind for this place"};
 
 void KeepToTheTestsOwn()
@@ -101,8 +113,8 @@ std::string DialogsIn(const TWindow& window)
 
 bool IsControl(const QWidget* widget)
 {
-    return widget->isEnabled() && (widget->focusPolicy() != Qt::NoFocus || widget->inherits("QAbstractButton") ||
-                                   widget->inherits("QTabBar"));
+    return widget->isEnabled() &&
+           (widget->focusPolicy() != Qt::NoFocus || widget->inherits("QAbstractButton") || widget->inherits("QTabBar"));
 }
 
 class Hands : public QObject
@@ -142,7 +154,8 @@ private:
     {
         size_t chosen = Below(names.size());
         for (size_t i = 0, first = chosen, looked = Below(4) ? names.size() : 0; i < looked; ++i)
-            if (const size_t other = (first + i) % names.size(); Tried[{Place, names[other]}] < Tried[{Place, names[chosen]}])
+            if (const size_t other = (first + i) % names.size();
+                Tried[{Place, names[other]}] < Tried[{Place, names[chosen]}])
                 chosen = other;
         ++Tried[{Place, names[chosen]}];
         return chosen;
@@ -187,9 +200,12 @@ private:
         QWidget* box = WindowThatTakesAll();
         Place = PlaceOf(box);
         if (const std::string why = AtRest && !box && !popup ? DeadEnd() : ""; !why.empty()) {
+            if (++TurnsStuck < TurnsInADeadEnd)
+                return;
             Fail("No way on: " + why);
             return Loop.End(1);
         }
+        TurnsStuck = 0;
         const bool isLeaving = ++Made > Plan.Moves;
         InHaste = Plan.Hurry && !isLeaving && Below(5) == 0;
         if (Made > Plan.Moves + MovesToLeaveBoxes) {
@@ -243,7 +259,8 @@ private:
             return;
         if (auto* chooser = qobject_cast<QDialog*>(&box); chooser && !host::WindowOf(&box))
             return InChooser(*chooser);
-        const size_t kind = Below(20);
+        // In a box that has much to try they stay longer.
+        const size_t kind = Below(box.findChildren<QAbstractButton*>().size() > 5 && Below(3) ? 14 : 20);
         if (isLeaving && kind < 14)
             Press(box, Qt::Key_Escape);
         else if (isLeaving || kind < 10)
@@ -297,6 +314,11 @@ private:
             names.push_back("command " + std::to_string(item->Id) + " " + item->Text);
         if (names.empty())
             return;
+        const uint32_t wanted = Plan.Favoured.empty() || Below(3) ? 0 : Plan.Favoured[Below(Plan.Favoured.size())];
+        if (TCommandEnabler enabler{.Id = wanted}; wanted && target->AskEnabler(enabler) && enabler.Enabled) {
+            Tell("command " + std::to_string(wanted));
+            return target->PostCommand(wanted);
+        }
         const size_t chosen = Choose(names);
         Tell(names[chosen]);
         target->PostCommand(commands[chosen]->Id);
@@ -344,7 +366,8 @@ private:
 
     QPoint PointIn(const QRect& area)
     {
-        return area.topLeft() + QPoint{int(Below(size_t(std::max(area.width(), 1)))), int(Below(size_t(std::max(area.height(), 1))))};
+        return area.topLeft() +
+               QPoint{int(Below(size_t(std::max(area.width(), 1)))), int(Below(size_t(std::max(area.height(), 1))))};
     }
 
     // Where a click does something: on a tab, a row, the mark of a check box.
@@ -355,7 +378,10 @@ private:
         const auto add = [&](QWidget* widget, QPoint at, const QString& text) {
             const TWindow* owner = host::WindowOf(widget);
             spots.emplace_back(widget, at);
-            names.push_back(std::to_string(owner ? owner->Data().Id : 0) + " " + text.toStdString());
+            const uint32_t id = owner ? owner->Data().Id : 0;
+            names.push_back(std::to_string(id) + " " + text.toStdString());
+            if (id == control::Cancel || id == control::Close || id == control::Help)
+                Tried.try_emplace({Place, names.back()}, 2); // the others first
         };
         for (QWidget* widget : SeenIn(window)) {
             if (!IsControl(widget))
@@ -420,7 +446,7 @@ private:
     std::mt19937 Dice;
     TModalLoop Loop;
     QTimer Next;
-    int Made = 0;
+    int Made = 0, TurnsStuck = 0;
     bool AtRest = false; // nothing has happened for a whole turn of the loop
     bool InHaste = false;
     std::string Place;

@@ -18,9 +18,10 @@ struct ImpatientHands
     // Some moves come before the program has done with the last one. Without it, and with nothing that goes by the
     // clock, a seed makes the same run on every machine.
     bool Hurry = false;
-    std::vector<uint32_t> Spared = {};               // commands that they never choose
-    std::function<void(bool inBox)> Meanwhile = {};  // before each move
-    std::function<std::string()> DeadEnd = {};       // asked at rest, without a box: why there is no way on, or ""
+    std::vector<uint32_t> Favoured = {};            // commands that they choose more often
+    std::vector<uint32_t> Spared = {};              // commands that they never choose
+    std::function<void(bool inBox)> Meanwhile = {}; // before each move
+    std::function<std::string()> DeadEnd = {};      // asked at rest, without a box: why there is no way on, or ""
 
     // Returns when the moves are made and every box has been left. With ZT_MOVES set, tells each move before it is
     // made, and where.

@@ -65,11 +65,8 @@ void AgnSetDocument::SettleLocations()
 int AgnSetDocument::VerifyFiles()
 {
     Topics topics;
-    if (const int code = loadAgnFile(GetDefPath(), topics); code < filecode::Nothing)
-        return code;
-    tWAGNBEHAVIORS0x01_tag behaviors;
-    tWMTGLOOKFEEL0x05_tag look;
-    return IsMissingOrEmpty(GetBehPath()) ? filecode::Done : loadAgnBehaviors(GetBehPath(), behaviors, look);
+    return Verify({{GetDefPath(), [&](auto& path) { return loadAgnFile(path, topics); }},
+                   {GetBehPath(), BehaviorsOnDisk.Reader()}});
 }
 
 void AgnSetDocument::ClearSetManager()

@@ -32,6 +32,16 @@ public:
         Of.Default(Values);
     }
 
+    // For the document's VerifyFiles.
+    auto Reader() const
+    {
+        return [load = Of.Load](const std::string& path) {
+            Record behaviors;
+            Look look;
+            return load(path, behaviors, look);
+        };
+    }
+
     // A file that is missing or empty is made, with the defaults.
     bool Load(Record& behaviors, Look& look)
     {

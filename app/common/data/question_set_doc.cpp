@@ -150,11 +150,14 @@ bool QuestionSetDoc::GetAllDisplays(GraphRecordContainer& records)
 
 int QuestionSetDoc::VerifyQuestionFiles()
 {
-    if (!host::FileExists(GetDefPath()))
-        return filecode::Done;
     tWQUESTION0x01_tag first;
     const int code = loadQuestion(GetDefPath(), GetStemExt(), GetChoiceExt(), 0, first);
-    return code == filecode::Nothing ? filecode::Done : code;
+    if (code >= filecode::Nothing)
+        return filecode::Done;
+    FaultyFile = QmdFile().Open(GetDefPath()) != filecode::Done     ? GetDefPath()
+                 : StemFile().Open(GetStemPath()) != filecode::Done ? GetStemPath()
+                                                                    : GetChoicePath();
+    return code;
 }
 
 GraphView* QuestionSetDoc::OpenGraph()

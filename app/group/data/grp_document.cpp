@@ -79,11 +79,7 @@ bool GrpSetDocument::StartByItself()
 int GrpSetDocument::VerifyFiles()
 {
     const int code = VerifyQuestionFiles();
-    if (code != filecode::Done || !_fileExists(GetBehPath(), false))
-        return code;
-    tWGMDBEHAVIORS0x02_tag behaviors;
-    tWMTGLOOKFEEL0x05_tag look;
-    return loadGrpBehaviors(GetBehPath(), behaviors, look);
+    return code == filecode::Done ? Verify({{GetBehPath(), BehaviorsOnDisk.Reader()}}) : code;
 }
 
 // Views.

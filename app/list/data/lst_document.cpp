@@ -91,23 +91,15 @@ bool ListSetDocument::StartByItself()
 int ListSetDocument::VerifyFiles()
 {
     tWLMDSET0x01_tag header;
-    tWLMDBEHAVIORS0x02_tag behaviors;
-    tWMTGLOOKFEEL0x05_tag look;
-    auto checked = [](const std::string& path, auto read) {
-        return _fileExists(path, false) ? std::min<int>(read(path), filecode::Nothing) : int(filecode::Nothing);
-    };
-    const int codes[] = {checked(GetDefPath(), [&](auto& path) { return loadLmdFile(path, header); }),
-                         checked(GetStemPath(), loadTotalItems), checked(GetChoicePath(), loadTotalNames),
-                         checked(GetBehPath(), [&](auto& path) { return loadLmdBehaviors(path, behaviors, look); })};
-    if (std::ranges::count(codes, filecode::OlderVersion))
-        return filecode::OlderVersion;
-    const auto fault = std::ranges::find_if(codes, [](int code) { return code < 0; });
-    return fault == std::end(codes) ? filecode::Done : *fault;
+    return Verify({{GetDefPath(), [&](auto& path) { return loadLmdFile(path, header); }},
+                   {GetStemPath(), [](auto& path) { return StemFile().Open(path); }},
+                   {GetChoicePath(), [](auto& path) { return ChoiceFile().Open(path); }},
+                   {GetBehPath(), BehaviorsOnDisk.Reader()}});
 }
 
 bool ListSetDocument::LoadHeader(std::string_view path)
 {
-    return loadLmdFile(path, Header) == filecode::Done;
+    return CheckError(loadLmdFile(path, Header), path);
 }
 
 // The set manager keeps the mark of an untitled list in the same record.

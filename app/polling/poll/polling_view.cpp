@@ -3,8 +3,10 @@
 #include "app/polling/poll/polling_view.h"
 
 #include "app/polling/keypads/vote_manager.h"
+#include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/poll_steps.h"
 #include "app/polling/poll/polled_roster.h"
+#include "app/polling/poll/recount.h"
 #include "core/app/base_app.h"
 #include "info/pollscreens/poll_selection_manager.h"
 #include "info/pollscreens/screens/wait_caret.h"
@@ -45,6 +47,8 @@ void PollingView::Advance()
     Boxes boxes(this);
     if (IsPollActive())
         StoreAndGoOn();
+    else if (!AwaitFiles(Polling))
+        GiveUp();
     else if (Now == State::Idle || (Now == State::Between && !Polling.SeriesRunning))
         Start();
     else if (Now == State::Waiting && !OrderChanged)
@@ -110,6 +114,7 @@ bool PollingView::Begin()
     const int dataSet = Polling.GetDataSet();
     if (!Polling.AlignPollRoster(RosterSwitched))
         return false;
+    DropDamagedStatistics(Polling);
     if (Polling.GetDataSet() != dataSet)
         Sequence().SetRunNumbers();
     return true;
@@ -233,7 +238,7 @@ bool PollingView::ShowCurrent()
         return Scale;
     Polling.PollItem = int16_t(screen->ItemId);
     Polling.PollCriterion = int16_t(screen->CriterionId);
-    Scale = LoadScreen(*screen);
+    Scale = AwaitFiles(Polling) ? LoadScreen(*screen) : nullptr;
     const int ahead = Sequence().RemainingPolls(Rules().RemainingMode);
     ToGo = ahead < 0 ? -1 : ahead + (InSteps ? Steps()->Left() : 0);
     Responses = 0;
@@ -389,6 +394,8 @@ void PollingView::StoreAndGoOn()
     const bool jumped = Jumped.has_value();
     if (!StoreScreen())
         return;
+    if (!AwaitFiles(Polling))
+        return GiveUp();
     // Whoever jumped away from a screen that is not done sees the result before that one goes on.
     GraphAsked |= jumped && !Jumped && (InSteps || Now == State::Waiting);
     const PollEvent event = WhatFollows();

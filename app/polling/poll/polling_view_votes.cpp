@@ -3,6 +3,7 @@
 #include "app/polling/audience.h"
 #include "app/polling/commands.h"
 #include "app/polling/keypads/vote_manager.h"
+#include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/non_respond.h"
 #include "app/polling/poll/poll_steps.h"
 #include "app/polling/poll/polled_roster.h"
@@ -20,7 +21,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t NotStored = 29131, CannotJoin = 29132;
+constexpr uint32_t CannotJoin = 29132;
 }
 
 namespace {
@@ -411,10 +412,13 @@ bool PollingView::StoreScreen()
 
     const bool recountDue = IsMarkedForRecount(Polling);
     const bool marked = MarkForRecount(Polling);
+    Polling.QuietDisk = true; // one box tells it all
     EraseDue = EraseDue && !(marked && Steps()->Erase(screen));
-    if (!marked || EraseDue || !Save(screen, Result)) {
+    const bool stored = marked && !EraseDue && Save(screen, Result);
+    Polling.QuietDisk = false;
+    if (!stored) {
         Result.How = SaveAs::Replacement; // a part may be there now
-        BaseApp->UserError(text::NotStored);
+        TellVotesNotStored(Polling);
         return false;
     }
     DropScreen();

@@ -1,6 +1,8 @@
 #include "app/polling/poll/recount.h"
 
+#include "info/datafiles/results/display_data.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/missing_file.h"
 #include "platform/host/files/files.h"
 
 namespace {
@@ -31,8 +33,21 @@ void ClearRecountMark(PollingDoc& document)
         host::DeleteFile(MarkOf(document)); // one that stays only costs a recount
 }
 
+void DropDamagedStatistics(PollingDoc& document)
+{
+    const std::string path = document.GetDisplayPath();
+    if (path.empty() || document.IsReadOnly() || IsMissingOrEmpty(path))
+        return;
+    DisplayDataFile file;
+    const bool damaged = file.Open(path) != filecode::Done && file.IsOpen() && !file.DiskFailed();
+    file.Close();
+    if (damaged && MarkForRecount(document))
+        host::DeleteFile(path);
+}
+
 void RecountIfMarked(PollingDoc& document)
 {
+    DropDamagedStatistics(document);
     if (IsMarkedForRecount(document) && !document.IsReadOnly() && document.HasValidDataSet(document.GetCurParName()) &&
         document.ComputeDisplayData())
         ClearRecountMark(document);

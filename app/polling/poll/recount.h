@@ -7,5 +7,7 @@ class PollingDoc;
 bool MarkForRecount(PollingDoc& document);
 bool IsMarkedForRecount(const PollingDoc& document);
 void ClearRecountMark(PollingDoc& document);
+// Statistics that cannot be read would take no new ones either. They go, and leave the mark.
+void DropDamagedStatistics(PollingDoc& document);
 // Only with the roster that the votes were taken with. What cannot be counted now keeps its mark.
 void RecountIfMarked(PollingDoc& document);

@@ -79,13 +79,8 @@ int QstSetDocument::VerifyFiles()
 {
     if (IsTurboSet())
         return filecode::Done;
-    if (const int code = VerifyQuestionFiles(); code != filecode::Done)
-        return code;
-    if (!_fileExists(GetBehPath(), false))
-        return filecode::Done; // it is made when it is first read
-    tWQMDBEHAVIORS0x01_tag behaviors;
-    tWMTGLOOKFEEL0x05_tag look;
-    return loadQstBehaviors(GetBehPath(), behaviors, look);
+    const int code = VerifyQuestionFiles();
+    return code == filecode::Done ? Verify({{GetBehPath(), BehaviorsOnDisk.Reader()}}) : code;
 }
 
 void QstSetDocument::FindGroupId()

@@ -29,16 +29,6 @@ constexpr uint32_t BadPortOf = 19444, BadAddressOf = 19445, CorrectTheRoster = 1
 constexpr uint32_t OwnColours = 20068, OwnFonts = 20069, OwnTimer = 20070, OwnSounds = 20071;
 } // namespace text
 
-namespace {
-
-// A file that is not there yet is no fault: it is made when it is needed.
-int Verified(int code, const std::string& path)
-{
-    return code >= filecode::Nothing || IsMissingOrEmpty(path) ? filecode::Done : code;
-}
-
-} // namespace
-
 ParSetDocument::ParSetDocument(MtgDocManager& manager)
     : PollingDoc(manager),
       BehaviorsOnDisk(*this, Behaviors, {defaultParBehaviors0x02, loadParBehaviors, saveParBehaviors})
@@ -82,11 +72,8 @@ int ParSetDocument::VerifyFiles()
 {
     tWPARSET0x02_tag header;
     Participants people;
-    if (const int code = Verified(loadParFile(GetDefPath(), header, people), GetDefPath()); code != filecode::Done)
-        return code;
-    tWPARBEHAVIORS0x02_tag behaviors;
-    tWMTGLOOKFEEL0x05_tag look;
-    return Verified(loadParBehaviors(GetBehPath(), behaviors, look), GetBehPath());
+    return Verify({{GetDefPath(), [&](auto& path) { return loadParFile(path, header, people); }},
+                   {GetBehPath(), BehaviorsOnDisk.Reader()}});
 }
 
 bool ParSetDocument::LoadHeader(std::string_view path)

@@ -6,6 +6,7 @@
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/meeting/screen_colors.h"
+#include "info/conversion/outdated_files.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/settings.h"
 #include "info/datafiles/tools/roster.h"
@@ -13,6 +14,7 @@
 #include "info/pollscreens/screen_style.h"
 #include "info/reports/building/builder.h"
 #include "info/toolfiles/convert_files.h"
+#include "info/toolfiles/set_transfer.h"
 #include "info/toolfiles/templates/behavior_templates.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/files/missing_file.h"
@@ -38,17 +40,6 @@ namespace {
 void TellAboutFile(uint32_t text, std::string_view path)
 {
     BaseApp->DoMessage(text, MsgType::Error, {path});
-}
-
-bool CopyData(const FileSetManager& from, const FileSetManager& to)
-{
-    const auto copy = [](const std::string& source, const std::string& target) {
-        return source.empty() || !host::FileExists(source) || host::CopyFile(source, target) == FileError::None;
-    };
-    return std::ranges::all_of(from.DataSets(), [&](int number) {
-        return copy(from.GetDataPath(number), to.GetDataPath(number)) &&
-               copy(from.GetDisplayPath(number), to.GetDisplayPath(number));
-    });
 }
 
 template <class Colors>
@@ -112,12 +103,26 @@ std::string ToolSetDoc::GetUntitledDocPath()
 bool ToolSetDoc::Migrated()
 {
     int code = VerifyFiles();
-    if (code == filecode::OlderVersion && ConvertMtgFiles(Manager.MainWindow(), Manager, GetDefPath(), GetToolTypeId()))
-        code = VerifyFiles();
-    if (code != filecode::OlderVersion)
-        return code == filecode::Nothing || CheckError(code, GetDefPath());
-    Manager.App.SysError(text::NotConverted);
-    return false;
+    if (code == filecode::OlderVersion && IsOutdatedFile(FaultyFile)) {
+        if (ConvertMtgFiles(Manager.MainWindow(), Manager, FaultyFile, GetToolTypeId()))
+            code = VerifyFiles();
+        if (code == filecode::OlderVersion) {
+            TellAboutFile(text::NotConverted, FaultyFile);
+            return false;
+        }
+    }
+    return CheckError(code, FaultyFile);
+}
+
+int ToolSetDoc::Verify(std::initializer_list<FileToVerify> files)
+{
+    for (const FileToVerify& file : files)
+        if (const int code = IsMissingOrEmpty(file.Path) ? filecode::Done : file.Read(file.Path);
+            code < filecode::Nothing) {
+            FaultyFile = file.Path;
+            return code;
+        }
+    return filecode::Done;
 }
 
 bool ToolSetDoc::Commit(bool force)
@@ -141,17 +146,13 @@ bool ToolSetDoc::MoveSet(bool withData)
 {
     if (host::SameNoCase(DocPath(), Set->GetDefPath()))
         return true;
-    // What lies there goes first, as the person has agreed: its votes would pass for this set's.
     std::unique_ptr<FileSetManager> target = SetOfPath();
-    const bool cleared = target && target->Delete();
-    if (!cleared || !Set->Copy(target->GetFolder(), target->GetName(), false) ||
-        (withData && !CopyData(*Set, *target))) {
-        if (cleared)
-            target->Delete();
-        SetDocPath(Set->GetDefPath());
+    SetDocPath(Set->GetDefPath()); // until the copy stands
+    if (!target || !ReplaceSet(Manager, *Set, *target, withData ? WithVotes::Yes : WithVotes::No)) {
         Manager.App.SysError(text::SetNotSaved);
         return false;
     }
+    SetDocPath(target->GetDefPath());
     target->SetDataSet(withData ? Set->GetDataSet() : 0);
     const std::unique_ptr<FileSetManager> old = std::exchange(Set, std::move(target));
     if (IsReadOnly()) { // the copy is not
@@ -241,7 +242,7 @@ int ToolSetDoc::VerifyFiles()
 
 bool ToolSetDoc::CheckError(int code, std::string_view path, bool report)
 {
-    if (!report)
+    if (!report || (QuietDisk && (code == filecode::CannotRead || code == filecode::CannotWrite)))
         return code == filecode::Done;
     switch (code) {
     case filecode::CannotRead:
@@ -257,7 +258,11 @@ bool ToolSetDoc::CheckError(int code, std::string_view path, bool report)
         TellAboutFile(text::FileIsNewer, path);
         break;
     case filecode::OlderVersion:
-        ConvertMtgFiles(Manager.MainWindow(), Manager, GetDefPath(), GetToolTypeId());
+        // A version that no release has written is damage. A question's index speaks for its scales too.
+        if (IsOutdatedFile(path) || IsOutdatedFile(GetChoicePath()))
+            ConvertMtgFiles(Manager.MainWindow(), Manager, GetDefPath(), GetToolTypeId());
+        else
+            CheckError(filecode::CannotRead, path);
         break;
     }
     return code == filecode::Done;

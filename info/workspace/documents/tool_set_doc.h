@@ -73,6 +73,7 @@ public:
     bool Untitled = false;
     bool TemplateFlag = false; // see FlagTemplate
     bool NewSave = false;      // see FlagNewSave
+    bool QuietDisk = false;    // CheckError leaves it to the caller to tell what cannot be read or written
     bool DropFiles = false;    // an untitled set that nobody wants: its files go when the document closes
 
     // Without a path an untitled set is made. Then the versions are checked, and LoadHeader, LoadLAFLocal and AfterOpen
@@ -236,6 +237,14 @@ public:
 
 protected:
     bool Migrated();
+    // For VerifyFiles: the first fault among those that are there. The others are made when they are needed.
+    struct FileToVerify
+    {
+        std::string Path;
+        std::function<int(const std::string&)> Read;
+    };
+    int Verify(std::initializer_list<FileToVerify> files);
+    std::string FaultyFile;  // what VerifyFiles has found its fault in
     bool IsRecorded() const; // in the ini of the open meeting
     void SaveDataSetNumber();
     // The set now stands on the document's path. `withData`: its votes came along.

@@ -61,6 +61,8 @@ public:
     std::vector<std::string> DataMask() const;
 
     std::vector<std::string> Files() const; // those that are there, with their folders; the main file last
+    std::vector<std::string> DesignFiles() const;
+    std::vector<std::string> DataFiles() const;
 
     // The whole set, or false. Rename leaves the manager on the new name.
     bool Copy(std::string_view folder, std::string_view name, bool withData) const;
@@ -83,8 +85,6 @@ private:
     };
 
     std::string DataFile(int column, int dataSet) const;
-    std::vector<std::string> DesignFiles() const;
-    std::vector<std::string> DataFiles() const;
     std::vector<Move> MovesTo(const std::string& folder, std::string_view name, bool withData) const;
 
     int Tool;

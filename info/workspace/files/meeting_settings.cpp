@@ -3,6 +3,7 @@
 #include "core/util/files/names.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/meeting/screen_colors.h"
+#include "info/conversion/outdated_files.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/settings/look_feel.h"
@@ -96,8 +97,11 @@ int MeetingSettings::Read(File file, const std::string& folder)
 {
     const Kind& kind = KindOf(file);
     for (std::string_view extension : {kind.Extension, kind.OtherExtension})
-        if (const std::string path = PathIn(folder, kind, extension); !extension.empty() && !IsMissingOrEmpty(path))
-            return kind.Load(path, Keypads);
+        if (const std::string path = PathIn(folder, kind, extension); !extension.empty() && !IsMissingOrEmpty(path)) {
+            const int code = kind.Load(path, Keypads);
+            // A version that no release has written is damage.
+            return code == filecode::OlderVersion && !IsOutdatedFile(path) ? filecode::CannotRead : code;
+        }
     return filecode::Nothing;
 }
 
@@ -130,6 +134,15 @@ std::string MeetingSettings::PathOf(File file) const
 bool MeetingSettings::IsOutdated(File file) const
 {
     return Codes[size_t(file)] == filecode::OlderVersion;
+}
+
+std::vector<std::string> MeetingSettings::Unusable() const
+{
+    std::vector<std::string> paths;
+    for (size_t index = 0; index < Codes.size(); ++index)
+        if (Codes[index] < filecode::Nothing && !IsOutdated(File(index)))
+            paths.push_back(PathOf(File(index)));
+    return paths;
 }
 
 bool MeetingSettings::Save(File file)

@@ -37,7 +37,8 @@ public:
 
     std::string PathOf(File file) const;
     bool IsOutdated(File file) const;
-    bool Save(File file); // false also when the file is of another release
+    std::vector<std::string> Unusable() const; // damaged or newer ones, in whose place the defaults stand
+    bool Save(File file);                      // false also when the file is of another release
     bool SaveIn(File file, const std::string& folder) const;
     bool SaveChangedLook(); // the palette and the look and feel
 

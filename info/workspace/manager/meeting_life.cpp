@@ -22,7 +22,7 @@
 #include "platform/host/text.h"
 
 namespace text {
-constexpr uint32_t WhatNext = 48040;
+constexpr uint32_t WhatNext = 48040, SettingsUnusable = 49100;
 constexpr uint32_t FolderNotMade = 14916, SettingsNotSaved = 17148, MeetingNotOpened = 19634, NoMeeting = 29003;
 constexpr uint32_t SourceIsNotKeypads = 29123, StartFileGone = 40005, RecentFileGone = 40006, NotesStillOpen = 40007;
 constexpr uint32_t FromKeypads = 40031, FromKeyboard = 40032, FromSimulation = 40033;
@@ -331,6 +331,11 @@ void MtgDocManager::EvActivate(TMessage& message)
 void MtgDocManager::LoadMtgData()
 {
     Own->Settings.Load(Paths(), [this] { return ConvertMtg(MainWindow(), Paths().GetPath(true)); });
+    std::string unusable;
+    for (const std::string& path : Own->Settings.Unusable())
+        unusable += '\n' + path;
+    if (!unusable.empty())
+        App.DoMessage(text::SettingsUnusable, MsgType::Warning, {unusable});
     App.Frame->SetDataSource(NameOfSource(KeypadTable().DataSource));
     SetAppLookFeel();
 }

@@ -20,6 +20,8 @@ struct Outset
 {
     const char* Name;
     const char* File; // opened whenever nothing is
+    std::vector<uint32_t> Favoured = {cmd::Advance};
+    int Items = 3; // of the list
     const char* Meeting = "BUDGET";
 
     friend std::ostream& operator<<(std::ostream& out, const Outset& outset) { return out << outset.Name; }
@@ -34,7 +36,7 @@ protected:
     {
         Folder = std::string("C:\\ZT5XDATA\\ANNA\\") + GetParam().Meeting + '\\';
         PollFixture::SetUp();
-        VotedMeeting().Make(Manager());
+        VotedMeeting{.Items = GetParam().Items}.Make(Manager());
     }
 
     void TakeVotesFrom(int source)
@@ -70,6 +72,10 @@ protected:
         group.Choice.KeyLabels = "English\\par French";
         group.Choice.HighestKey = group.Choice.LabelCount = 2;
         ASSERT_TRUE(groups->SaveQuestion(group));
+        for (PollingDoc* set : {static_cast<PollingDoc*>(list), Open<PollingDoc>(Folder + "QUIZ.WQM")}) {
+            set->GroupId = 1; // their graphs are cut by region
+            ASSERT_TRUE(set->ComputeDisplayData());
+        }
         Manager().CloseAll();
         Settle();
     }
@@ -101,11 +107,12 @@ protected:
             return "";
         if (!App->MDIClient->MdiChildren().empty())
             return "the frame is empty, and views are hidden";
-        if (Manager().Actions.Running())
-            return "the frame is empty, and an agenda waits for its topic";
+        if (Manager().Actions.HasStep())
+            return "the frame is empty, and the agenda's next step does not come";
         if (Manager().IsPollActive())
             return "the frame is empty, and a poll is on";
-        return CanChoose(Manager().IsMeetingOpen() ? cmd::OpenDocument : cmd::ManageMeetings) ? "" : "nothing can be opened";
+        return CanChoose(Manager().IsMeetingOpen() ? cmd::OpenDocument : cmd::ManageMeetings) ? ""
+                                                                                              : "nothing can be opened";
     }
 
     // Whatever they have made of it. It may have got a password or a start-up file that is gone, but no fault.
@@ -142,7 +149,7 @@ TEST_P(Impatience, HarmsNeitherProgramNorMeeting)
     const char* seed = getenv("ZT_SEED");
     ImpatientHands hands{.Moves = 200, .Spared = {cmd::SourceKeypads, cmd::SourceSimulation}};
     if (seed)
-        hands = {.Seed = unsigned(atoi(seed)), .Moves = 1500, .Hurry = true};
+        hands = {.Seed = unsigned(atoi(seed)), .Moves = 2500, .Hurry = true};
     const int sources[] = {DataSource::Keypads, DataSource::Keyboard, DataSource::Keypads, DataSource::Simulation};
     TakeVotesFrom(sources[hands.Seed % std::size(sources)]);
     AddOtherKinds();
@@ -152,6 +159,7 @@ TEST_P(Impatience, HarmsNeitherProgramNorMeeting)
 
     std::mt19937 dice(hands.Seed);
     hands.Seed = hands.Seed * 31 + unsigned(std::hash<std::string>()(GetParam().Name) % 31);
+    hands.Favoured = GetParam().Favoured;
     hands.DeadEnd = [&] { return DeadEnd(); };
     hands.Meanwhile = [&](bool inBox) {
         const std::string path = Folder + GetParam().File, key(1, char('1' + dice() % 3));
@@ -159,8 +167,8 @@ TEST_P(Impatience, HarmsNeitherProgramNorMeeting)
             station->Press(int(1 + dice() % Participants), key);
         if (Manager().KeypadTable().DataSource == DataSource::Keyboard)
             TypeVote(key[0]);
-        if (!inBox && Manager().Documents().empty() && !Manager().Actions.Running() && Manager().IsInOpenMeeting(path) &&
-            host::FileExists(path))
+        if (!inBox && Manager().Documents().empty() && !Manager().Actions.HasStep() &&
+            Manager().IsInOpenMeeting(path) && host::FileExists(path))
             Manager().OpenToolDocument(runmode::Person, path);
     };
     person::InUnexpectedDialog(nullptr);
@@ -168,13 +176,22 @@ TEST_P(Impatience, HarmsNeitherProgramNorMeeting)
     ExpectMeetingToOpen();
 }
 
-const Outset Outsets[] = {{"Questions", "QUIZ.WQM"},
-                          {"List", "IDEAS.WLM"},
-                          {"Groups", "WHO.WGM"},
-                          {"Roster", "PEOPLE.WPM"},
-                          {"Agenda", "DAY.WAM"},
-                          {"Master", "IDEAS.WLM", "TOUR.CON"},
-                          {"SubMeeting", "DAY.WAM", "TOUR.CON\\NORTH"}};
+const Outset Outsets[] = {
+    {"Questions", "QUIZ.WQM"},
+    {"List", "IDEAS.WLM"},
+    {"Groups", "WHO.WGM"},
+    {"Roster", "PEOPLE.WPM"},
+    {"Agenda", "DAY.WAM"},
+    {"LongList", "IDEAS.WLM", {cmd::ShowGraph, cmd::EditVotes}, 30},
+    {"QuestionReports", "QUIZ.WQM", {cmd::PrintPreview, cmd::Print, cmd::ExportVotes, cmd::ShowGraph}},
+    {"ListReports", "IDEAS.WLM", {cmd::PrintPreview, cmd::Print, cmd::ExportVotes, cmd::ShowGraph}},
+    {"Meetings", "WHO.WGM", {cmd::ManageMeetings}},
+    {"Master", "IDEAS.WLM", {cmd::ManageMeetings, cmd::Consolidate}, 3, "TOUR.CON"},
+    {"SubMeeting",
+     "DAY.WAM",
+     {cmd::Advance, cmd::OpenDocument, cmd::SaveAs, cmd::ManageMeetings},
+     3,
+     "TOUR.CON\\NORTH"}};
 INSTANTIATE_TEST_SUITE_P(In, Impatience, testing::ValuesIn(Outsets), testing::PrintToStringParamName());
 
 class Watchfulness : public Impatience

@@ -18,12 +18,14 @@ class DiskGivesOut : public SeriesFixture
 {
 protected:
     std::string Told;
+    int Boxes = 0;
 
     void SetUp() override
     {
         SeriesFixture::SetUp();
         person::InUnexpectedDialog([&](TDialog& box) {
             Told += TextsOf(box);
+            ++Boxes;
             box.Destroy(control::Ok);
         });
     }
@@ -40,6 +42,7 @@ protected:
             EXPECT_THAT(std::exchange(Told, {}), HasSubstr("votes could not be stored"));
             Command(cmd::Advance);
             EXPECT_THAT(std::exchange(Told, {}), HasSubstr(advice));
+            EXPECT_EQ(std::exchange(Boxes, 0), 2) << "one for each try";
             setDisk(false);
             ASSERT_TRUE(IsVoting());
             EXPECT_EQ(StoredKeys(), FirstScreens(screen));
@@ -94,6 +97,36 @@ TEST_P(DiskGivesOut, PulledOut)
     ASSERT_EQ(host::Locate(Folder.substr(0, Folder.size() - 1), meeting), FileError::None);
     const std::string away = host::HomeFolder() + "/away";
     Poll([&](bool broken) { std::filesystem::rename(broken ? meeting : away, broken ? away : meeting); }, "stick");
+}
+
+// Between two screens: the first is stored, and the next one is still to be read.
+TEST_P(DiskGivesOut, PulledOutBeforeTheNextScreen)
+{
+    static std::string meeting, away;
+    ASSERT_EQ(host::Locate(Folder.substr(0, Folder.size() - 1), meeting), FileError::None);
+    away = host::HomeFolder() + "/away";
+    if (GetParam().InSteps) // the mark, by whose going the moment is found, stays until the last step
+        return;
+    Begin();
+    static bool stored;
+    stored = false;
+    host::disk::Watch([](const Call& call) {
+        if (stored && call.What != Call::Delete && !std::filesystem::exists(away))
+            std::filesystem::rename(meeting, away);
+        stored |= call.What == Call::Delete && call.Path.ends_with('~');
+        return FileError::None;
+    });
+    ExpectBox("put that back", control::Retry); // too soon
+    person::InNextDialog([](TDialog& box) {
+        host::disk::Watch(nullptr);
+        std::filesystem::rename(away, meeting);
+        person::Press(box, control::Retry);
+    });
+    VoteFrom(0);
+    host::disk::Watch(nullptr);
+    EXPECT_EQ(Told, "");
+    EXPECT_EQ(StoredKeys(), FirstScreens(Count()));
+    ExpectGraphsToAgreeWithVotes();
 }
 
 // The room runs out at each write in turn, also between the votes and their statistics.

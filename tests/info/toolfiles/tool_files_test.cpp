@@ -129,7 +129,7 @@ TEST_F(ToolFiles, AreSavedOverAnotherOnlyAfterAQuestionThatNamesItsVotes)
         person::Press(dialog, control::Ok);
     });
     EXPECT_EQ(RunSaveToolDlg(Main(), Manager(), MakeSet("NEW.WQM"), "Questions"), Folder + "old.WQM");
-    EXPECT_FALSE(FileExists(Folder + "OLD.PQ0"));
+    EXPECT_TRUE(FileExists(Folder + "OLD.PQ0")) << "it stays until the new one has been written";
 }
 
 TEST_F(ToolFiles, AreRenamedWithTheirVotesWhileTheyAreOpen)

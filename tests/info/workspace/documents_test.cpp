@@ -3,7 +3,9 @@
 #include "info/workspace/commands.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/notifications.h"
+#include "platform/host/files/disk.h"
 #include "platform/host/files/files.h"
+#include "platform/testing/broken_disk.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sample_tool.h"
 
@@ -62,6 +64,15 @@ TEST_F(Documents, TakeTheirVotesToANewName)
     ExpectBox("keeps the one it has");
     EXPECT_FALSE(saveAs("Q:\\THIRD.WQM"));
     EXPECT_EQ(quiz->DocPath(), Folder + "SECOND.WQM");
+
+    const DiskContent before = ReadDisk();
+    host::disk::Watch([](const host::disk::Call& call) {
+        return call.What == host::disk::Call::Write ? FileError::DiskFull : FileError::None;
+    });
+    ExpectBox("keeps the one it has");
+    EXPECT_FALSE(saveAs(Folder + "FIRST.WQM"));
+    host::disk::Watch(nullptr);
+    EXPECT_TRUE(ReadDisk() == before) << "the set that was to be replaced stays";
 }
 
 TEST_F(Documents, GoOnInACopyAndLeaveTheirVotesBehind)

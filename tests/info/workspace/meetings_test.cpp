@@ -172,6 +172,7 @@ TEST_F(Meetings, InheritSettingsButNeverOverwriteThoseOfAnotherRelease)
     host::CreateFolder(anna + "OTHER");
     host::ReplaceFile(anna + "OTHER\\KEYPADS.DEF", newer);
 
+    ExpectBox("Standard settings");
     Switch("OTHER");
     EXPECT_EQ(_MtgVariables.Variables[0].Value, "Acme");
     EXPECT_TRUE(host::FileExists(Folder + "VARIABLE.DEF"));

@@ -1,0 +1,56 @@
+#include "app/polling/poll/disk_trouble.h"
+
+#include "core/app/base_app.h"
+#include "info/workspace/documents/polling_doc.h"
+#include "platform/host/files/files.h"
+#include "platform/host/files/paths.h"
+
+namespace text {
+constexpr uint32_t NotStored = 29131, DiskFull = 49101, ReadOnly = 49102, FolderGone = 49103, OtherTrouble = 49104;
+constexpr uint32_t PutItBack = 49105;
+} // namespace text
+
+namespace {
+
+// What replacing the file would meet with. It stays as it is.
+FileError TryToWrite(const std::string& path)
+{
+    const std::string trial(64 * 1024, 0);
+    return host::ReplaceFile(path, [&](TFile& file) {
+        if (file.Write(trial.data(), trial.size()) == trial.size())
+            file.Flush();
+        return false;
+    });
+}
+
+std::string Advice(const PollingDoc& document)
+{
+    const std::string folder = document.GetMeetingPath();
+    if (!host::FolderExists(folder))
+        return FormatText(GetString(text::FolderGone), {folder});
+    for (const std::string& path : {document.GetDataPath(), document.GetDisplayPath()}) {
+        const FileError error = path.empty() ? FileError::None : TryToWrite(path);
+        if (error == FileError::DiskFull)
+            return FormatText(GetString(text::DiskFull), {host::SplitPath(folder).Drive});
+        if (error == FileError::ReadOnly || error == FileError::Denied)
+            return FormatText(GetString(text::ReadOnly), {path});
+    }
+    return FormatText(GetString(text::OtherTrouble), {document.GetDataPath()});
+}
+
+} // namespace
+
+void TellVotesNotStored(const PollingDoc& document)
+{
+    BaseApp->DoMessage(text::NotStored, MsgType::Error, {Advice(document)});
+}
+
+bool AwaitFiles(const PollingDoc& document)
+{
+    const std::string folder = document.GetMeetingPath();
+    while (!folder.empty() && !host::FolderExists(folder))
+        if (BaseApp->DisplayMessage(FormatText(GetString(text::PutItBack), {folder}),
+                                    {BoxButtons::RetryCancel, BoxIcon::Warning}) != control::Retry)
+            return false;
+    return true;
+}
