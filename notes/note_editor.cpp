@@ -43,8 +43,10 @@ void NoteEditor::SetupWindow()
     ShowName();
     Text->SetFrame(false);
     Text->ClearModify();
-    const int end = int(File.Text().size()); // a note goes on below its heading
-    Text->SetSelection(end, end);
+    if (!File.IsReadOnly()) { // notes are added to, below their heading
+        const int end = int(Text->GetText().size());
+        Text->SetSelection(end, end);
+    }
     Text->SetFocus();
 }
 

@@ -66,7 +66,7 @@ void ZentaraApp::CreateGadgets(TControlBar& bar, bool)
 {
     constexpr uint32_t gap = 0;
     for (uint32_t command :
-         {cmd::OpenDocument, cmd::Save, cmd::Print, gap, cmd::ManageMeetings, cmd::TurboQuestion, gap,
+         {cmd::NewDocument, cmd::OpenDocument, cmd::Save, cmd::Print, gap, cmd::ManageMeetings, cmd::TurboQuestion, gap,
           cmd::MeetingLookFeel, cmd::KeypadTest, gap, cmd::BlankScreen, cmd::Showtime, cmd::HelpContext})
         if (command == gap)
             bar.Add<TSeparatorGadget>();

@@ -1,5 +1,6 @@
 #include "core/app/base_app.h"
 
+#include "core/app/status_line.h"
 #include "core/app/base_frame.h"
 #include "core/app/cmd_line.h"
 #include "core/app/frame_help.h"
@@ -109,8 +110,7 @@ void zt5xbaseApp::InitMainWindow()
     UpdateRecentMenu();
     Frame->SetAccelerators(Modules.GetAccelerators(GetFrameAccel()));
     SetupSpeedBar();
-    Frame->SetStatLine(new TStatusBar(Frame, TGadget::Border::Recessed,
-                                      TStatusBar::CapsLock | TStatusBar::NumLock | TStatusBar::Overtype));
+    Frame->SetStatLine(new MainStatusLine(*Frame));
     SetMainWindow(Frame);
 }
 

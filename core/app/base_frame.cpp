@@ -112,6 +112,8 @@ void zt5xbaseFrame::MergeToolbar(const std::vector<uint32_t>& commands)
             ToolBarWnd->Add<TSeparatorGadget>();
         else if (App.GadgetFound(command))
             ToolBarWnd->Add<TButtonGadget>(command);
+    if (ToolBarWnd->DesiredHeight() != ToolBarWnd->Bounds().Height())
+        Layout();
     ToolBarWnd->LayoutSession();
 }
 

@@ -10,8 +10,8 @@
 
 namespace {
 
-// What a small screen shows at the usual size of its font.
-constexpr int ScreenChars = 170, ScreenLines = 52;
+// What 1280 x 720 leaves at the usual size of its font, beside a panel, a frame, and the tabs and buttons of a sheet.
+constexpr int ScreenChars = 150, ScreenLines = 36;
 
 std::string NameOf(const TWindow& control)
 {

@@ -83,6 +83,32 @@ TEST(Modules, HaveMenusWhoseKeysDoNotCollide)
     }
 }
 
+TEST(Modules, HaveAHintForEachCommandAndATipForEachButton)
+{
+    const auto textOf = [](uint32_t id) {
+        for (TModule* module : AllModules())
+            if (module->Name().starts_with("Peltr") && module->Has(ResourceKind::Text, id))
+                return module->Text(id);
+        return std::string();
+    };
+    const std::function<void(const std::vector<TMenuItem>&)> checkHints = [&](const std::vector<TMenuItem>& items) {
+        for (const TMenuItem& item : items) {
+            EXPECT_TRUE(!item.Id || !textOf(item.Id).empty()) << item.Id << " \"" << item.Text << "\" has no hint";
+            checkHints(item.Items);
+        }
+    };
+    // A button is a picture with the number of a command.
+    const auto isCommand = [](uint32_t id) { return id < 3000 || (id >= 24000 && id < 25000); };
+    for (TModule* module : AllModules()) {
+        if (!module->Name().starts_with("Peltr"))
+            continue;
+        for (uint32_t id : module->Data().All(ResourceKind::Menu))
+            checkHints(module->Menu(id).Items);
+        for (uint32_t id : module->Data().Pictures)
+            EXPECT_TRUE(!isCommand(id) || textOf(id).find('\n') != std::string::npos) << "button " << id << " has no tip";
+    }
+}
+
 TEST(Modules, HaveDialogsThatLookRight)
 {
     for (int percent : {100, 150}) {

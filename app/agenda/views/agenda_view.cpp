@@ -1,5 +1,6 @@
 #include "app/agenda/views/agenda_view.h"
 
+#include "core/app/status_line.h"
 #include "app/agenda/commands.h"
 #include "app/agenda/data/topic_clipboard.h"
 #include "app/agenda/data/topic_purge.h"
@@ -28,6 +29,7 @@ namespace topic {
 constexpr uint32_t AgendaView = 4992000;
 }
 namespace text {
+constexpr uint32_t AgendaGuide = 49204;
 constexpr uint32_t Agenda = 18599, RestNotRun = 18622, TopicHasNoFile = 18629, DeleteTopic = 18630;
 constexpr uint32_t NotesAreOpen = 18642, NoTopicEditor = 18643, NoTitleEditor = 18644, AgendaIsHome = 18663;
 constexpr uint32_t OutOfStep = 14920, NotInFile = 14921, TopicFormat = 40206, NoTopicsYet = 40207;
@@ -114,7 +116,7 @@ bool AgendaVw::Find(TMessage& message)
         OnCommand<Self, &Self::CmUnavailable>(cmd::CheckSpelling),
         OnEnable<Self, &Self::CeTag>(cmd::TagRecord),
     };
-    return Answer(table, *this, message) || AgnBaseView::Find(message);
+    return Answer(table, *this, message) || AnswerGuide(message, text::AgendaGuide) || AgnBaseView::Find(message);
 }
 
 void AgendaVw::SetupWindow()

@@ -1,5 +1,6 @@
 #include "app/common/views/scale_editor.h"
 
+#include "core/app/status_line.h"
 #include "app/common/commands.h"
 #include "core/app/base_app.h"
 #include "info/pollscreens/screen_style.h"
@@ -10,6 +11,10 @@
 #include "info/workspace/notifications.h"
 #include "platform/window/frames/frame.h"
 #include "records/poll_kind.h"
+
+namespace text {
+constexpr uint32_t EditorGuide = 49202;
+}
 
 ScaleEditor::ScaleEditor(PollingDoc& document, const ToolViews& views, const ScaleEditorText& text,
                          std::unique_ptr<ScaledItems> items)
@@ -45,7 +50,7 @@ bool ScaleEditor::Find(TMessage& message)
         OnCommand<Self, &Self::CmGraphLabels, &Self::ceEnableMenu>(cmd::GraphLabels),
         OnCommand<Self, &Self::CmShowSample>(cmd::ShowSample),
     };
-    return Answer(own, *this, message) || Answer(table, *this, message) || ReturningEditor::Find(message);
+    return Answer(own, *this, message) || Answer(table, *this, message) || AnswerGuide(message, text::EditorGuide) || ReturningEditor::Find(message);
 }
 
 int ScaleEditor::FrameColour() const

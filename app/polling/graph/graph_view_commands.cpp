@@ -1,6 +1,7 @@
 // The keys and commands of the graph view.
 
 #include "app/polling/commands.h"
+#include "core/app/status_line.h"
 #include "app/polling/graph/graph_view.h"
 #include "core/app/base_app.h"
 #include "core/util/meeting/item_letters.h"
@@ -11,6 +12,10 @@
 
 #include <cctype>
 #include <utility>
+
+namespace text {
+constexpr uint32_t GraphGuide = 49203;
+}
 
 namespace {
 
@@ -112,7 +117,7 @@ bool GraphView::Find(TMessage& message)
     const bool asks = message.What == TMessage::Kind::Enabler;
     TMessage probe = {.What = TMessage::Kind::Command, .Id = message.Id, .Probe = true};
     if ((!asks && message.What != TMessage::Kind::Command) || !Answer(commands, *this, probe))
-        return Answer(events, *this, message) || ToolView::Find(message);
+        return Answer(events, *this, message) || AnswerGuide(message, text::GraphGuide) || ToolView::Find(message);
     if (AnswerListed(message) || message.Probe)
         return true;
     if (asks)

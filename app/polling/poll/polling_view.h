@@ -198,6 +198,7 @@ private:
     // The window and its commands: polling_view_window.cpp.
     void Bring(PollScrn& screen);
     void Layout();
+    uint32_t EvAskGuide();
     void EvSize();
     void EvFocus(TMessage& message);
     void EvActionEnded();

@@ -1,6 +1,7 @@
 // The polling view as a window: its screens, its commands, and the ways out.
 
 #include "app/polling/commands.h"
+#include "core/app/status_line.h"
 #include "app/polling/keypads/vote_manager.h"
 #include "app/polling/poll/non_respond.h"
 #include "app/polling/poll/poll_steps.h"
@@ -15,6 +16,10 @@
 
 #include <utility>
 
+namespace text {
+constexpr uint32_t WaitingGuide = 49205, KeypadsGuide = 49206, KeyboardGuide = 49207, SimulationGuide = 49208;
+constexpr uint32_t UnsavedGuide = 49209;
+}
 namespace topic {
 constexpr uint32_t Polling = 8992060;
 }
@@ -64,6 +69,7 @@ bool PollingView::Find(TMessage& message)
         OnMessage<Self, &Self::EvGoOn>(msg::PollGoesOn),
         OnMessage<Self, &Self::EvDriverCheck>(msg::CheckDrivers),
         OnMessage<Self, &Self::EvActionEnded>(msg::ActionDone),
+        OnMessage<Self, &Self::EvAskGuide>(msg::AskGuide),
         OnMessage<Self, &Self::EvChar>(msg::Char),
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnMessage<Self, &Self::EvFocus>(msg::SetFocus),
@@ -186,6 +192,17 @@ void PollingView::Layout()
         Missing->PositionWindow();
     if (Caret)
         Caret->DoLayout();
+}
+
+uint32_t PollingView::EvAskGuide()
+{
+    if (Now == State::Waiting)
+        return text::WaitingGuide;
+    if (Now == State::Unsaved)
+        return text::UnsavedGuide;
+    if (Now != State::Voting || !Rules().Counts)
+        return 0;
+    return Source == DataSource::Keyboard ? text::KeyboardGuide : Source == DataSource::Simulation ? text::SimulationGuide : text::KeypadsGuide;
 }
 
 void PollingView::EvSize()

@@ -8,6 +8,7 @@
 #include "platform/window/frames/frame.h"
 
 #include <algorithm>
+#include <climits>
 
 namespace {
 
@@ -56,6 +57,31 @@ void DrawField(TDC& dc, const TWindow& bar, const std::string& text, const TRect
     dc.SetTextColor(ColorOf(SystemColor::FaceText));
     dc.DrawText(text, place.Grown(-5, 0),
                 {.Horizontal = align, .Vertical = VertAlign::Middle, .SingleLine = true, .Ellipsis = true});
+}
+
+// Side by side; what finds no room in the width begins another row.
+std::vector<TRect> InRows(const TGadgetWindow& bar, int width)
+{
+    int height = MetricsOf(bar.Font()).Height;
+    for (TGadget* gadget = bar.First(); gadget; gadget = bar.Next(gadget))
+        height = std::max(height, gadget->DesiredSize(bar).cy);
+    std::vector<TRect> places;
+    TPoint at{margin, margin};
+    for (TGadget* gadget = bar.First(); gadget; gadget = bar.Next(gadget)) {
+        const int wide = gadget->DesiredSize(bar).cx;
+        if (at.x > margin && at.x + wide > width - margin)
+            at = {margin, at.y + height + margin};
+        places.push_back({at, TSize{wide, height}});
+        at.x += wide + 1;
+    }
+    return places;
+}
+
+// A bar in a frame is as wide as that, and gets the height that it asks for. Others keep to one row.
+int RowWidth(const TGadgetWindow& bar)
+{
+    const auto* frame = dynamic_cast<const TDecoratedFrame*>(bar.Parent());
+    return frame && frame->IsCreated() && dynamic_cast<const TControlBar*>(&bar) ? frame->ClientRect().Width() : INT_MAX;
 }
 
 } // namespace
@@ -207,25 +233,22 @@ TGadget* TGadgetWindow::At(TPoint at) const
 
 int TGadgetWindow::DesiredHeight() const
 {
-    int height = MetricsOf(Font()).Height;
-    for (auto& gadget : Gadgets)
-        height = std::max(height, gadget->DesiredSize(*this).cy);
-    return height + 2 * margin;
+    const std::vector<TRect> places = InRows(*this, RowWidth(*this));
+    return (places.empty() ? margin + MetricsOf(Font()).Height : places.back().bottom) + margin;
 }
 
 void TGadgetWindow::LayoutSession()
 {
-    TRect client = ClientRect();
-    int fixed = 0;
-    for (auto& gadget : Gadgets)
-        fixed += gadget.get() == Filling() ? 0 : gadget->DesiredSize(*this).cx + 1;
-    int x = margin;
-    for (auto& gadget : Gadgets) {
-        int width = gadget.get() == Filling() ? std::max(0, client.Width() - 2 * margin - fixed)
-                                              : gadget->DesiredSize(*this).cx;
-        gadget->Place = {x, margin, x + width, client.Height() - margin};
-        gadget->Placed();
-        x += width + 1;
+    const std::vector<TRect> places = InRows(*this, RowWidth(*this));
+    int shift = 0; // by which the filling gadget is wider than it asks
+    for (size_t i = 0; i < Gadgets.size(); ++i) {
+        TRect place = places[i];
+        place.left += shift;
+        if (Gadgets[i].get() == Filling())
+            shift = std::max(-place.Width(), ClientRect().Width() - margin - places.back().right);
+        place.right += shift;
+        Gadgets[i]->Place = place;
+        Gadgets[i]->Placed();
     }
     TWindow::Invalidate();
 }

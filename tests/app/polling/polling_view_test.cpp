@@ -109,6 +109,19 @@ TEST_F(Poll, TakesOneStepWhenAllVoteWhileABoxIsOpen)
     EXPECT_EQ(Set->PollItem, 3);
 }
 
+TEST_F(Poll, SaysInTheStatusLineHowToGoOnButNotToTheAudience)
+{
+    const auto line = [&] {
+        App->Frame->StatusBar()->IdleAction(0);
+        return App->Frame->StatusBar()->Text();
+    };
+    EXPECT_THAT(line(), testing::HasSubstr("F5 polls"));
+    Begin();
+    EXPECT_THAT(line(), testing::MatchesRegex("User: [^|]*\\| *Type the number of an answer[^|]*"));
+    Command(cmd::Showtime);
+    EXPECT_THAT(line(), testing::StrCaseEq("User: ANNA"));
+}
+
 TEST_F(Poll, GoesOnWhenTimeIsUp)
 {
     Set->Behaviors.AdvanceOnTimeout = 1;

@@ -78,7 +78,7 @@ TEST_F(Boxes, OfDrivesKnowFloppiesAndDataRoots)
     UserDriveBox withFloppies(&Parent, 10, true);
     withFloppies.SetDirectory('A');
     EXPECT_THAT(EntriesOf(&withFloppies), ElementsAre("[-A-]", "[-C-]"));
-    ExpectMessage("no disk in drive A");
+    ExpectMessage("no memory stick or disk in drive A");
     EXPECT_EQ(withFloppies.GetText(), "A");
     EXPECT_FALSE(withFloppies.HasDisk());
 

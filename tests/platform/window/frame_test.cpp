@@ -276,6 +276,23 @@ TEST(Frame, OutlivesItsClientAndItsBars)
     PumpMessages();
 }
 
+TEST(Frame, GivesButtonsThatFindNoRoomAnotherRow)
+{
+    Program program;
+    for (uint32_t command = 1; command <= 15; ++command)
+        program.Bar->Add<TButtonGadget>(command);
+    const auto heightAt = [&](int width) {
+        program.Frame->SetSize({width, 400});
+        PumpMessages();
+        const TRect last = program.Bar->WithId(15)->Bounds(), room = program.Bar->ClientRect();
+        EXPECT_TRUE(last.right <= room.right && last.bottom <= room.bottom) << width;
+        return room.Height();
+    };
+    const int oneRow = heightAt(700);
+    EXPECT_GT(heightAt(300), oneRow);
+    EXPECT_EQ(heightAt(700), oneRow);
+}
+
 TEST(Frame, CoversTheScreenAndComesBackAsItWas)
 {
     Program program;
