@@ -135,6 +135,7 @@ public:
         SetItemText(OwnerText, InstallationValue("InstallName").value_or(""));
         SetItemText(CompanyText, InstallationValue("InstallOrg").value_or(""));
         ZTDialog::SetupWindow();
+        Item(control::Ok)->SetFocus(); // Enter closes it
     }
 
     bool Find(TMessage& message) override
