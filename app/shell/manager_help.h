@@ -6,7 +6,7 @@
 #include "platform/window/help.h"
 
 inline constexpr THelpContext managerHelp[] = {
-    {.Topic = 8950001, .Menu = cmd::OpenDocument},     {.Topic = 8950002, .Menu = cmd::Save},
+    {.Topic = 8910001, .Menu = cmd::OpenDocument},     {.Topic = 8950002, .Menu = cmd::Save},
     {.Topic = 8950003, .Menu = cmd::SaveAs},           {.Topic = 8950004, .Menu = cmd::Print},
     {.Topic = 8950005, .Menu = cmd::PrinterSetup},     {.Topic = 8950006, .Menu = cmd::PrintPreview},
     {.Topic = 8950007, .Menu = cmd::LoadToolTemplate}, {.Topic = 8950008, .Menu = cmd::SaveToolTemplate},
@@ -14,7 +14,7 @@ inline constexpr THelpContext managerHelp[] = {
     {.Topic = 8950011, .Menu = cmd::ManageFiles},      {.Topic = 8950012, .Menu = cmd::PurgeFile},
     {.Topic = 8950013, .Menu = cmd::PurgeMeeting},     {.Topic = 8950014, .Menu = cmd::RestoreData},
     {.Topic = 8950015, .Menu = cmd::FileNotes},        {.Topic = 8950016, .Menu = cmd::ManageMeetings},
-    {.Topic = 8950017, .Menu = cmd::AccessLevel},      {.Topic = 8950018, .Menu = cmd::MeetingStartUp},
+    {.Topic = 8920000, .Menu = cmd::AccessLevel},      {.Topic = 8950018, .Menu = cmd::MeetingStartUp},
     {.Topic = 8950019, .Menu = cmd::MeetingLookFeel},  {.Topic = 8950020, .Menu = cmd::MeetingVariables},
     {.Topic = 8950021, .Menu = cmd::ShowtimeModes},    {.Topic = 8950022, .Menu = cmd::MeetingRosters},
     {.Topic = 8950023, .Menu = cmd::DefineKeypads},    {.Topic = 8950024, .Menu = cmd::KeypadTest},

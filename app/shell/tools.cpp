@@ -8,18 +8,9 @@
 
 void RegisterTools(MtgDocManager& manager)
 {
-    // Agendas
     RegisterAgendaTool(manager);
-
-    // Group sets
     RegisterGroupTool(manager);
-
-    // Question sets
     RegisterQuestionTool(manager);
-
-    // Lists
     RegisterListTool(manager);
-
-    // Rosters
     RegisterRosterTool(manager);
 }
