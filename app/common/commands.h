@@ -28,6 +28,6 @@ inline constexpr uint32_t ToggleSample = 831, ShowSample = 832; // F8, F7
 
 // Of the whole set.
 inline constexpr uint32_t ChooseDataSet = 784, ManageSubsets = 865;
-inline constexpr uint32_t PollingBehaviors = 891, GraphBehaviors = 892, ToolLookFeel = 893, NamesBehaviors = 900;
+inline constexpr uint32_t ToolLookFeel = 893, NamesBehaviors = 900;
 
 } // namespace cmd

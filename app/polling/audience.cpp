@@ -2,6 +2,7 @@
 
 #include "app/polling/poll/polled_roster.h"
 #include "info/datafiles/base/record_container.h"
+#include "info/datafiles/results/display_data.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "records/question.h"
 
@@ -54,4 +55,13 @@ void ForEachGrouping(PollingDoc& document, Audience& audience, const std::functi
     }
     if (!split)
         count(-1);
+}
+
+GraphRecord CountColumn(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& choice)
+{
+    GraphRecord record{.Ordinal = column, .FilePosition = column, .Order = column};
+    defaultDspRecordHeader0x01(record.Header);
+    initDisplayHeader(record.Header, votes.GetColHeaders()[size_t(column)]);
+    record.Statistics = ItemStatistics(votes.Column(column), audience, choice, choice.Kind);
+    return record;
 }

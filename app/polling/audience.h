@@ -1,7 +1,9 @@
 #pragma once
 // Who stands behind a document's stored votes: for counting them anew.
 
+#include "info/datafiles/results/graph_records.h"
 #include "info/datafiles/results/item_statistics.h"
+#include "info/datafiles/votes/vote_data.h"
 
 class PollingDoc;
 
@@ -13,3 +15,6 @@ std::optional<Audience> LoadSlicedAudience(PollingDoc& document);
 std::optional<std::vector<int16_t>> LoadMembership(PollingDoc& document, int groupId);
 // Splits the audience by each group of the aligned group set in turn. Without any, `count` is called once, with -1.
 void ForEachGrouping(PollingDoc& document, Audience& audience, const std::function<void(int groupId)>& count);
+
+// The statistics of one column of votes, which gives it its place too.
+GraphRecord CountColumn(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& choice);

@@ -13,6 +13,8 @@ inline constexpr uint32_t CloseToolView = 793;
 inline constexpr uint32_t EditShownItem = 611, EditShownCriterion = 612, EditShownQuestion = 613,
                           EditShownGroup = 614; // Ctrl+E; the criterion Ctrl+Shift+E
 
+inline constexpr uint32_t PollingBehaviors = 891, GraphBehaviors = 892;
+
 // Of a whole set; greyed in a poll or a graph.
 inline constexpr uint32_t ExportVotes = 518, EditTitle = 593, EditVotes = 604;
 

@@ -147,8 +147,20 @@ int PollSelectionManager::RemainingPolls(int mode) const
 {
     if (Loop)
         return -1;
-    return int(mode == AddsRuns ? std::ranges::count_if(ScreensAhead(), &VoteScreen::IsRunnable)
-                                : std::ranges::count_if(ScreensAhead(), IsOpen));
+    int polls = 0;
+    for (const VoteScreen& screen : ScreensAhead())
+        if (mode == AddsRuns ? screen.IsRunnable() : IsOpen(screen))
+            polls += StepsOf(screen);
+    return polls;
+}
+
+int PollSelectionManager::TotalPolls() const
+{
+    int polls = 0;
+    for (const VoteScreen& screen : Screens)
+        if (screen.IsRunnable())
+            polls += StepsOf(screen);
+    return polls;
 }
 
 int PollSelectionManager::LocateScreenQuestion(int questionId) const

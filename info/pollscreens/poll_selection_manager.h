@@ -38,9 +38,9 @@ public:
     bool LoadCritScreen(int itemId, int criterionId); // the pairs of a criterion serve every item
     void SetSavedScreen();
 
-    bool SeriesStarted() const;                 // a runnable screen has a run
-    bool ContainsHoles() const;                 // one behind the cursor has none
-    virtual int RemainingPolls(int mode) const; // -1 in a loop
+    bool SeriesStarted() const;         // a runnable screen has a run
+    bool ContainsHoles() const;         // one behind the cursor has none
+    int RemainingPolls(int mode) const; // behind the cursor, each step counted; -1 in a loop
 
     int LocateScreenQuestion(int questionId) const; // its first screen, or -1
     void SetRunNumber(int questionId, int run);     // of all its screens
@@ -52,16 +52,18 @@ public:
     virtual int GetDataSet() const { return 0; }
     virtual void SetDataSet(int dataSet) {}
     // Gives the current screen, and its like in other subsets, the next run. Only after its votes are stored.
-    virtual bool StartNewRun() = 0;
+    virtual bool StartNewRun() { return CurrScreen() && SetCurrentRun(CurrScreen()->Run + 1); }
 
 protected:
     virtual void FillPollingArray() = 0; // appends the screens to `Screens`, in order
     virtual void LoadRunNumbers() {}     // raises each screen's run to the highest of the vote file
+    virtual int StepsOf(const VoteScreen& screen) const { return 1; } // the polls that a runnable one takes
 
     bool IsRequested(int itemId, int criterionId = All) const; // for `FillPollingArray`
     bool IsWanted(const VoteScreen& screen) const;             // runnable, and in a fill not polled yet
     std::span<const VoteScreen> ScreensAhead() const;          // behind the cursor
     const VoteScreen* PeekNext() const;                        // the next wanted one; never comes round
+    int TotalPolls() const;                                    // of all runnable screens
     bool SetCurrentRun(int run);                               // for `StartNewRun`; false without a current screen
 
     std::vector<VoteScreen> Screens;

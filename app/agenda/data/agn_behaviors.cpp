@@ -13,7 +13,6 @@ constexpr uint32_t UpperLeft = 18678, UpperRight = 18679, LowerLeft = 18680, Low
 constexpr uint32_t Centred = 18745, Stretched = 18746, Tiled = 18747;
 constexpr uint32_t ListStyle = 19936, ListLevels = 19937, ListStatusBar = 19941, ListOnlyTicked = 19942;
 constexpr uint32_t ListMarks = 19944, ListUniform = 19946, ListTitle = 19947;
-constexpr uint32_t ListColours = 20068, ListFonts = 20069, ListTimer = 20070, ListSounds = 20071;
 } // namespace text
 
 namespace {
@@ -66,6 +65,6 @@ bool AgnSetDocument::GetBehaviorListing(std::vector<std::string>& lines)
     ListBehaviors(lines, "- Agenda Behaviors -", summary, {&AgnDisplayPage, 1},
                   std::as_bytes(std::span(&Behaviors, 1)));
     lines.emplace_back();
-    ListLookFeel(lines, {text::ListColours, text::ListFonts, text::ListTimer, text::ListSounds}, LookFeel);
+    ListLookFeel(lines, LookFeel);
     return true;
 }

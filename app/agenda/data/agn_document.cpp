@@ -2,6 +2,7 @@
 
 #include "app/agenda/data/topic_tools.h"
 #include "app/agenda/views/agn_views.h"
+#include "app/common/data/document_file.h"
 #include "core/app/base_app.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/behaviors.h"
@@ -20,8 +21,7 @@ constexpr uint32_t Agenda = 18599, NoteNotStored = 18658, NoteNotRead = 18659;
 }
 
 AgnSetDocument::AgnSetDocument(MtgDocManager& manager)
-    : ToolSetDoc(manager),
-      Cache({[this] { return GetDefPath(); }, [this](int code, const std::string& path) { CheckError(code, path); }}),
+    : ToolSetDoc(manager), Cache(CachedFileOf(*this, &ToolSetDoc::GetDefPath)),
       BehaviorsOnDisk(*this, Behaviors,
                       {defaultAgnBehaviors0x01, loadAgnBehaviors, saveAgnBehaviors, transferAgnBehaviors})
 {

@@ -52,7 +52,7 @@ public:
     bool GetTemplateFile(std::string& name) override;
     bool LoadTemplateTopic(std::string_view name, std::string_view file) override;
 
-    // agn_reports.cpp
+    // agn_document_reports.cpp
     bool CanPrint() override;
     std::unique_ptr<Builder> CreateBuilder(int kind) override;
     bool FillAgnRotations(Rotations& rotations) override;

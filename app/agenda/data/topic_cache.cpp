@@ -2,10 +2,6 @@
 
 #include "info/datafiles/tools/agenda.h"
 
-namespace {
-constexpr int byId = 1;
-}
-
 int AdcDef::Read(const std::string& path, std::vector<tWAGNTOPIC0x01_tag>& topics)
 {
     return loadAgnFile(path, topics);
@@ -20,7 +16,7 @@ bool AdcDef::LoadTopic(int id, tWAGNTOPIC0x01_tag& topic)
 {
     defaultAgnTopic0x01(topic, id);
     bool found = id == -1;
-    return found || (Checked(loadAgnTopic(Path(), topic, byId, &found)) && found);
+    return found || (Checked(loadAgnTopic(Path(), topic, ById, &found)) && found);
 }
 
 bool AdcDef::SaveTopic(tWAGNTOPIC0x01_tag& topic, Side side, KeepPlace keep)

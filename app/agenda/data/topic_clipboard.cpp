@@ -63,16 +63,14 @@ std::optional<Pasted> FromText(AgnSetDocument& agenda, std::string_view text)
         BaseApp->SysError(text::TextHasNoTopics);
         return std::nullopt;
     }
+    if (const std::optional<std::string> title = TitleOf(*sections)) {
+        SetPlainLabel(agenda.Behaviors.Title, *title);
+        agenda.SaveLAFLocal();
+    }
     Pasted pasted;
-    for (const MarkedSection& section : *sections) {
-        if (section.Mark == mark::Title && !section.Lines.empty()) {
-            SetPlainLabel(agenda.Behaviors.Title, section.Lines.front());
-            agenda.SaveLAFLocal();
-        }
-        for (size_t line = 0; section.Mark == mark::Topics && line < section.Lines.size(); ++line) {
-            defaultAgnTopic0x01(pasted.Records.emplace_back(), -1);
-            SetPlainLabel(pasted.Records.back().Text, section.Lines[line]);
-        }
+    for (const std::string& line : LinesOf(*sections, mark::Topics)) {
+        defaultAgnTopic0x01(pasted.Records.emplace_back(), -1);
+        SetPlainLabel(pasted.Records.back().Text, line);
     }
     return pasted;
 }
@@ -106,10 +104,7 @@ bool CopyTopics(AgnSetDocument& agenda, int selectedId, const CopyChoice& choice
         Note field;
         block.Add(field = note);
     }
-    if (choice.Which == CopyChoice::Selected)
-        text.EndLine();
-    else
-        text.End();
+    text.EndList(choice.Which == CopyChoice::Selected);
     return PutOnClipboard(GetString(text::TopicFormat), block, text.Text);
 }
 

@@ -6,6 +6,10 @@
 #include <algorithm>
 #include <cstring>
 
+namespace text {
+constexpr uint32_t OwnColours = 20068, OwnFonts = 20069, OwnTimer = 20070, OwnSounds = 20071;
+}
+
 namespace {
 
 std::string YesOrNo(int value)
@@ -69,12 +73,12 @@ void ListBehaviors(std::vector<std::string>& lines, std::string_view heading, st
             lines.push_back(GetString(line.Label) + '\t' + field->Describe(record));
 }
 
-void ListLookFeel(std::vector<std::string>& lines, const LookFeelLabels& labels, const tWMTGLOOKFEEL0x05_tag& look)
+void ListLookFeel(std::vector<std::string>& lines, const tWMTGLOOKFEEL0x05_tag& look)
 {
     lines.emplace_back("- Look & Feel Behaviors -");
     const auto list = [&](uint32_t label, int own) { lines.push_back(GetString(label) + '\t' + YesOrNo(own)); };
-    list(labels.Colours, look.LocalColours);
-    list(labels.Fonts, look.LocalFonts);
-    list(labels.Timer, look.LocalTimer);
-    list(labels.Sounds, look.LocalSounds);
+    list(text::OwnColours, look.LocalColours);
+    list(text::OwnFonts, look.LocalFonts);
+    list(text::OwnTimer, look.LocalTimer);
+    list(text::OwnSounds, look.LocalSounds);
 }

@@ -107,8 +107,4 @@ struct SummaryLine
 // Each appends a heading, then lines of label, tab and value.
 void ListBehaviors(std::vector<std::string>& lines, std::string_view heading, std::span<const SummaryLine> listed,
                    std::span<const BehaviorPageText> pages, std::span<const std::byte> record);
-struct LookFeelLabels
-{
-    uint32_t Colours, Fonts, Timer, Sounds; // whether the tool has its own
-};
-void ListLookFeel(std::vector<std::string>& lines, const LookFeelLabels& labels, const tWMTGLOOKFEEL0x05_tag& look);
+void ListLookFeel(std::vector<std::string>& lines, const tWMTGLOOKFEEL0x05_tag& look); // which parts are its own

@@ -6,6 +6,7 @@
 #include "info/pollscreens/graphs/graph_def.h"
 #include "platform/window/controls/controls.h"
 #include "platform/window/controls/validator.h"
+#include "records/poll_kind.h"
 
 #include <algorithm>
 #include <cmath>
@@ -287,4 +288,14 @@ void ColourBandPage::ReadScale()
     for (int i : {0, 1})
         Choice.BandLimits[i] = float(Slider(i).GetPosition()) / tenths;
     Choice.BandLimits[2] = Choice.HighestKey;
+}
+
+void AddScalePages(ScaleSheet& sheet, const KeySettingsControls& labels, const KeyRangeControls& range,
+                   const ColourBandControls& bands)
+{
+    if (sheet.Choice.Kind == pollkind::MaximumKey)
+        sheet.Add<KeyRangePage>(range);
+    else
+        sheet.Add<KeySettingsPage>(labels);
+    sheet.Add<ColourBandPage>(bands);
 }

@@ -147,5 +147,9 @@ private:
     ColourBandControls Ids;
 };
 
+// The page that fits the kind of the sheet's scale, and that of its colours.
+void AddScalePages(ScaleSheet& sheet, const KeySettingsControls& labels, const KeyRangeControls& range,
+                   const ColourBandControls& bands);
+
 // Lets the labels begin at key 0 or at key 1; the highest key and the correct ones move with them.
 void MoveKeys(tWCHOICE0x04_tag& choice, bool zeroKey);

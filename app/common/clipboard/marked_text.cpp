@@ -121,9 +121,12 @@ void MarkedText::End()
         Text += {'#', mark::End};
 }
 
-void MarkedText::EndLine()
+void MarkedText::EndList(bool ofOne)
 {
-    Mark(mark::End);
+    if (ofOne)
+        Mark(mark::End);
+    else
+        End();
 }
 
 std::optional<std::vector<MarkedSection>> ReadMarkedText(std::string_view text, std::string_view marks)
@@ -142,6 +145,24 @@ std::optional<std::vector<MarkedSection>> ReadMarkedText(std::string_view text, 
         return std::nullopt;
     sections.pop_back();
     return sections;
+}
+
+std::optional<std::string> TitleOf(std::span<const MarkedSection> sections)
+{
+    std::optional<std::string> title;
+    for (const MarkedSection& section : sections)
+        if (section.Mark == mark::Title && !section.Lines.empty())
+            title = section.Lines.front();
+    return title;
+}
+
+std::vector<std::string> LinesOf(std::span<const MarkedSection> sections, char what)
+{
+    std::vector<std::string> lines;
+    for (const MarkedSection& section : sections)
+        if (section.Mark == what)
+            lines.insert(lines.end(), section.Lines.begin(), section.Lines.end());
+    return lines;
 }
 
 std::string StoredLabel(std::span<const std::string> paragraphs, size_t fieldSize)

@@ -29,7 +29,8 @@ public:
     void Title(std::string_view label);     // with its mark, and an empty line behind it
     void Scale(const tWCHOICE0x04_tag& choice, const tWPROMPT0x01_tag& prompt); // labels and prompt with their marks
     void End();                                                                 // the mark alone
-    void EndLine();                                                             // the mark on a whole line
+
+    void EndList(bool ofOne); // of items, criteria or topics: behind the copy of one the line ends
 
     std::string Text;
 
@@ -45,6 +46,10 @@ struct MarkedSection
 
 // The sections before the last end mark. Nothing when there is no end mark, or none of `marks`.
 std::optional<std::vector<MarkedSection>> ReadMarkedText(std::string_view text, std::string_view marks);
+
+// A list as text: the first line of its last title, and the lines of all sections with that mark.
+std::optional<std::string> TitleOf(std::span<const MarkedSection> sections);
+std::vector<std::string> LinesOf(std::span<const MarkedSection> sections, char what);
 
 // Plain paragraphs as a label is stored, cut to what a field of this size holds.
 std::string StoredLabel(std::span<const std::string> paragraphs, size_t fieldSize);
@@ -70,6 +75,13 @@ enum class LabelGoesOn
     WhenIndented,
     WhenLowerCase
 };
+
+// As many labels as a keypad has keys for this scale.
+inline size_t MostLabelsOf(const tWCHOICE0x04_tag& choice)
+{
+    constexpr size_t keysFromOne = 10;
+    return keysFromOne + (choice.ZeroKey != 0);
+}
 
 // A new screen begins wherever stem, labels and prompt do not follow each other in this order.
 std::vector<ScreenText> ReadScreens(std::span<const MarkedSection> sections, size_t mostLabels, LabelGoesOn rule);

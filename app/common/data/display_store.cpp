@@ -1,5 +1,6 @@
 #include "app/common/data/display_store.h"
 
+#include "app/common/data/erase_records.h"
 #include "app/polling/graph/slicing_groups.h"
 #include "core/util/files/files.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -38,9 +39,8 @@ bool DisplayStore::SaveRecord(const tWQMDDISPLAYRECORDHEADER0x01_tag& header, co
 
 bool DisplayStore::EraseDisplay(int itemId)
 {
-    const std::string path = Doc.GetDisplayPath();
-    const int code = _fileExists(path, false) ? eraseQstDspData(path, itemId) : filecode::Nothing;
-    return code == filecode::Nothing || Doc.CheckError(code, path);
+    return EraseRecords(Doc, Doc.GetDisplayPath(),
+                        [=](const std::string& path) { return eraseQstDspData(path, itemId); });
 }
 
 bool DisplayStore::LoadAverages(std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure)

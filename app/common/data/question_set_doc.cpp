@@ -1,17 +1,8 @@
 #include "app/common/data/question_set_doc.h"
 
-#include "app/common/data/document_file.h"
-#include "app/polling/graph/graph_view.h"
 #include "info/datafiles/base/pick_names.h"
 #include "info/settings/subsets/label_list.h"
-#include "info/workspace/files/ini_path_manager.h"
-#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
-
-CachedFile QuestionSetDoc::FileOf(std::string (ToolSetDoc::*path)() const)
-{
-    return CachedFileOf(*this, path);
-}
 
 int QuestionSetDoc::GetQuestionCount()
 {
@@ -50,11 +41,8 @@ bool QuestionSetDoc::LoadAllQuestions(QstRecordContainer& questions)
 
 bool QuestionSetDoc::SaveQuestion(tWQUESTION0x01_tag& question, Side side, KeepPlace keep, Tell tell)
 {
-    if (!CheckSetManager() || !Questions().SaveQuestion(question, side, keep))
-        return false;
-    if (tell == Tell::Views)
-        NotifyViews(SavedEvent, question.Id);
-    return true;
+    const bool saved = CheckSetManager() && Questions().SaveQuestion(question, side, keep);
+    return Told(saved, tell, SavedEvent, question.Id);
 }
 
 bool QuestionSetDoc::CopyAndSaveQuestion(tWQUESTION0x01_tag& question, bool withData)
@@ -64,10 +52,7 @@ bool QuestionSetDoc::CopyAndSaveQuestion(tWQUESTION0x01_tag& question, bool with
 
 bool QuestionSetDoc::DeleteQuestion(int id)
 {
-    if (!CheckSetManager() || !Questions().DeleteQuestion(id))
-        return false;
-    NotifyViews(vn::RecordDeleted, id);
-    return true;
+    return Told(CheckSetManager() && Questions().DeleteQuestion(id), Tell::Views, vn::RecordDeleted, id);
 }
 
 bool QuestionSetDoc::IsChoiceShared(const tWQUESTION0x01_tag& question)
@@ -87,15 +72,12 @@ bool QuestionSetDoc::EraseQuestionVotes(int id)
 
 bool QuestionSetDoc::EraseQuestionData(int id)
 {
-    const bool erased = EraseQuestionVotes(id);
-    if (erased && Manager.Paths().IsConsolidated())
-        RemoveSubDataRecords(id);
-    return erased;
+    return ErasedInSubMeetingsToo(EraseQuestionVotes(id), id);
 }
 
 void QuestionSetDoc::ClearSetManager()
 {
-    PollingDoc::ClearSetManager();
+    GraphedDoc::ClearSetManager();
     Questions().Forget();
 }
 
@@ -115,21 +97,6 @@ void QuestionSetDoc::SetSubsetLabels(const LabelList& labels)
         SaveQuestionPlaces(names);
 }
 
-bool QuestionSetDoc::LoadVoteMatrix(VoteMatrix& matrix, bool report)
-{
-    return CheckSetManager() && Votes.LoadMatrix(matrix, report);
-}
-
-bool QuestionSetDoc::SaveVoteMatrix(VoteMatrix& matrix)
-{
-    return CheckSetManager() && Votes.SaveMatrix(matrix);
-}
-
-bool QuestionSetDoc::GetVoteCount(int& count)
-{
-    return CheckSetManager() && Votes.GetVoteCount(count);
-}
-
 bool QuestionSetDoc::MergeVotes(const VoteMatrix& matrix, int subMeeting, std::span<const tCONSPARMAP_tag> map)
 {
     const Names names = LoadQuestionNames();
@@ -143,11 +110,6 @@ bool QuestionSetDoc::LoadDisplayRecord(int position, tWGRAPHSTATS0x01_tag& stats
     return position >= 0 && CheckSetManager() && Display.LoadRecord(-1, 0, stats, -position, false);
 }
 
-bool QuestionSetDoc::GetAllDisplays(GraphRecordContainer& records)
-{
-    return CheckSetManager() && Display.LoadAllRecords(records);
-}
-
 int QuestionSetDoc::VerifyQuestionFiles()
 {
     tWQUESTION0x01_tag first;
@@ -158,31 +120,4 @@ int QuestionSetDoc::VerifyQuestionFiles()
                  : StemFile().Open(GetStemPath()) != filecode::Done ? GetStemPath()
                                                                     : GetChoicePath();
     return code;
-}
-
-GraphView* QuestionSetDoc::OpenGraph()
-{
-    return dynamic_cast<GraphView*>(QueryView(viewid::Graph));
-}
-
-bool QuestionSetDoc::GetCurrentGraph(SingleBarDef& graph)
-{
-    GraphView* view = OpenGraph();
-    const GraphDefinition shown = view ? view->CurrentGraph() : GraphDefinition();
-    const auto* bars = std::get_if<SingleBarDef>(&shown);
-    if (bars)
-        graph = *bars;
-    return bars != nullptr;
-}
-
-bool QuestionSetDoc::GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& stem, tWCHOICE0x04_tag& choice,
-                                         tWPROMPT0x01_tag& prompt)
-{
-    ShownRecords shown;
-    if (!GetCurrentGraph(graph) || !OpenGraph()->LoadCurrent(shown))
-        return false;
-    stem = shown.Item;
-    choice = shown.Choice;
-    prompt = shown.Prompt;
-    return true;
 }

@@ -1,23 +1,12 @@
 #pragma once
 // A document whose items are whole questions, each with its text, scale and prompt: a question set, or a group set.
 
-#include "app/common/data/display_store.h"
+#include "app/common/data/graphed_doc.h"
 #include "app/common/data/question_cache.h"
-#include "app/common/data/vote_store.h"
-#include "info/workspace/documents/polling_doc.h"
 
-class GraphView;
-
-class QuestionSetDoc : public PollingDoc
+class QuestionSetDoc : public GraphedDoc
 {
 public:
-    using Names = std::vector<tWPICKEMNAME_tag>;
-    enum class Tell
-    {
-        Views,
-        Nobody
-    };
-
     VoteStore Votes{*this};
     DisplayStore Display{*this};
 
@@ -41,28 +30,20 @@ public:
     bool EraseQuestionData(int id);  // the same; in a master meeting also in all sub-meetings
 
     bool HasItems() override { return GetQuestionCount() > 0; }
-    bool CanPrint() override { return HasItems(); }
     void ClearSetManager() override;
     void GetSubsetLabels(LabelList& labels) override;
     void SetSubsetLabels(const LabelList& labels) override;
-    bool LoadVoteMatrix(VoteMatrix& matrix, bool report) override;
-    bool SaveVoteMatrix(VoteMatrix& matrix) override;
-    bool GetVoteCount(int& count) override;
     bool MergeVotes(const VoteMatrix& matrix, int subMeeting, std::span<const tCONSPARMAP_tag> map) override;
     bool LoadDisplayRecord(int position, tWGRAPHSTATS0x01_tag& stats) override;
-    bool GetAllDisplays(GraphRecordContainer& records) override;
-    bool GetCurrentGraph(SingleBarDef& graph) override;
-    bool GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& stem, tWCHOICE0x04_tag& choice,
-                             tWPROMPT0x01_tag& prompt) override;
 
 protected:
     // `saved` is the notification that tells the views of a saved question.
-    QuestionSetDoc(MtgDocManager& manager, uint32_t saved) : PollingDoc(manager), SavedEvent(saved) {}
+    QuestionSetDoc(MtgDocManager& manager, uint32_t saved) : GraphedDoc(manager), SavedEvent(saved) {}
 
-    virtual QuestionCache& Questions() = 0; // the tool's member, made with FileOf(&ToolSetDoc::GetDefPath)
-    CachedFile FileOf(std::string (ToolSetDoc::*path)() const);
-    int VerifyQuestionFiles(); // a filecode; Done also when there are none
-    GraphView* OpenGraph();
+    VoteStore& StoredVotes() override { return Votes; }
+    DisplayStore& StoredStatistics() override { return Display; }
+    virtual QuestionCache& Questions() = 0; // the tool's member, on the file of GetDefPath
+    int VerifyQuestionFiles();              // a filecode; Done also when there are none
 
 private:
     uint32_t SavedEvent;

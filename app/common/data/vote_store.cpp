@@ -1,5 +1,6 @@
 #include "app/common/data/vote_store.h"
 
+#include "app/common/data/erase_records.h"
 #include "app/common/data/merge_votes.h"
 #include "core/util/files/files.h"
 #include "info/datafiles/votes/vote_data.h"
@@ -36,9 +37,7 @@ bool VoteStore::SaveVotes(const Header& header, std::span<const int16_t> votes, 
 
 bool VoteStore::EraseVotes(int itemId)
 {
-    const std::string path = Doc.GetDataPath();
-    const int code = _fileExists(path, false) ? eraseQstData(path, itemId) : filecode::Nothing;
-    return code == filecode::Nothing || Doc.CheckError(code, path);
+    return EraseRecords(Doc, Doc.GetDataPath(), [=](const std::string& path) { return eraseQstData(path, itemId); });
 }
 
 bool VoteStore::LoadMatrix(VoteMatrix& matrix, bool report, int run)

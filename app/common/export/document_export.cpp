@@ -4,16 +4,6 @@
 #include "info/datafiles/tools/roster.h"
 #include "info/workspace/documents/polling_doc.h"
 
-void AskForExport(TWindow* parent, PollingDoc& document,
-                  const std::function<void(const std::string& name, ExportFormat format)>& write)
-{
-    ExportKind kind;
-    ExportFormat format;
-    std::string name;
-    if (GetExpImpType(parent, kind, name, document.DocPath(), format) && kind == ExportKind::Votes)
-        write(name, format);
-}
-
 bool ExportDocument(PollingDoc& document, std::string_view name, const tWEXPSETTINGS_tag& settings, uint32_t done,
                     const std::function<bool(TextExport&)>& write)
 {

@@ -5,11 +5,6 @@
 #include "app/common/export/text_export.h"
 
 class PollingDoc;
-class TWindow;
-
-// Command 518: asks for the kind of export and the file; for votes `write` goes on with name and format.
-void AskForExport(TWindow* parent, PollingDoc& document,
-                  const std::function<void(const std::string& name, ExportFormat format)>& write);
 
 // See RunTextExport.
 bool ExportDocument(PollingDoc& document, std::string_view name, const tWEXPSETTINGS_tag& settings, uint32_t done,

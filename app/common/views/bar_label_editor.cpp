@@ -9,6 +9,7 @@
 #include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/strings.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/notifications.h"
@@ -104,7 +105,7 @@ bool BarLabelEditor::Load()
     }
     Item = loaded;
 
-    const ScaledItems::Item shown = ScaledItems::AsShown(Item);
+    const ScaledItems::Item shown = ShownQuestion(Item);
     const bool counts = Items->ShowsCounts();
     tWGRAPHSTATS0x01_tag statistics;
     simulateBars(statistics, shown.Choice);
@@ -195,7 +196,7 @@ void BarLabelEditor::EvSetFocus()
 
 void BarLabelEditor::CmFill()
 {
-    tWCHOICE0x04_tag choice = ScaledItems::AsShown(Item).Choice;
+    tWCHOICE0x04_tag choice = ShownQuestion(Item).Choice;
     choice.BarLabels = "";
     std::vector<std::string> labels = BarLabelsOf(choice);
     labels.resize(Graph.Bars.size());

@@ -2,6 +2,7 @@
 
 #include "app/common/commands.h"
 #include "core/app/base_app.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screens/layouts.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/commands.h"
@@ -91,16 +92,8 @@ void NamesView::ApplyLook()
     Frame.ColorIndex = colour(lookcolor::SampleFrame);
     Frame.SetBackground(ScreenColor(colour(lookcolor::PollGround)));
 
-    PollScnColors colours;
-    PollScnFonts fonts;
-    setupPollingColors(colours, look.Colours);
-    defaultPollingFonts(fonts);
-    for (PollScrn* sample : Samples()) {
-        sample->SetColorTable(_ScreenColors);
-        sample->SetFontTable(look.Fonts);
-        sample->SetDefaultColor(colours);
-        sample->SetDefaultFonts(fonts);
-    }
+    for (PollScrn* sample : Samples())
+        sample->SetLook(look);
     Invalidate();
 }
 
@@ -129,7 +122,7 @@ PollScrn* NamesView::FillSample()
     ScaledItems::Item item;
     if (!SampleShown || SelectedId() < 0 || !Items->Load(SelectedId(), item))
         return nullptr;
-    item = ScaledItems::AsShown(item);
+    item = ShownQuestion(item);
     const tWSTEM0x01_tag* none = nullptr;
     if (item.Choice.Kind == pollkind::PairedComparison) {
         PairSample.SetViewData(none, none, &item.Choice, &item.Prompt);

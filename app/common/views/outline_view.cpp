@@ -5,6 +5,7 @@
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
 #include "core/richtext/editor/editor_protocol.h"
+#include "info/settings/subsets/subset_sheet.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/documents/polling_doc.h"
 
@@ -49,6 +50,14 @@ bool OutlineView::ClearForPoll()
     return true;
 }
 
+bool OutlineView::ReadyToAdvance(bool hasItems, uint32_t nothingToPoll)
+{
+    if (hasItems && CanPoll())
+        return ClearForPoll();
+    BaseApp->UserInfo(hasItems ? Says.Untagged : nothingToPoll);
+    return false;
+}
+
 void OutlineView::CmPollSelected()
 {
     if (!SelectedIsTagged())
@@ -91,4 +100,10 @@ void OutlineView::CmDataSets()
 void OutlineView::CeDataSets(TCommandEnabler& enabler)
 {
     enabler.Enable(Polling.HasPollData());
+}
+
+void ManageSubsets(ztbseview& view, ToolSetDoc& document, bool labelLock)
+{
+    if (view.AllowAccess(eAccessLevel::Author) && view.VnCommit(false))
+        RunSubsetManage(document, &view, labelLock);
 }

@@ -5,6 +5,8 @@
 #include "app/common/views/outline_editing.h"
 #include "app/polling/tool_view.h"
 
+class ToolSetDoc;
+
 class OutlineView : public OutlineEditing<ToolView>
 {
 public:
@@ -19,9 +21,10 @@ public:
 protected:
     virtual bool PollsSelected() = 0; // Advance would poll the selected record alone
     virtual bool CanPoll();
-    virtual void PollSelected() = 0;   // which is tagged; the desk is clear
-    bool ClearForPoll();               // other windows close, and this one is stored
-    void CannotPoll(uint32_t message); // tells it; an agenda then goes on
+    virtual void PollSelected() = 0;                            // which is tagged; the desk is clear
+    bool ReadyToAdvance(bool hasItems, uint32_t nothingToPoll); // tells why not; then ClearForPoll
+    bool ClearForPoll();                                        // other windows close, and this one is stored
+    void CannotPoll(uint32_t message);                          // tells it; an agenda then goes on
     virtual void PrepareGraph() {}
     virtual int16_t GraphReturnMode() const;
 
@@ -38,3 +41,6 @@ private:
     void CeTagged(TCommandEnabler& enabler) { enabler.Enable(SelectedIsTagged()); }
     void CeDataSets(TCommandEnabler& enabler);
 };
+
+// The subset sheet, for an author, once the view has stored what it shows.
+void ManageSubsets(ztbseview& view, ToolSetDoc& document, bool labelLock);

@@ -19,17 +19,9 @@ bool ScaledItems::AskName(TWindow* parent, TextField<26>& name, int kind) const
     return true;
 }
 
-ScaledItems::Item ScaledItems::AsShown(Item item)
-{
-    if (item.Choice.Kind == pollkind::MaximumKey)
-        subMaxKey(item);
-    subVar(item);
-    return item;
-}
-
 void ScaledItems::ShowVoteScreen(TWindow* parent, const Item& item) const
 {
-    const Item shown = AsShown(item);
+    const Item shown = ShownQuestion(item);
     (new ZTSampleWind(Doc, HasText(item) ? &shown.Stem : nullptr, &shown.Choice, &shown.Prompt, parent))->Create();
 }
 

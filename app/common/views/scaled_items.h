@@ -66,8 +66,6 @@ public:
 
     // With the name dialog. False: cancelled.
     bool AskName(TWindow* parent, TextField<26>& name, int kind) const;
-    // With variables and keys filled in.
-    static Item AsShown(Item item);
     void ShowVoteScreen(TWindow* parent, const Item& item) const;
 };
 

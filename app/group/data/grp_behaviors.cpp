@@ -19,7 +19,6 @@ constexpr uint32_t ShowsSmall = 20022, AsksAboutSmall = 20023, HidesSmall = 2002
 constexpr uint32_t ListPauseRule = 19965, ListOpenAction = 19968, ListAllVoted = 19984, ListTimeOut = 19986;
 constexpr uint32_t ListKeepMode = 19995, ListCounts = 20010, ListSmall = 20020, ListFewest = 20025, ListGroup = 20026;
 constexpr uint32_t ListOwnTitle = 20066, ListQuestionAsTitle = 20036, ListTitle = 20035;
-constexpr uint32_t ListColours = 20068, ListFonts = 20069, ListTimer = 20070, ListSounds = 20071;
 } // namespace text
 
 namespace {
@@ -124,5 +123,5 @@ void ListGrpBehaviors(std::vector<std::string>& lines, const Record& behaviors, 
                   line(text::ListFewest, std::to_string(behaviors.MinRespondents)),
                   line(text::ListGroup, SlicingGroupName(behaviors.SlicingGroup, groups))});
     lines.emplace_back();
-    ListLookFeel(lines, {text::ListColours, text::ListFonts, text::ListTimer, text::ListSounds}, look);
+    ListLookFeel(lines, look);
 }

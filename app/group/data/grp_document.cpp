@@ -1,11 +1,11 @@
 #include "app/group/data/grp_document.h"
 
 #include "app/common/behaviors/scale_pages.h"
+#include "app/common/data/document_file.h"
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_export.h"
 #include "app/group/dialogs/grp_behavior_sheets.h"
 #include "app/group/views/grp_views.h"
-#include "app/polling/poll/recount.h"
 #include "core/app/base_app.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/behaviors.h"
@@ -44,7 +44,7 @@ GrpSetDocument::GrpSetDocument(MtgDocManager& manager)
     : QuestionSetDoc(manager, vn::GroupSaved),
       BehaviorsOnDisk(*this, Behaviors,
                       {defaultGrpBehaviors0x02, loadGrpBehaviors, saveGrpBehaviors, transferGrpBehaviors}),
-      Definitions(FileOf(&ToolSetDoc::GetDefPath))
+      Definitions(CachedFileOf(*this, &ToolSetDoc::GetDefPath))
 {
 }
 
@@ -56,14 +56,6 @@ std::string GrpSetDocument::GetApplicationTitle()
 int GrpSetDocument::GetToolTypeId()
 {
     return tool::Group;
-}
-
-bool GrpSetDocument::Open(OpenMode mode, std::string_view path)
-{
-    if (!QuestionSetDoc::Open(mode, path))
-        return false;
-    RecountIfMarked(*this);
-    return !GoesOnByItself() || StartByItself();
 }
 
 bool GrpSetDocument::StartByItself()
@@ -87,21 +79,14 @@ int GrpSetDocument::VerifyFiles()
 ztbseview* GrpSetDocument::OpenViewById(uint32_t viewId, int id)
 {
     if (viewId != viewid::GroupEditor && viewId != viewid::GraphLabelEditor)
-        return CreateView([&] { return MakeGrpView(*this, viewId); });
+        return OpenView(viewId);
     tWQUESTION0x01_tag group;
     return LoadQuestion(id, group) ? OpenEditor(viewId, id, group.Kind, group.Order) : nullptr;
 }
 
-ztbseview* GrpSetDocument::OpenEditor(uint32_t viewId, int id, int kind, int place)
+TView* GrpSetDocument::MakeView(uint32_t viewId)
 {
-    EditInfo = {.Id = int16_t(id),
-                .Place = int16_t(place),
-                .HasTarget = id > 0,
-                .Kind = int16_t(kind),
-                .FirstPlace = int16_t(place)};
-    if (viewId == viewid::GroupEditor && !IsGroupKind(kind))
-        return nullptr;
-    return CreateView([&] { return MakeGrpView(*this, viewId); });
+    return viewId != viewid::GroupEditor || IsGroupKind(EditInfo.Kind) ? MakeGrpView(*this, viewId) : nullptr;
 }
 
 void GrpSetDocument::ChooseSlicingGroup(TWindow& graphView, int groupId)

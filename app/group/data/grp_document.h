@@ -7,7 +7,6 @@
 #include "app/common/export/document_export.h"
 #include "app/group/data/gdc_def.h"
 #include "app/group/data/gdc_vote.h"
-#include "app/polling/graph/graph_state.h"
 #include "app/polling/graph/slicing_groups.h"
 #include "records/group.h"
 
@@ -26,16 +25,14 @@ public:
 
     tWGMDBEHAVIORS0x02_tag Behaviors;
     BehaviorFile<tWGMDBEHAVIORS0x02_tag> BehaviorsOnDisk;
-    GdcVote Members{*this};                          // votes are written through this, never through `Votes`
-    std::optional<GraphEngineState> SavedGraphState; // while the graph makes way for an editor or a poll
+    GdcVote Members{*this}; // votes are written through this, never through `Votes`
 
+    bool SaveBehaviors() { return BehaviorsOnDisk.Save(); } // tells a failure
     void NewGroupRecord(tWQUESTION0x01_tag& group, int kind) const;
     // `votes` may be empty; `roster` names the file of those who gave them.
     bool AddGroupFromQuestion(tWQUESTION0x01_tag question, std::span<const int16_t> votes, std::string_view roster);
     int GetGroupResultCount(int groupId);
-    // Id -1 is a new group, which will stand behind that place.
-    ztbseview* OpenEditor(uint32_t viewId, int id, int kind, int place);
-    bool ExportData(TWindow* parent, std::string_view name, ExportFormat format); // asks what the file shall hold
+    bool ExportData(TWindow* parent, std::string_view name, ExportFormat format) override;
 
     // Statistics, in grp_statistics.cpp. An overlapping group also gets its record of membership words.
     bool RebuildDisplayData(); // all groups, in their order; what fails leaves the old statistics
@@ -48,7 +45,6 @@ public:
     void ChooseSlicingGroup(TWindow& graphView, int groupId) override;
     bool WriteGroupSections(TextExport& out) override;
 
-    bool Open(OpenMode mode, std::string_view path = {}) override;
     std::string GetApplicationTitle() override;
     int GetToolTypeId() override;
     int VerifyFiles() override;
@@ -71,10 +67,10 @@ public:
     bool ExpandGrpRotations(Rotations& rotations) override;
 
 protected:
+    TView* MakeView(uint32_t viewId) override;
+    bool StartByItself() override;
     QuestionCache& Questions() override { return Definitions; }
 
 private:
-    bool StartByItself();
-
     GdcDef Definitions;
 };

@@ -2,11 +2,8 @@
 
 #include "app/group/data/grp_behaviors.h"
 #include "app/group/data/grp_document.h"
-#include "app/group/graph/grp_builders.h"
 #include "core/util/meeting/choice_keys.h"
 #include "core/util/meeting/choice_labels.h"
-#include "info/reports/building/screen_builder.h"
-#include "info/reports/building/table_builder.h"
 #include "info/reports/rotation_desc.h"
 #include "info/reports/text_records.h"
 
@@ -27,20 +24,6 @@ bool GrpSetDocument::GetBehaviorListing(std::vector<std::string>& lines)
 {
     ListGrpBehaviors(lines, Behaviors, LookFeel, LoadQuestionNames());
     return true;
-}
-
-std::unique_ptr<Builder> GrpSetDocument::CreateBuilder(int kind)
-{
-    switch (kind) {
-    case builderkind::Table:
-        return std::make_unique<TableBuilder>(*this);
-    case builderkind::Graph:
-        return std::make_unique<GrpGraphBuilder>(*this);
-    case builderkind::Screen:
-        return std::make_unique<ScreenBuilder>(*this);
-    default:
-        return nullptr;
-    }
 }
 
 // In a record of membership words everybody has a value, so only the single records tell who has voted.

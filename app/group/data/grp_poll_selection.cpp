@@ -29,7 +29,7 @@ void GrpPollSelectionMgr::LoadRunNumbers()
     QuestionSequence::LoadRunNumbers();
     for (VoteScreen& screen : Screens)
         if (Fill && screen.Run > 0 && screen.IsRunnable() && HasSteps(screen))
-            if (const int polled = SubgroupsPolled(screen.ItemId); polled > 0 && polled < PollsOf(screen))
+            if (const int polled = SubgroupsPolled(screen.ItemId); polled > 0 && polled < StepsOf(screen))
                 screen.Run = 0;
 }
 
@@ -53,25 +53,15 @@ int GrpPollSelectionMgr::CountSubgroups(int groupId)
     return SubgroupsOf[groupId] = fits ? SubgroupCount(group) : 0;
 }
 
-int GrpPollSelectionMgr::PollsOf(const VoteScreen& screen) const
+int GrpPollSelectionMgr::StepsOf(const VoteScreen& screen) const
 {
-    return !screen.IsRunnable() ? 0 : HasSteps(screen) ? SubgroupsOf.at(screen.ItemId) : 1;
-}
-
-int GrpPollSelectionMgr::RemainingPolls(int mode) const
-{
-    int polls = 0;
-    for (const VoteScreen& screen : ScreensAhead())
-        polls += screen.Run == 0 || mode == AddsRuns ? PollsOf(screen) : 0;
-    return polls;
+    return HasSteps(screen) ? SubgroupsOf.at(screen.ItemId) : 1;
 }
 
 // Groups count their polls from 0, so a quarter is reached one poll later than with questions.
 int GrpPollSelectionMgr::CueWith(int stepsLeft, bool atEnd) const
 {
-    int total = 0;
-    for (const VoteScreen& screen : Screens)
-        total += PollsOf(screen);
+    const int total = TotalPolls();
     return SoundCue(total - RemainingPolls(AddsRuns) - stepsLeft - 1, total, atEnd);
 }
 

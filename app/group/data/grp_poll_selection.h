@@ -17,7 +17,6 @@ public:
     int CurrentSubgroup() const { return Subgroup; } // from 0
 
     bool StartNewRun() override { return SetCurrentRun(1); }
-    int RemainingPolls(int mode) const override; // of the screens ahead, with their subgroups
     bool CheckEvents(PollEvent& event, const EventBeh& behaviour) override;
 
     bool HasSteps(const VoteScreen& screen) const override;
@@ -35,11 +34,11 @@ protected:
     bool OpensBySubset() const override;
     void FillPollingArray() override;
     void LoadRunNumbers() override;
+    int StepsOf(const VoteScreen& screen) const override;
 
 private:
     int CountSubgroups(int groupId);        // 0 for a group that cannot be polled
     int SubgroupsPolled(int groupId) const; // from the first on, without a gap
-    int PollsOf(const VoteScreen& screen) const;
     int CueWith(int stepsLeft, bool atEnd) const;
 
     GrpSetDocument& GroupSet;

@@ -1,56 +1,21 @@
 #include "app/group/dialogs/group_selector.h"
 
-#include "app/group/data/group_kinds.h"
-#include "core/dialogs/bases/dialog_base.h"
+#include "app/common/kind_selector.h"
+#include "records/poll_kind.h"
 
 namespace dialog {
 constexpr uint32_t GroupKind = 1609;
 }
-
-namespace {
-
-constexpr uint32_t OverlappingButton = 4168, ExclusiveButton = 4169, LogicalButton = 4170;
-
-class GroupSelector : public ZTDialog
-{
-public:
-    GroupSelector(TWindow* parent, int16_t& kind) : ZTDialog(parent, dialog::GroupKind), Kind(kind) {}
-
-    void SetupWindow() override
-    {
-        ZTDialog::SetupWindow();
-        ZTCheck(IsLogicalGroup(Kind)       ? LogicalButton
-                : IsOverlappingGroup(Kind) ? OverlappingButton
-                                           : ExclusiveButton,
-                true);
-    }
-
-    void CmOk() override
-    {
-        Kind = ZTIsChecked(LogicalButton)       ? pollkind::LogicalOverlappingGroups
-               : ZTIsChecked(OverlappingButton) ? pollkind::OverlappingGroups
-                                                : pollkind::ExclusiveGroups;
-        ZTDialog::CmOk();
-    }
-
-    std::span<const THelpContext> HelpRows() const override
-    {
-        static constexpr THelpContext rows[] = {
-            {.Topic = 3124100, .Control = dialog::GroupKind},
-            {.Topic = 3124111, .Control = ExclusiveButton},
-            {.Topic = 3124112, .Control = OverlappingButton},
-            {.Topic = 3124113, .Control = LogicalButton},
-        };
-        return rows;
-    }
-
-private:
-    int16_t& Kind;
-};
-
-} // namespace
+namespace topic {
+constexpr uint32_t GroupKind = 3124100;
+}
 
 bool RunGroupSelector(TWindow* parent, int16_t& kind)
 {
-    return GroupSelector(parent, kind).Execute() == int(control::Ok);
+    static constexpr KindButton buttons[] = {
+        {.Kind = pollkind::ExclusiveGroups, .Control = 4169, .Topic = 3124111},
+        {.Kind = pollkind::OverlappingGroups, .Control = 4168, .Topic = 3124112},
+        {.Kind = pollkind::LogicalOverlappingGroups, .Control = 4170, .Topic = 3124113},
+    };
+    return RunKindSelector(parent, dialog::GroupKind, topic::GroupKind, buttons, kind);
 }

@@ -1,5 +1,6 @@
-#include "app/group/graph/grp_builders.h"
+// What a group set adds to the making of reports.
 
+#include "app/common/data/tool_builders.h"
 #include "app/group/data/grp_document.h"
 #include "app/group/graph/group_bars.h"
 #include "info/pollscreens/graphs/graph_compose.h"
@@ -9,7 +10,7 @@ namespace {
 class GrpGraphCompose : public GraphCompose
 {
 public:
-    explicit GrpGraphCompose(const tWGMDBEHAVIORS0x02_tag& behaviors) : Behaviors(behaviors) {}
+    explicit GrpGraphCompose(const GrpSetDocument& groupSet) : Behaviors(groupSet.Behaviors) {}
 
     void GetItemRecords(tWSTEM0x01_tag* item, tWCHOICE0x04_tag* choice, tWPROMPT0x01_tag* prompt) const override
     {
@@ -45,11 +46,11 @@ private:
     const tWGMDBEHAVIORS0x02_tag& Behaviors;
 };
 
+using GrpGraphBuilder = GraphBuilderOf<GrpGraphCompose, GrpSetDocument>;
+
 } // namespace
 
-GrpGraphBuilder::GrpGraphBuilder(GrpSetDocument& groupSet) : GraphBuilder(groupSet), GroupSet(groupSet) {}
-
-std::unique_ptr<GraphCompose> GrpGraphBuilder::CreateComposer()
+std::unique_ptr<Builder> GrpSetDocument::CreateBuilder(int kind)
 {
-    return std::make_unique<GrpGraphCompose>(GroupSet.Behaviors);
+    return MakeBuilder<GrpGraphBuilder>(*this, kind, SpreadMeasure::Diversity);
 }

@@ -55,8 +55,7 @@ bool GrpGraphEngine::BuildBarGraph(SingleBarDef& graph, Labels labels)
     graph.ValueMode = Set.ValueMode;
     graph.SetTitle(GroupGraphTitle(GroupSet.Behaviors, group), GetCurrentItem());
     graph.SetAxisLabels(group.Name, _MtgLabels.Labels[Set.Counts ? GraphLabel::Frequency : GraphLabel::Percent], "");
-    if (Set.Subset > 0)
-        graph.SetSubsetLabel(GroupSet.GetCurrentSubsetString(Set.Subset));
+    graph.SetSubsetLabel(SubsetLabel(GroupSet));
     SetUpGroupBars(graph, GroupSet.Behaviors, group, stats, Set.Counts);
     if (labels == Labels::OfKeys)
         graph.SetUpLongLabels(group.Choice);

@@ -1,8 +1,8 @@
 #include "app/group/views/grp_base_view.h"
 
 #include "app/common/commands.h"
+#include "app/common/views/outline_view.h"
 #include "app/group/dialogs/grp_behavior_sheets.h"
-#include "info/settings/subsets/subset_sheet.h"
 #include "info/workspace/notifications.h"
 
 namespace text {
@@ -23,17 +23,9 @@ struct GrpCommands
     ztbseview& View;
     GrpSetDocument& GroupSet;
 
-    void CmSubsets()
-    {
-        if (View.AllowAccess(eAccessLevel::Author) && View.VnCommit(false))
-            RunSubsetManage(GroupSet, &View, true);
-    }
+    void CmSubsets() { ManageSubsets(View, GroupSet, true); }
 
-    void CmExport()
-    {
-        AskForExport(&View, GroupSet,
-                     [&](const std::string& name, ExportFormat format) { GroupSet.ExportData(&View, name, format); });
-    }
+    void CmExport() { GroupSet.AskForExport(&View); }
 
     void CmPollingBehaviors() { RunGrpSeqBehaviors(GroupSet, &View); }
     void CmGraphBehaviors() { RunGrpDspBehaviors(GroupSet, &View); }

@@ -25,13 +25,6 @@ GrpGraphView::GrpGraphView(GrpSetDocument& groupSet) : GrpViewOf(groupSet), Grap
     Open();
 }
 
-std::vector<uint32_t> GrpGraphView::GetToolBarIds()
-{
-    return {cmd::FileNotes,        cmd::Print,         0,           cmd::GraphLabels, 0,
-            cmd::Advance,          cmd::TurboQuestion, cmd::GoHome, cmd::EndSeries,   0,
-            cmd::PollingBehaviors, cmd::GraphBehaviors};
-}
-
 bool GrpGraphView::Find(TMessage& message)
 {
     using Self = GrpGraphView;

@@ -12,7 +12,6 @@ public:
 
     GraphEngine& Engine() override { return Graphs; }
     bool LoadCurrent(ShownRecords& records) override;
-    std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
 
 protected:
@@ -23,7 +22,6 @@ protected:
     std::optional<GraphEngineState>& KeptState() override { return GroupSet.SavedGraphState; }
     GraphBehaviours Behaviours() const override;
     void KeepBehaviours(int counts, int valueMode) override;
-    bool Rebuild() override { return GroupSet.UpdateResults(); }
     void FirstGraph() override;
     void Edit(uint32_t command, const ShownRecords& records) override;
     void RebuildFailed() override {} // the graph stays as it was

@@ -82,7 +82,7 @@ bool GroupItems::RunBehaviors(TWindow* parent, Item& group)
 
 bool GroupItems::SaveBehaviors()
 {
-    return GroupSet.BehaviorsOnDisk.Save();
+    return GroupSet.SaveBehaviors();
 }
 
 bool GroupItems::ShowsKeyNumbers() const

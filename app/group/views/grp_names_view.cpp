@@ -45,7 +45,7 @@ constexpr NamesViewText names{.Outline = {.Saved = vn::GroupSaved,
 } // namespace
 
 GroupNamesVw::GroupNamesVw(GrpSetDocument& groupSet)
-    : GrpViewOf(groupSet, names, std::make_unique<GroupItems>(groupSet))
+    : GrpViewOf(groupSet, names, std::make_unique<GroupItems>(groupSet), GrpCopyDialog, GrpClipboardFormat)
 {
     QueryId = viewid::Groups;
     SetMenus(menu::Groups, menu::Groups, menu::GroupsPopup);
@@ -84,7 +84,6 @@ bool GroupNamesVw::Find(TMessage& message)
     using Self = GroupNamesVw;
     static constexpr TResponse<Self> table[] = {
         OnCommand<Self, &Self::CmAssign, &Self::CeAssign>(cmd::AssignToGroups),
-        OnEnable<Self, &Self::CeSelection>(cmd::ShowGraph),
     };
     return Answer(table, *this, message) || GrpViewOf::Find(message);
 }
@@ -112,13 +111,6 @@ void GroupNamesVw::NewRecord(int place)
         BaseApp->SysError(text::NoEditor);
 }
 
-bool GroupNamesVw::CopyRecords(CopyMode mode)
-{
-    const std::optional<CopyChoice> choice = RunCopyDialog(this, GrpCopyDialog, mode);
-    const auto groups = choice ? LoadChosen(*choice) : std::nullopt;
-    return groups && CopyQuestions(GrpClipboardFormat, *groups, *choice);
-}
-
 bool GroupNamesVw::PasteRecords()
 {
     return PasteGroups(GroupSet);
@@ -126,11 +118,7 @@ bool GroupNamesVw::PasteRecords()
 
 void GroupNamesVw::Advance()
 {
-    if (!GroupSet.HasItems())
-        return void(BaseApp->UserInfo(text::NothingToPoll));
-    if (!CanPoll())
-        return void(BaseApp->UserInfo(text::Untagged));
-    if (!ClearForPoll())
+    if (!ReadyToAdvance(GroupSet.HasItems(), text::NothingToPoll))
         return;
     switch (GroupSet.Behaviors.OpenAction) {
     case grpopen::Series:
@@ -143,11 +131,6 @@ void GroupNamesVw::Advance()
     default:
         CannotPoll(text::NoOpenAction);
     }
-}
-
-void GroupNamesVw::PollSelected()
-{
-    Route().StartPolling({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = SelectedId()});
 }
 
 void GroupNamesVw::CmAssign()

@@ -1,16 +1,15 @@
 #pragma once
 // The groups of a set in their order, from which they are written, filled, polled and graphed.
 
-#include "app/common/views/names_view.h"
+#include "app/common/views/question_names_view.h"
 #include "app/group/views/grp_base_view.h"
 
-class GroupNamesVw : public GrpViewOf<NamesView>
+class GroupNamesVw : public GrpViewOf<QuestionNamesView>
 {
 public:
     explicit GroupNamesVw(GrpSetDocument& groupSet);
 
     void Advance() override;
-    void SelectRequested() override { SelectRecord(GroupSet.SeqInfo.PollQuestionId); }
     std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
     void EvActivate() override;
@@ -22,12 +21,9 @@ protected:
 
     bool MayTag(int row) override;
     void NewRecord(int place) override;
-    bool CopyRecords(CopyMode mode) override;
     bool PasteRecords() override;
     int RowAfterPaste(int) override { return Outline().GetCount() - 1; }
     bool PollsSelected() override { return GroupSet.Behaviors.OpenAction == grpopen::Pick; }
-    void PollSelected() override;
-    void PrepareGraph() override { GroupSet.SeqInfo.LastPolledId = GroupSet.SeqInfo.LastPolledRun = -1; }
 
 private:
     void CmAssign();

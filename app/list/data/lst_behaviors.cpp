@@ -45,7 +45,6 @@ constexpr uint32_t ListCounts = 20010, ListAverage = 20011, ListAbstentions = 20
 constexpr uint32_t ListStatistic = 20015, ListAxes = 20018, ListSpread = 20019, ListOwnTitles = 20066;
 constexpr uint32_t ListAveragesTitle = 20028, ListSpreadTitle = 20029, ListCriteriaTitle = 20031,
                    ListCumulativeTitle = 20033;
-constexpr uint32_t ListColours = 20068, ListFonts = 20069, ListTimer = 20070, ListSounds = 20071;
 } // namespace text
 
 namespace {
@@ -304,5 +303,5 @@ void ListLstBehaviors(std::vector<std::string>& lines, const Record& behaviors, 
     lines.emplace_back();
     summary.Graphs();
     lines.emplace_back();
-    ListLookFeel(lines, {text::ListColours, text::ListFonts, text::ListTimer, text::ListSounds}, look);
+    ListLookFeel(lines, look);
 }

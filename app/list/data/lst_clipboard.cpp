@@ -22,7 +22,6 @@ using Items = std::vector<tWSTEM0x01_tag>;
 using Criteria = std::vector<ChoicePrompt>;
 
 constexpr int16_t methods[] = {pollkind::LabelChoices, pollkind::MaximumKey, pollkind::PairedComparison};
-constexpr size_t keysFromOne = 10;
 
 constexpr uint32_t selectedButton = 4544, activeButton = 4545, allButton = 4546, titleCheck = 4547, marksCheck = 4548;
 constexpr THelpContext help[] = {
@@ -30,14 +29,6 @@ constexpr THelpContext help[] = {
     {.Topic = 1107013, .Control = activeButton}, {.Topic = 1107015, .Control = allButton},
     {.Topic = 1107021, .Control = marksCheck},   {.Topic = 1107023, .Control = titleCheck},
 };
-
-void End(MarkedText& text, const CopyChoice& choice)
-{
-    if (choice.Which == CopyChoice::Selected)
-        text.EndLine();
-    else
-        text.End();
-}
 
 std::optional<std::vector<MarkedSection>> SectionsOnClipboard()
 {
@@ -63,16 +54,14 @@ Items ItemsOfBlock(std::string_view bytes)
 
 Items ItemsOfText(ListSetDocument& document, std::span<const MarkedSection> sections)
 {
+    if (const std::optional<std::string> title = TitleOf(sections)) {
+        SetPlainLabel(document.Behaviors.ListTitle, *title);
+        document.SaveLAFLocal();
+    }
     Items items;
-    for (const MarkedSection& section : sections) {
-        if (section.Mark == mark::Title && !section.Lines.empty()) {
-            SetPlainLabel(document.Behaviors.ListTitle, section.Lines.front());
-            document.SaveLAFLocal();
-        }
-        for (size_t line = 0; section.Mark == mark::Items && line < section.Lines.size(); ++line) {
-            defaultStem0x01(items.emplace_back(), -1);
-            SetPlainLabel(items.back().Text, section.Lines[line]);
-        }
+    for (const std::string& line : LinesOf(sections, mark::Items)) {
+        defaultStem0x01(items.emplace_back(), -1);
+        SetPlainLabel(items.back().Text, line);
     }
     return items;
 }
@@ -103,8 +92,7 @@ Criteria CriteriaOfText(ListSetDocument& document, std::vector<MarkedSection> se
     blank.Order = -1;
     std::erase_if(sections, [](const MarkedSection& section) { return section.Mark == mark::Stem; });
     Criteria criteria;
-    for (const ScreenText& screen :
-         ReadScreens(sections, keysFromOne + (blank.ZeroKey != 0), LabelGoesOn::WhenIndented)) {
+    for (const ScreenText& screen : ReadScreens(sections, MostLabelsOf(blank), LabelGoesOn::WhenIndented)) {
         ChoicePrompt& criterion = criteria.emplace_back(blank);
         screen.PutInto(criterion, criterion.Prompt);
         // Text brings no name, and neither the list of criteria nor a graph could tell it from others.
@@ -144,7 +132,7 @@ std::string ItemsAsText(std::span<const tWSTEM0x01_tag> items, std::string_view 
     text.Mark(mark::Items);
     for (const tWSTEM0x01_tag& item : items)
         text.Label(item.Text);
-    End(text, choice);
+    text.EndList(choice.Which == CopyChoice::Selected);
     return std::move(text.Text);
 }
 
@@ -153,7 +141,7 @@ std::string CriteriaAsText(std::span<const ChoicePrompt> criteria, const CopyCho
     MarkedText text(choice.Marks);
     for (const ChoicePrompt& criterion : criteria)
         text.Scale(criterion, criterion.Prompt);
-    End(text, choice);
+    text.EndList(choice.Which == CopyChoice::Selected);
     return std::move(text.Text);
 }
 

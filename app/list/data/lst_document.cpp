@@ -3,7 +3,6 @@
 #include "app/common/data/document_file.h"
 #include "app/list/data/lst_export.h"
 #include "app/list/views/lst_views.h"
-#include "app/polling/poll/recount.h"
 #include "core/app/base_app.h"
 #include "core/outline/node_view.h"
 #include "core/util/files/tool_files.h"
@@ -38,7 +37,7 @@ void FillPlaceholders(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt)
 }
 
 ListSetDocument::ListSetDocument(MtgDocManager& manager)
-    : PollingDoc(manager),
+    : GraphedDoc(manager),
       BehaviorsOnDisk(*this, Behaviors,
                       {defaultListBehaviors0x02, loadLmdBehaviors, saveLmdBehaviors, transferListBehaviors}),
       Stems(CachedFileOf(*this, &ToolSetDoc::GetStemPath)), Criteria(CachedFileOf(*this, &ToolSetDoc::GetChoicePath))
@@ -56,22 +55,7 @@ int ListSetDocument::GetToolTypeId()
     return tool::List;
 }
 
-bool ListSetDocument::Told(bool done, Tell tell, uint32_t event, int id)
-{
-    if (done && tell == Tell::Views)
-        NotifyViews(event, id);
-    return done;
-}
-
 // The files.
-
-bool ListSetDocument::Open(OpenMode mode, std::string_view path)
-{
-    if (!PollingDoc::Open(mode, path))
-        return false;
-    RecountIfMarked(*this);
-    return !GoesOnByItself() || StartByItself();
-}
 
 bool ListSetDocument::StartByItself()
 {
@@ -111,15 +95,9 @@ bool ListSetDocument::SaveHeader(std::string_view path)
 
 void ListSetDocument::ClearSetManager()
 {
-    PollingDoc::ClearSetManager();
+    GraphedDoc::ClearSetManager();
     Stems.Forget();
     Criteria.Forget();
-}
-
-void ListSetDocument::FindGroupId()
-{
-    if (CheckSetManager())
-        Display.FindGroupId();
 }
 
 void ListSetDocument::PurgeItems()
@@ -306,20 +284,12 @@ bool ListSetDocument::EraseCritVotes(int id)
 
 bool ListSetDocument::EraseCritData(int id)
 {
-    const bool erased = EraseCritVotes(id);
-    if (erased && Manager.Paths().IsConsolidated())
-        RemoveSubDataRecords(id);
-    return erased;
+    return ErasedInSubMeetingsToo(EraseCritVotes(id), id);
 }
 
 bool ListSetDocument::EraseStemData(int id)
 {
     return CheckSetManager() && Votes.EraseVotes(id) && Display.EraseDisplay(id);
-}
-
-bool ListSetDocument::LoadVoteMatrix(VoteMatrix& matrix, bool report)
-{
-    return CheckSetManager() && Votes.LoadMatrix(matrix, report);
 }
 
 bool ListSetDocument::MergeVotes(const VoteMatrix& matrix, int subMeeting, std::span<const tCONSPARMAP_tag> map)
@@ -371,22 +341,16 @@ ztbseview* ListSetDocument::OpenViewById(uint32_t viewId, int id)
     if (viewId == viewid::ItemEditor)
         return OpenStemEditor(id, -1);
     if (viewId != viewid::CriterionEditor && viewId != viewid::GraphLabelEditor)
-        return CreateView([&] { return MakeLstView(*this, viewId); });
+        return OpenView(viewId);
     ChoicePrompt criterion;
     if (!LoadCritRecord(id, criterion, criterion.Prompt))
         return nullptr;
-    return OpenEditor(viewId, id, criterion.Kind, criterion.Order, Side::After);
+    return OpenEditor(viewId, id, criterion.Kind, criterion.Order);
 }
 
-ztbseview* ListSetDocument::OpenEditor(uint32_t viewId, int id, int method, int place, Side side)
+TView* ListSetDocument::MakeView(uint32_t viewId)
 {
-    EditInfo = {.Id = int16_t(id),
-                .Place = int16_t(place),
-                .InsertBefore = side == Side::Before,
-                .HasTarget = id > 0,
-                .Kind = int16_t(method),
-                .FirstPlace = int16_t(place)};
-    return CreateView([&] { return MakeLstView(*this, viewId); });
+    return MakeLstView(*this, viewId);
 }
 
 ztbseview* ListSetDocument::OpenStemEditor(int id, int place, Side side)

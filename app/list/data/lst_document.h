@@ -4,13 +4,12 @@
 
 #include "app/common/data/behavior_file.h"
 #include "app/common/data/choice_cache.h"
+#include "app/common/data/graphed_doc.h"
 #include "app/list/data/item_cache.h"
 #include "app/list/data/lst_statistics.h"
 #include "app/list/data/lst_votes.h"
-#include "app/polling/graph/graph_state.h"
 #include "records/list.h"
 
-enum class ExportFormat : int32_t;
 enum class IdString : int16_t;
 
 // How polling begins: `OpenAction` of the behaviours.
@@ -25,16 +24,10 @@ inline constexpr size_t LstFlagOfSwitch[] = {4, 2, 3, 5, 6};
 // As people see them: with the meeting's variables, and the keys of a scale.
 void FillPlaceholders(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt);
 
-class ListSetDocument : public PollingDoc
+class ListSetDocument : public GraphedDoc
 {
 public:
     using Items = std::vector<tWSTEM0x01_tag>;
-    using Names = std::vector<tWPICKEMNAME_tag>;
-    enum class Tell
-    {
-        Views,
-        Nobody
-    };
 
     explicit ListSetDocument(MtgDocManager& manager);
 
@@ -42,8 +35,7 @@ public:
     BehaviorFile<tWLMDBEHAVIORS0x02_tag> BehaviorsOnDisk;
     LdcVote Votes{*this};
     LdcDisplay Display{*this};
-    bool ReturnToListView = true;                    // where editors and graphs lead back to; else to the criteria
-    std::optional<GraphEngineState> SavedGraphState; // while the graph makes way for an editor or a poll
+    bool ReturnToListView = true; // where editors and graphs lead back to; else to the criteria
 
     // Items.
     int GetStemCount();
@@ -80,11 +72,9 @@ public:
     bool EraseCritData(int id); // in a master meeting also of all its sub-meetings
     bool EraseStemData(int id);
     bool ComputeDisplayData() override { return CheckSetManager() && Display.ComputeDisplayData(); }
-    bool ComputeCritDisplay(int id)
-    {
-        return CheckSetManager() && Display.ComputeCritDisplay(id);
-    }                                                                             // the scores of pairs
-    bool ExportData(TWindow* parent, std::string_view name, ExportFormat format); // asks what the file shall hold
+    // The scores of pairs.
+    bool ComputeCritDisplay(int id) { return CheckSetManager() && Display.ComputeCritDisplay(id); }
+    bool ExportData(TWindow* parent, std::string_view name, ExportFormat format) override;
     void SaveCurrentFileInfo() { SaveFileInfo(PollItem, PollCriterion); }
 
     // Behaviours.
@@ -97,9 +87,7 @@ public:
     ztbseview* OpenStemEditor(int id, int place, Side side = Side::After);
     ztbseview* OpenCritEditor(int id, int method, int place, Side side = Side::After);
     ztbseview* OpenLabelEditor(int id, int method, int place, Side side = Side::After);
-    bool GetGraphViewState(GraphEngineState& state); // false without a graph view
 
-    bool Open(OpenMode mode, std::string_view path = {}) override;
     std::string GetApplicationTitle() override;
     int GetToolTypeId() override;
     int VerifyFiles() override;
@@ -116,14 +104,10 @@ public:
     void GetSubsetLabels(LabelList& labels) override;
     void SetSubsetLabels(const LabelList& labels) override;
     int GetDataHandling() override { return Behaviors.PollDataKeepMode; }
-    bool LoadVoteMatrix(VoteMatrix& matrix, bool report) override;
-    bool SaveVoteMatrix(VoteMatrix& matrix) override { return CheckSetManager() && Votes.SaveMatrix(matrix); }
-    bool GetVoteCount(int& count) override { return CheckSetManager() && Votes.GetVoteCount(count); }
     bool MergeVotes(const VoteMatrix& matrix, int subMeeting, std::span<const tCONSPARMAP_tag> map) override;
     bool LoadListOrder(std::vector<tWSTEMPREFIX_tag>& order) override; // false, and silent, without items
 
-    // For reports, in list_document_reports.cpp.
-    bool CanPrint() override { return HasItems(); }
+    // For reports, in lst_document_reports.cpp.
     bool GetBehaviorListing(std::vector<std::string>& lines) override;
     std::unique_ptr<Builder> CreateBuilder(int kind) override;
     bool FillListItemRotations(Rotations& rotations, bool onlyWithData) override;
@@ -139,21 +123,16 @@ public:
     bool AllowCriteriaWeighting() override { return Behaviors.WeightsInUse != 0; }
     bool LoadVoteRecord(int itemId, int criterionId, int kind, std::vector<int16_t>& votes) override;
     bool LoadStats(int itemId, int criterionId, int run, tWGRAPHSTATS0x01_tag& stats) override;
-    bool GetAllDisplays(GraphRecordContainer& records) override;
     bool BuildGraphRecords(GraphRecordContainer& records) override;
-    bool IsCurrentDualGraph() override;
-    bool GetCurrentDualGraph(DualPlotDef& graph) override;
-    bool GetCurrentGraph(SingleBarDef& graph) override;
-    bool GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& item, tWCHOICE0x04_tag& criterion,
-                             tWPROMPT0x01_tag& prompt) override;
-    int GetSortOrder() override;
+    int GetSortOrder() override { return ShownSortOrder(Behaviors.AvgSortOrder); }
+
+protected:
+    VoteStore& StoredVotes() override { return Votes; }
+    DisplayStore& StoredStatistics() override { return Display; }
+    TView* MakeView(uint32_t viewId) override;
+    bool StartByItself() override;
 
 private:
-    bool StartByItself();
-    void FindGroupId();
-    ztbseview* OpenEditor(uint32_t viewId, int id, int method, int place, Side side);
-    bool Told(bool done, Tell tell, uint32_t event, int id = 0);
-
     LdcListItem Stems;
     ChoiceCache Criteria;
     tWLMDSET0x01_tag Header;

@@ -2,8 +2,6 @@
 
 #include "app/list/data/lst_behaviors.h"
 #include "app/list/data/lst_document.h"
-#include "app/list/graph/lst_builders.h"
-#include "app/polling/graph/graph_view.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/reports/building/builder.h"
 #include "info/reports/text_records.h"
@@ -11,21 +9,6 @@
 #include <set>
 
 namespace {
-
-GraphView* OpenGraph(ListSetDocument& document)
-{
-    return dynamic_cast<GraphView*>(document.QueryView(viewid::Graph));
-}
-
-template <class Definition>
-bool TakeShown(ListSetDocument& document, Definition& graph)
-{
-    GraphView* view = OpenGraph(document);
-    const GraphDefinition shown = view ? view->CurrentGraph() : GraphDefinition();
-    if (const auto* wanted = std::get_if<Definition>(&shown))
-        graph = *wanted;
-    return std::holds_alternative<Definition>(shown);
-}
 
 int IdOf(const RotationDesc& rotation)
 {
@@ -40,11 +23,6 @@ bool ListSetDocument::GetBehaviorListing(std::vector<std::string>& lines)
 {
     ListLstBehaviors(lines, Behaviors, LookFeel, GetCritNames());
     return true;
-}
-
-std::unique_ptr<Builder> ListSetDocument::CreateBuilder(int kind)
-{
-    return MakeListBuilder(*this, kind);
 }
 
 // What reports go through.
@@ -67,13 +45,8 @@ bool ListSetDocument::FillListItemRotations(Rotations& rotations, bool onlyWithD
 
 bool ListSetDocument::FillCritRotations(Rotations& rotations, bool onlyWithData)
 {
-    rotations.clear();
-    const Names names = GetCritNames();
-    const std::set<int> polled = onlyWithData ? Votes.PolledCriteria() : std::set<int>();
-    for (const tWPICKEMNAME_tag& name : names)
-        if (!onlyWithData || polled.contains(int(name.Id)))
-            rotations.emplace_back().SetPickemName(name);
-    return !names.empty();
+    return FillNameRotations(rotations, GetCritNames(),
+                             onlyWithData ? std::optional(Votes.PolledCriteria()) : std::nullopt);
 }
 
 bool ListSetDocument::FillStemTexts(const Rotations& wanted, TextRecordContainer& texts)
@@ -148,56 +121,7 @@ bool ListSetDocument::LoadStats(int itemId, int criterionId, int run, tWGRAPHSTA
            loadDisplayData(GetDisplayPath(), itemId, run, criterionId, stats, ById) == filecode::Done;
 }
 
-bool ListSetDocument::GetAllDisplays(GraphRecordContainer& records)
-{
-    return CheckSetManager() && Display.LoadAllRecords(records);
-}
-
 bool ListSetDocument::BuildGraphRecords(GraphRecordContainer& records)
 {
     return CheckSetManager() && Display.BuildGraphRecords(records);
-}
-
-// The graph that shows.
-
-bool ListSetDocument::IsCurrentDualGraph()
-{
-    GraphView* view = OpenGraph(*this);
-    return view && view->Engine().ShowsBoth() && !IsCumulativeDisplay(view->Engine().GetDisplayType());
-}
-
-bool ListSetDocument::GetCurrentDualGraph(DualPlotDef& graph)
-{
-    return TakeShown(*this, graph);
-}
-
-bool ListSetDocument::GetCurrentGraph(SingleBarDef& graph)
-{
-    return TakeShown(*this, graph);
-}
-
-bool ListSetDocument::GetCurrentGraphItem(SingleBarDef& graph, tWSTEM0x01_tag& item, tWCHOICE0x04_tag& criterion,
-                                          tWPROMPT0x01_tag& prompt)
-{
-    ShownRecords shown;
-    if (!GetCurrentGraph(graph) || !OpenGraph(*this)->LoadCurrent(shown))
-        return false;
-    item = shown.Item;
-    criterion = shown.Choice;
-    prompt = shown.Prompt;
-    return true;
-}
-
-bool ListSetDocument::GetGraphViewState(GraphEngineState& state)
-{
-    GraphView* view = OpenGraph(*this);
-    if (view)
-        view->Engine().SaveState(state);
-    return view != nullptr;
-}
-
-int ListSetDocument::GetSortOrder()
-{
-    GraphView* view = OpenGraph(*this);
-    return view ? int(view->Engine().GetSortOrder()) : Behaviors.AvgSortOrder;
 }

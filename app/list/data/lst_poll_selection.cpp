@@ -112,17 +112,9 @@ void LstPollSelectionMgr::LoadRunNumbers()
         screen.Run = runs[{screen.ItemId, screen.CriterionId}];
 }
 
-int LstPollSelectionMgr::PollsOf(const VoteScreen& screen) const
+int LstPollSelectionMgr::StepsOf(const VoteScreen& screen) const
 {
-    return !screen.IsRunnable() ? 0 : IsPaired(screen.Method) ? ActiveItems * (ActiveItems - 1) / 2 : 1;
-}
-
-int LstPollSelectionMgr::RemainingPolls(int mode) const
-{
-    int polls = 0;
-    for (const VoteScreen& screen : ScreensAhead())
-        polls += screen.Run <= 0 || mode == AddsRuns ? PollsOf(screen) : 0;
-    return polls;
+    return IsPaired(screen.Method) ? ActiveItems * (ActiveItems - 1) / 2 : 1;
 }
 
 bool LstPollSelectionMgr::CheckEvents(PollEvent& event, const EventBeh&)
@@ -219,9 +211,6 @@ bool LstPollSelectionMgr::CheckPairEvents(PollEvent& event) const
     event.End = IsLastPair();
     if (!CurrentPair() || event.End)
         return event.End;
-    int polls = 0;
-    for (const VoteScreen& screen : Screens)
-        polls += PollsOf(screen);
-    event.SoundCue = SoundCue(Pair, int(Pairs.size()) >= FewestForQuarters ? polls : 0, false);
+    event.SoundCue = SoundCue(Pair, int(Pairs.size()) >= FewestForQuarters ? TotalPolls() : 0, false);
     return event.SoundCue != soundcue::None;
 }

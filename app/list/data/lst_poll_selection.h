@@ -19,7 +19,6 @@ public:
 
     bool CheckEvents(PollEvent& event, const EventBeh& ignored) override; // by the list's own rules
     bool StartNewRun() override { return SetCurrentRun(1); }
-    int RemainingPolls(int mode) const override; // behind this screen; each pair counts
     int RemainingListPolls(int mode) const { return PairsLeft() + RemainingPolls(mode); }
     int FindCritScreen(int criterionId) const; // its first one, or -1
 
@@ -38,11 +37,11 @@ public:
 protected:
     void FillPollingArray() override;
     void LoadRunNumbers() override;
+    int StepsOf(const VoteScreen& screen) const override;
 
 private:
     void AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITERIAPREFIX_tag& criterion, uint32_t subset);
     void AddPairScreen(const tWCRITERIAPREFIX_tag& criterion);
-    int PollsOf(const VoteScreen& screen) const;
 
     const tWLMDBEHAVIORS0x02_tag& Behaviours;
     int ActiveItems = 0;

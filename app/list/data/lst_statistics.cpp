@@ -1,11 +1,13 @@
 #include "app/list/data/lst_statistics.h"
 
+#include "app/common/data/erase_records.h"
 #include "app/list/data/lst_document.h"
 #include "app/list/data/pair_scores.h"
 #include "app/polling/audience.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "info/pollscreens/graphs/graph_def.h"
 
 #include <map>
 #include <set>
@@ -15,15 +17,6 @@ constexpr uint32_t CountingPairs = 19017;
 }
 
 namespace {
-
-GraphRecord RecordOf(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& criterion)
-{
-    GraphRecord record{.Ordinal = column, .FilePosition = column, .Order = column};
-    defaultDspRecordHeader0x01(record.Header);
-    initDisplayHeader(record.Header, votes.GetColHeaders()[size_t(column)]);
-    record.Statistics = ItemStatistics(votes.Column(column), audience, criterion, criterion.Kind);
-    return record;
-}
 
 // The criteria of which all pairs were stored, but then not the scores.
 std::vector<int> ComparedWithoutScores(std::span<const tWQMDDATARECORDHEADER0x01_tag> headers,
@@ -54,9 +47,8 @@ LdcDisplay::LdcDisplay(ListSetDocument& document) : DisplayStore(document), List
 
 bool LdcDisplay::EraseCritDisplay(int criterionId)
 {
-    const std::string path = Doc.GetDisplayPath();
-    const int code = _fileExists(path, false) ? eraseDspData(path, criterionId) : filecode::Nothing;
-    return code == filecode::Nothing || Doc.CheckError(code, path);
+    return EraseRecords(Doc, Doc.GetDisplayPath(),
+                        [=](const std::string& path) { return eraseDspData(path, criterionId); });
 }
 
 bool LdcDisplay::GetDspCritArray(std::vector<int>& criteria)
@@ -129,7 +121,7 @@ bool LdcDisplay::ComputeCritDisplay(int criterionId)
         return false;
     GraphRecordContainer records;
     for (int column = 0; column < scores.Cols(); ++column)
-        records.Add(RecordOf(scores, column, *audience, criterion));
+        records.Add(CountColumn(scores, column, *audience, criterion));
     return EraseCritDisplay(criterionId) && SaveRecords(records);
 }
 
@@ -167,7 +159,7 @@ bool LdcDisplay::BuildGraphRecords(GraphRecordContainer& records)
             for (int column = 0; column < votes[size_t(i)].Cols(); ++column) {
                 if (!rated.contains({int(order[size_t(column)].Id), int(criteria[i].Id)}))
                     continue;
-                GraphRecord record = RecordOf(votes[size_t(i)], column, *audience, criteria[i]);
+                GraphRecord record = CountColumn(votes[size_t(i)], column, *audience, criteria[i]);
                 record.Group = groupId;
                 record.Measure = List.GetSpreadMeasure();
                 record.SelectionMask = order[size_t(column)].Subsets;
@@ -189,12 +181,7 @@ bool LdcDisplay::LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int 
     if (loadParAvgs(Doc.GetDataPath(), participant, criterionId, values,
                     pairs ? votevariant::Scores : votevariant::Raw) <= 0)
         return false;
-    const KeyRange keys = pairs ? getMinMaxKeyCompareDualGraph() : getMinMaxKey(criterion);
-    const int abstain = pairs ? -1 : getAbstainKey(criterion.AbstainMode);
-    for (tWGRAPHVALUES_tag& value : values) {
-        const int key = int(value.Averages[0]);
-        if (key != keys.Low && key != keys.High && (key < keys.Low || key > keys.High || key == abstain))
-            value.Averages[0] = 0;
-    }
+    for (tWGRAPHVALUES_tag& value : values)
+        value.Averages[0] = BarOfResponse(int16_t(value.Averages[0]), criterion);
     return true;
 }

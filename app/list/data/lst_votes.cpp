@@ -1,5 +1,6 @@
 #include "app/list/data/lst_votes.h"
 
+#include "app/common/data/erase_records.h"
 #include "app/list/data/pair_scores.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/datafiles/votes/vote_matrix.h"
@@ -39,9 +40,8 @@ bool LdcVote::LoadVoteRecord(int itemId, int criterionId, int kind, std::vector<
 
 bool LdcVote::EraseCritVotes(int criterionId)
 {
-    const std::string path = Doc.GetDataPath();
-    const int code = _fileExists(path, false) ? eraseCritData(path, criterionId) : filecode::Nothing;
-    return code == filecode::Nothing || Doc.CheckError(code, path);
+    return EraseRecords(Doc, Doc.GetDataPath(),
+                        [=](const std::string& path) { return eraseCritData(path, criterionId); });
 }
 
 bool LdcVote::LoadItemVoteMatrix(std::span<const tWSTEMPREFIX_tag> items, int criterionId, int kind, VoteMatrix& matrix,

@@ -1,5 +1,6 @@
 #include "app/list/dialogs/criterion_dialogs.h"
 
+#include "app/common/kind_selector.h"
 #include "app/list/data/lst_document.h"
 #include "core/dialogs/bases/dialog_base.h"
 #include "core/richtext/editor/font_combos.h"
@@ -9,38 +10,11 @@ namespace dialog {
 constexpr uint32_t Method = 1654, Weights = 1655, FontSize = 1758;
 }
 
+namespace topic {
+constexpr uint32_t Method = 1158000;
+}
+
 namespace {
-
-class MethodSelector : public ZTDialog
-{
-public:
-    MethodSelector(TWindow* parent, int16_t& method) : ZTDialog(parent, dialog::Method), Method(method) {}
-
-    void SetupWindow() override
-    {
-        ZTDialog::SetupWindow();
-        ZTCheck(Method == pollkind::MaximumKey ? Scale : Method == pollkind::PairedComparison ? Pairs : Labels, true);
-    }
-    void CmOk() override
-    {
-        Method = ZTIsChecked(Scale)   ? pollkind::MaximumKey
-                 : ZTIsChecked(Pairs) ? pollkind::PairedComparison
-                                      : pollkind::LabelChoices;
-        ZTDialog::CmOk();
-    }
-    std::span<const THelpContext> HelpRows() const override
-    {
-        static constexpr THelpContext rows[] = {{.Topic = 1158000, .Control = dialog::Method},
-                                                {.Topic = 1158011, .Control = Labels},
-                                                {.Topic = 1158012, .Control = Pairs},
-                                                {.Topic = 1158013, .Control = Scale}};
-        return rows;
-    }
-
-private:
-    static constexpr uint32_t Labels = 4507, Scale = 4508, Pairs = 4509;
-    int16_t& Method;
-};
 
 class FontSizeDlg : public ZTDialog
 {
@@ -201,7 +175,12 @@ private:
 
 bool RunMethodSelector(TWindow* parent, int16_t& method)
 {
-    return MethodSelector(parent, method).Execute() == int(control::Ok);
+    static constexpr KindButton buttons[] = {
+        {.Kind = pollkind::LabelChoices, .Control = 4507, .Topic = 1158011},
+        {.Kind = pollkind::PairedComparison, .Control = 4509, .Topic = 1158012},
+        {.Kind = pollkind::MaximumKey, .Control = 4508, .Topic = 1158013},
+    };
+    return RunKindSelector(parent, dialog::Method, topic::Method, buttons, method);
 }
 
 bool RunFontSizeDlg(TWindow* parent, tWFONTDESC_tag& font)

@@ -142,10 +142,6 @@ bool RunCritBehSheet(ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWP
     if (criterion.Kind == pollkind::PairedComparison)
         return false;
     CritBehSheet sheet(parent, document, criterion, prompt);
-    if (criterion.Kind == pollkind::MaximumKey)
-        sheet.Add<KeyRangePage>(keyRange);
-    else
-        sheet.Add<KeySettingsPage>(keySettings);
-    sheet.Add<ColourBandPage>(colourBands);
+    AddScalePages(sheet, keySettings, keyRange, colourBands);
     return sheet.Run();
 }

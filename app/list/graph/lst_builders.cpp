@@ -1,10 +1,46 @@
-#include "app/list/graph/lst_builders.h"
+// What a list adds to the making of reports.
 
+#include "app/common/data/tool_builders.h"
 #include "app/list/data/lst_document.h"
 #include "app/list/graph/graph_behaviors.h"
-#include "info/reports/building/graph_builder.h"
-#include "info/reports/building/screen_builder.h"
-#include "info/reports/building/table_builder.h"
+
+namespace {
+
+class LstGraphCompose : public GraphCompose
+{
+public:
+    explicit LstGraphCompose(ListSetDocument& document) : Doc(document) {}
+
+    void GetItemRecords(tWSTEM0x01_tag* item, tWCHOICE0x04_tag* choice, tWPROMPT0x01_tag* prompt) const override;
+    bool ShowsQuestion() const override;
+
+protected:
+    std::string GetItemTitle() const override { return Stem.Text.Str(); }
+    std::string GetCustomTitle() const override;
+    bool UsesCustomTitle() const override;
+    std::string GetAxisLabelName(GraphAxis axis) const override;
+    int GetItemLabelStyle() const override;
+    int GetMarkedItem() const override;
+
+    void FillFrqGraph(SingleBarDef& graph) override;
+    void FillSubGraph(SingleBarDef& graph) override;
+    void FillAvgDivPlot(DualPlotDef& graph) override;
+    void FillFrqPlot(DualPlotDef& graph) override;
+    void FillSubPlot(DualPlotDef& graph) override;
+
+    int GetDefaultPageSize() const override;
+    int GetDefaultDiversity() const override;
+    int GetDefaultPerCnt() const override;
+    int GetAvgDivLabelMode() const override;
+    int GetFrqLabelMode() const override;
+
+private:
+    bool BeginPlot(DualPlotDef& graph);
+    int GetAltScaleMode();
+
+    ListSetDocument& Doc;
+    std::optional<int> ViewScaleMode; // of the graph view, when the report's first plot was built
+};
 
 void LstGraphCompose::GetItemRecords(tWSTEM0x01_tag* item, tWCHOICE0x04_tag* choice, tWPROMPT0x01_tag* prompt) const
 {
@@ -133,19 +169,7 @@ void LstGraphCompose::FillSubPlot(DualPlotDef& graph)
     graph.Valid = BeginPlot(graph);
 }
 
-namespace {
-
-class LstGraphBuilder : public GraphBuilder
-{
-public:
-    explicit LstGraphBuilder(ListSetDocument& document) : GraphBuilder(document), List(document) {}
-
-protected:
-    std::unique_ptr<GraphCompose> CreateComposer() override { return std::make_unique<LstGraphCompose>(List); }
-
-private:
-    ListSetDocument& List;
-};
+using LstGraphBuilder = GraphBuilderOf<LstGraphCompose, ListSetDocument>;
 
 class LstScreenBuilder : public ScreenBuilder
 {
@@ -162,16 +186,7 @@ private:
 
 } // namespace
 
-std::unique_ptr<Builder> MakeListBuilder(ListSetDocument& document, int kind)
+std::unique_ptr<Builder> ListSetDocument::CreateBuilder(int kind)
 {
-    switch (kind) {
-    case builderkind::Table:
-        return std::make_unique<TableBuilder>(document, document.GetSpreadMeasure());
-    case builderkind::Graph:
-        return std::make_unique<LstGraphBuilder>(document);
-    case builderkind::Screen:
-        return std::make_unique<LstScreenBuilder>(document);
-    default:
-        return nullptr;
-    }
+    return MakeBuilder<LstGraphBuilder, LstScreenBuilder>(*this, kind, GetSpreadMeasure());
 }

@@ -243,7 +243,7 @@ bool LstGraphEngine::BuildCumulative()
         value.SelectionMask = Order[place].Subsets;
         item.PutInto(value);
     }
-    CumulativeKeys = {all.Keys.Low == 1 ? 1 : 0, all.Keys.High >= 1 && all.Keys.High <= 9 ? all.Keys.High : 10};
+    CumulativeKeys = KeysOfSum(all.Keys);
     for (tWGRAPHVALUES_tag& value : values)
         value.KeyCount = int16_t(CumulativeKeys.High - CumulativeKeys.Low + 1);
     SetList(GraphList::Cumulative, std::move(values));

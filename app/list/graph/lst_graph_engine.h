@@ -61,8 +61,6 @@ public:
 
     bool WantsTextList() const;
     std::string PageTitle(int type) const; // rich text, of a graph of many items
-    std::string GroupLabel() const;        // "Region: North"
-    std::string SubsetLabel() const;
 
     // Each flushes the definition, and answers whether it is valid then.
     bool FillItemGraph(SingleBarDef& graph, int type);

@@ -21,16 +21,6 @@ std::string LstGraphEngine::PageTitle(int type) const
     return title.Text.Str();
 }
 
-std::string LstGraphEngine::GroupLabel() const
-{
-    return getGroupAxisLabel(Slice.Question, Slice.Choice);
-}
-
-std::string LstGraphEngine::SubsetLabel() const
-{
-    return Set.Subset > 0 ? Doc.GetCurrentSubsetString(Set.Subset) : "";
-}
-
 void LstGraphEngine::SetWords(GraphDef& graph, int type, bool ofItem) const
 {
     graph.DisplayType = type;
@@ -44,7 +34,7 @@ void LstGraphEngine::SetWords(GraphDef& graph, int type, bool ofItem) const
     const bool overGroups = type == displaytype::ByGroup || type == displaytype::CumulativeByGroup;
     const std::string group = overGroups ? Slice.Question.Name.Str() : IsParticipantDisplay(type) ? "" : GroupLabel();
     graph.SetAxisLabels(ValueAxisLabel(type, Set.Measure, Set.Counts || ShowsBoth()), group);
-    graph.SetSubsetLabel(SubsetLabel());
+    graph.SetSubsetLabel(SubsetLabel(Doc));
 }
 
 // One axis.
@@ -101,12 +91,7 @@ bool LstGraphEngine::FillFrequencyGraph(SingleBarDef& graph, bool longLabels)
         graph.SetUpLongLabels(criterion);
     AddDistributionFigures(graph, Doc.Behaviors, *statistics, column);
 
-    Box = {.Average = statistics->Average[column],
-           .Spread = float(getGraphStatDiversity(*statistics, column, Set.Measure)),
-           .Respondents = statistics->Responses[column],
-           .Abstentions = statistics->Counts[column][tWGRAPHSTATS0x01_tag::Abstentions],
-           .Measure = Set.Measure,
-           .Kind = criterion.Kind};
+    Box = BoxOf(*statistics, criterion.Kind);
     return graph.Valid = true;
 }
 

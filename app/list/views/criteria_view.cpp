@@ -6,6 +6,7 @@
 #include "app/list/views/lst_criteria.h"
 #include "app/list/views/lst_edit_commands.h"
 #include "core/app/base_app.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/commands.h"
 #include "records/poll_kind.h"
 
@@ -116,7 +117,7 @@ bool CriteriaNameView::CopyRecords(CopyMode mode)
     const bool asShown = mode == CopyMode::Copy && choice->Which == CopyChoice::Selected;
     std::vector<ChoicePrompt> criteria;
     for (const ScaledItems::Item& item : *items)
-        criteria.push_back(LstCriteria::AsCriterion(asShown ? ScaledItems::AsShown(item) : item));
+        criteria.push_back(LstCriteria::AsCriterion(asShown ? ShownQuestion(item) : item));
     return CopyCriteria(criteria, *choice);
 }
 
@@ -159,24 +160,13 @@ void CriteriaNameView::Advance()
         Doc.CloseOtherViews(this);
         return CloseQuietly();
     }
-    if (!CanExport(Doc))
-        return void(BaseApp->UserInfo(text::NothingToPoll));
-    if (!CanPoll())
-        return void(BaseApp->UserInfo(text::Untagged));
-    if (!ClearForPoll())
+    if (!ReadyToAdvance(CanExport(Doc), text::NothingToPoll))
         return;
-    if (Behaviors.OpenAction == lstopen::Series) {
-        Doc.ReturnToListView = false;
-        StartListPolling({.Request = pollrequest::Series});
-    } else if (Behaviors.OpenAction == lstopen::FromItem)
-        PollFromSelected(pollrequest::ItemOnCriterion);
-    else if (Behaviors.OpenAction == lstopen::PickCriterion)
-        PollFromSelected(pollrequest::Criterion);
-    else
+    if (!PollAsBehaviorsSay({.CriterionId = SelectedId()}, false))
         CannotPoll(text::NoOpenAction);
 }
 
-void CriteriaNameView::PollFromSelected(int request)
+void CriteriaNameView::PollSelected()
 {
-    StartListPolling({.Request = request, .CriterionId = SelectedId()});
+    StartListPolling({.Request = pollrequest::Criterion, .CriterionId = SelectedId()});
 }

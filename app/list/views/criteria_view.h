@@ -26,10 +26,9 @@ protected:
     bool CopyRecords(CopyMode mode) override;
     bool PasteRecords() override;
     bool PollsSelected() override { return Behaviors.OpenAction == lstopen::PickCriterion; }
-    void PollSelected() override { PollFromSelected(pollrequest::Criterion); }
+    void PollSelected() override;
 
 private:
-    void PollFromSelected(int request);
     void CmWeights();
     void CmEditEndSegment();
     void CmItems();

@@ -73,15 +73,8 @@ void EndSegmentVw::EvSize()
 
 bool EndSegmentVw::VnLook()
 {
-    PollScnColors colors;
-    PollScnFonts fonts;
-    setupPollingColors(colors, Doc.LookFeel.Colours);
-    defaultPollingFonts(fonts);
-    SetBackground(ScreenColor(colors.Ground));
-    Screen->SetColorTable(_ScreenColors);
-    Screen->SetFontTable(Doc.LookFeel.Fonts);
-    Screen->SetDefaultColor(colors);
-    Screen->SetDefaultFonts(fonts);
+    SetBackground(ScreenColor(Doc.LookFeel.Colours[lookcolor::PollGround]));
+    Screen->SetLook(Doc.LookFeel);
     Screen->SetDecoration(Doc.Manager.Decoration());
     auto text = Behaviors.ThanksText;
     subVar(text);

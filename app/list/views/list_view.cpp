@@ -11,7 +11,6 @@
 #include "core/richtext/sample_painters.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screens/vote_painters.h"
-#include "info/settings/subsets/subset_sheet.h"
 #include "info/workspace/commands.h"
 
 namespace menu {
@@ -267,8 +266,7 @@ void ListView::CmSaveItems()
 
 void ListView::CmSubsets()
 {
-    if (AllowAccess(eAccessLevel::Author) && VnCommit(false))
-        RunSubsetManage(Doc, this, false);
+    ManageSubsets(*this, Doc, false);
 }
 
 // The other views.
@@ -313,22 +311,13 @@ void ListView::Advance()
             CloseQuietly();
         return;
     }
-    if (!CanExport(Doc))
-        return void(BaseApp->UserInfo(text::NothingToPoll));
-    if (!ClearForPoll())
+    if (!ReadyToAdvance(CanExport(Doc), text::NothingToPoll))
         return;
-    if (Behaviors.OpenAction == lstopen::Series) {
-        Doc.ReturnToListView = true;
-        StartListPolling({.Request = pollrequest::Series});
-    } else if (Behaviors.OpenAction == lstopen::FromItem)
-        PollFromSelected(pollrequest::ItemOnCriterion);
-    else if (Behaviors.OpenAction == lstopen::PickCriterion)
-        PollFromSelected(pollrequest::Criterion);
-    else
+    if (!PollAsBehaviorsSay({.ItemId = SelectedId()}, true))
         CannotPoll(text::NoOpenAction);
 }
 
-void ListView::PollFromSelected(int request)
+void ListView::PollSelected()
 {
-    StartListPolling({.Request = request, .ItemId = SelectedId()});
+    StartListPolling({.Request = pollrequest::ItemOnCriterion, .ItemId = SelectedId()});
 }

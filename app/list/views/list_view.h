@@ -35,14 +35,13 @@ protected:
 
     bool PollsSelected() override { return Behaviors.OpenAction == lstopen::FromItem; }
     bool CanPoll() override;
-    void PollSelected() override { PollFromSelected(pollrequest::ItemOnCriterion); }
+    void PollSelected() override;
     int16_t GraphReturnMode() const override { return viewmode::List; }
     std::span<const uint32_t> UnavailableCommands() const override;
 
 private:
     bool ShowsTitle() const { return Behaviors.ItemViewFlagA != 0; }
     bool HasOneFont() const { return Behaviors.ItemViewFlagB > 0; }
-    void PollFromSelected(int request);
     void Layout();
     void VnItemsWritten() { Reload(Items.GetSelIndex()); }
     void EvLButtonDblClk(TMouseEvent& event);

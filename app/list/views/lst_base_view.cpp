@@ -1,7 +1,6 @@
 #include "app/list/views/lst_base_view.h"
 
 #include "app/common/commands.h"
-#include "app/common/export/document_export.h"
 #include "app/list/dialogs/lst_behavior_sheets.h"
 #include "core/app/base_app.h"
 #include "info/toolfiles/poll_dialogs.h"
@@ -35,11 +34,7 @@ struct LstCommands
     ztbseview& View;
     ListSetDocument& Doc;
 
-    void CmExport()
-    {
-        AskForExport(&View, Doc,
-                     [&](const std::string& name, ExportFormat format) { Doc.ExportData(&View, name, format); });
-    }
+    void CmExport() { Doc.AskForExport(&View); }
     void CmVoteGrid()
     {
         if (View.AllowAccess(eAccessLevel::Administrator) && CanGraph(Doc) && !Doc.FindView(viewid::VoteGrid))

@@ -46,6 +46,28 @@ public:
     bool StartListPolling(const PollOrder& order) { return this->Route().StartPolling(order); }
 
 protected:
+    // For the items and the criteria: begins the poll that the behaviours name, from the selected record where it needs
+    // one. False: they name none.
+    bool PollAsBehaviorsSay(PollOrder selected, bool fromItems)
+    {
+        switch (Behaviors.OpenAction) {
+        case lstopen::Series:
+            Doc.ReturnToListView = fromItems;
+            selected = {.Request = pollrequest::Series};
+            break;
+        case lstopen::FromItem:
+            selected.Request = pollrequest::ItemOnCriterion;
+            break;
+        case lstopen::PickCriterion:
+            selected.Request = pollrequest::Criterion;
+            break;
+        default:
+            return false;
+        }
+        StartListPolling(selected);
+        return true;
+    }
+
     ListSetDocument& Doc;
     tWLMDBEHAVIORS0x02_tag& Behaviors;
 };

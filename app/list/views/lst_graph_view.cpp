@@ -29,7 +29,6 @@ constexpr uint32_t Scores = 8992123;
 
 namespace {
 
-constexpr int SubsetJustPolled = -1;
 constexpr uint32_t FollowWithText = 43000; // posted to the view itself
 
 using enum GraphCommands;
@@ -73,13 +72,6 @@ LstGraphView::LstGraphView(ListSetDocument& document) : LstViewOf(document), Gra
     SetMenus(menu::Graph, menu::Graph, menu::GraphPopup);
     SetCaptionTxt(text::Graph);
     Open();
-}
-
-std::vector<uint32_t> LstGraphView::GetToolBarIds()
-{
-    return {cmd::FileNotes,        cmd::Print,         0,           cmd::GraphLabels, 0,
-            cmd::Advance,          cmd::TurboQuestion, cmd::GoHome, cmd::EndSeries,   0,
-            cmd::PollingBehaviors, cmd::GraphBehaviors};
 }
 
 std::span<const uint32_t> LstGraphView::DisabledCommands() const

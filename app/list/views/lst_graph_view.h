@@ -19,7 +19,6 @@ public:
 
     LstGraphEngine& Engine() override { return Graphs; }
     bool LoadCurrent(ShownRecords& records) override;
-    std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
     void CleanupWindow() override;
 
@@ -33,7 +32,6 @@ protected:
     std::optional<GraphEngineState>& KeptState() override { return Doc.SavedGraphState; }
     GraphBehaviours Behaviours() const override;
     void KeepBehaviours(int counts, int valueMode) override;
-    bool Rebuild() override { return Doc.ComputeDisplayData(); }
     void FirstGraph() override;
     void Changed() override;
     void Moved() override;

@@ -203,7 +203,7 @@ void LvwListTextGraph::Refill()
         }
         const int type = engine->GetDisplayType();
         GraphTitle = engine->PageTitle(type);
-        LeftText = engine->SubsetLabel();
+        LeftText = engine->SubsetLabel(Doc);
         if (LeftText.empty() && !IsCumulativeDisplay(type))
             LeftText = engine->CurrentRecords().Choice.Name.Str();
         RightText = engine->GroupLabel();

@@ -2,6 +2,7 @@
 
 #include "core/util/meeting/subsets.h"
 #include "info/pollscreens/graphs/graph_def.h"
+#include "records/poll_kind.h"
 
 #include <algorithm>
 #include <utility>
@@ -527,4 +528,18 @@ bool GraphEngine::SelectParticipant(int id)
 const tWPARTICIPANT0x02_tag* GraphEngine::GetCurrentParticipant() const
 {
     return Within(Participant, 0, GetParticipantCount() - 1) ? &Participants[size_t(Participant)] : nullptr;
+}
+
+// Figures.
+
+DataBoxValues GraphEngine::BoxOf(const tWGRAPHSTATS0x01_tag& statistics, int kind) const
+{
+    const int column = Slice.Choice;
+    return {.Average = statistics.Average[column],
+            .Spread =
+                kind == pollkind::CorrectAnswer ? -1 : float(getGraphStatDiversity(statistics, column, Set.Measure)),
+            .Respondents = statistics.Responses[column],
+            .Abstentions = statistics.Counts[column][tWGRAPHSTATS0x01_tag::Abstentions],
+            .Measure = Set.Measure,
+            .Kind = kind};
 }

@@ -49,6 +49,12 @@ struct GraphSlice
     SliceRules Rules;
 };
 
+// The scale of a sum, from the lowest and the highest key of all that was added up.
+inline KeyRange KeysOfSum(KeyRange seen)
+{
+    return {seen.Low == 1 ? 1 : 0, seen.High >= 1 && seen.High <= 9 ? seen.High : 10};
+}
+
 class GraphEngine
 {
 public:
@@ -117,6 +123,8 @@ public:
     int FindValue(int itemId, int run) const;
     int GetFirstInFile() const;
     const DataBoxValues& GetDataBoxValues() const { return Box; }
+    std::string GroupLabel() const; // "Region: North"; empty without a slice
+    std::string SubsetLabel(PollingDoc& document) const;
 
     // State. Restoring loads slice and values. The stack holds one.
     virtual void SaveState(GraphEngineState& state) const;
@@ -154,6 +162,9 @@ protected:
     // For LoadSlice: the group that the document names. One that is gone is told of with that text, and forgotten.
     bool LoadSliceOf(PollingDoc& document, uint32_t goneText);
     bool LoadParticipantsOf(PollingDoc& document);
+
+    DataBoxValues BoxOf(const tWGRAPHSTATS0x01_tag& statistics,
+                        int kind) const; // of one item, in the subgroup that shows
 
     GraphSettings Set;
     GraphSlice Slice;

@@ -2,6 +2,7 @@
 
 #include "app/polling/graph/graph_engine.h"
 #include "core/app/base_app.h"
+#include "core/util/meeting/choice_labels.h"
 #include "info/datafiles/base/record_container.h"
 #include "info/datafiles/results/graph_records.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -44,4 +45,14 @@ bool GraphEngine::LoadParticipantsOf(PollingDoc& document)
     document.GetAllParticipants(roster);
     Participants.assign(roster.begin(), roster.end());
     return FirstParticipant();
+}
+
+std::string GraphEngine::GroupLabel() const
+{
+    return Slice.Id < 0 ? std::string() : getGroupAxisLabel(Slice.Question, Slice.Choice);
+}
+
+std::string GraphEngine::SubsetLabel(PollingDoc& document) const
+{
+    return Set.Subset > 0 ? document.GetCurrentSubsetString(Set.Subset) : std::string();
 }

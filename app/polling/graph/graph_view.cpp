@@ -272,7 +272,7 @@ void GraphView::Reload(std::optional<int> groupId)
     engine.PushState();
     const int16_t groupBefore = Polling.GroupId;
     Polling.GroupId = int16_t(groupId.value_or(groupBefore));
-    const bool rebuilt = Rebuild();
+    const bool rebuilt = Polling.ComputeDisplayData();
     if (!rebuilt)
         Polling.GroupId = groupBefore;
     engine.Unload();

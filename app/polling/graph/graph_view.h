@@ -51,11 +51,14 @@ public:
     virtual bool LoadCurrent(ShownRecords& records) = 0;
 
     void Advance() override;
+    std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
     void SetupWindow() override;
     void Paint(TDC& dc, bool erase, const TRect& area) override;
 
 protected:
+    static constexpr int SubsetJustPolled = -1; // for the first graph, in a tool's behaviours
+
     std::span<const uint32_t> DisabledCommands() const override;
 
     // The last thing that the tool's constructor does. The view is not OK when there is nothing to show.
@@ -68,7 +71,6 @@ protected:
     virtual std::optional<GraphEngineState>& KeptState() = 0; // the document's
     virtual GraphBehaviours Behaviours() const = 0;
     virtual void KeepBehaviours(int counts, int valueMode) = 0;
-    virtual bool Rebuild() = 0;    // the statistics of the data set, for the document's `GroupId`
     virtual void FirstGraph() = 0; // type, subset, lists and item; `Behaviours` apply already
     virtual void Restored() {}     // in its place, from the kept state
     virtual void Changed() {}      // type or lists, or the values were loaded anew

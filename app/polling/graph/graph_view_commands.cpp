@@ -48,6 +48,13 @@ int TypeOf(uint32_t command)
 
 } // namespace
 
+std::vector<uint32_t> GraphView::GetToolBarIds()
+{
+    return {cmd::FileNotes,        cmd::Print,         0,           cmd::GraphLabels, 0,
+            cmd::Advance,          cmd::TurboQuestion, cmd::GoHome, cmd::EndSeries,   0,
+            cmd::PollingBehaviors, cmd::GraphBehaviors};
+}
+
 std::span<const uint32_t> GraphView::DisabledCommands() const
 {
     static constexpr uint32_t commands[] = {

@@ -97,7 +97,7 @@ protected:
     virtual PollSteps* Steps() { return nullptr; }
     virtual void SeriesEnded() {}                                  // but not given up
     virtual void ShowAfterwards(int mode) { Route().ShowNames(); } // the names of view mode 4 or 5
-    virtual void StyleScreen(PollScrn& screen);                    // colours and fonts
+    virtual void StyleScreen(PollScrn& screen) {}                  // colours and fonts
 
     // These the keypad assignment has of its own.
     virtual bool Begin(); // requests the screens and aligns the roster; false gives the poll up

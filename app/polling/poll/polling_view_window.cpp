@@ -162,8 +162,7 @@ void PollingView::ApplyLook()
     const tWMTGLOOKFEEL0x05_tag& look = Polling.LookFeel;
     SetBackground(ScreenColor(look.Colours[lookcolor::PollGround]));
     for (PollScrn* screen : std::initializer_list<PollScrn*>{QuestionScreen, MaxKeyScreen, PairScreen}) {
-        screen->SetColorTable(_ScreenColors);
-        screen->SetFontTable(look.Fonts);
+        screen->SetLook(look);
         screen->SetDecoration(Polling.Manager.Decoration());
         screen->SetBarState(look.BarState, look.CountDown);
         StyleScreen(*screen);
@@ -172,16 +171,6 @@ void PollingView::ApplyLook()
     if (Missing)
         Missing->SetColorsAndFont(BoxLook(look, lookcolor::NonResponders, lookcolor::PollGround,
                                           lookcolor::NonResponders, lookfont::NonResponders));
-}
-
-void PollingView::StyleScreen(PollScrn& screen)
-{
-    PollScnColors colors;
-    PollScnFonts fonts;
-    setupPollingColors(colors, Polling.LookFeel.Colours);
-    defaultPollingFonts(fonts);
-    screen.SetDefaultColor(colors);
-    screen.SetDefaultFonts(fonts);
 }
 
 void PollingView::Layout()

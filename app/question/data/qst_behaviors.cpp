@@ -24,7 +24,6 @@ constexpr uint32_t ListKeepMode = 19995, ListSortOrder = 20003, ListCounts = 200
 constexpr uint32_t ListAbstentions = 20012, ListRespondents = 20013, ListTrim = 20014, ListFirstGraph = 20016;
 constexpr uint32_t ListSpread = 20019, ListOwnTitles = 20066, ListAveragesTitle = 20027, ListSpreadTitle = 20030;
 constexpr uint32_t ListCorrectTitle = 20032, ListResultsTitle = 20034;
-constexpr uint32_t ListColours = 20068, ListFonts = 20069, ListTimer = 20070, ListSounds = 20071;
 } // namespace text
 
 namespace {
@@ -157,5 +156,5 @@ void ListQstBehaviors(std::vector<std::string>& lines, const Record& behaviors, 
     lines.emplace_back();
     ListBehaviors(lines, "- Graph Behaviors -", graphSummary, pages, record);
     lines.emplace_back();
-    ListLookFeel(lines, {text::ListColours, text::ListFonts, text::ListTimer, text::ListSounds}, look);
+    ListLookFeel(lines, look);
 }

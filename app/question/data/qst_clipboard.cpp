@@ -13,7 +13,6 @@ constexpr uint32_t FormatName = 19356, NotPasted = 19357, NotMarked = 19358;
 namespace {
 
 constexpr int16_t kinds[] = {pollkind::LabelChoices, pollkind::MaximumKey, pollkind::CorrectAnswer};
-constexpr size_t keysFromOne = 10;
 
 constexpr uint32_t selectedButton = 5223, activeButton = 5224, allButton = 5227, marksCheck = 5225;
 constexpr THelpContext help[] = {{.Topic = 2107000, .Control = dialog::Copy},
@@ -39,8 +38,7 @@ bool PasteQuestions(QstSetDocument& document)
 {
     tWQUESTION0x01_tag blank;
     document.InitQuestionDefaults(blank, pollkind::LabelChoices);
-    return PasteQuestions(
-        QstClipboardFormat, blank, keysFromOne + (blank.Choice.ZeroKey != 0), [&](tWQUESTION0x01_tag& question) {
-            return document.SaveQuestion(question, Side::After, KeepPlace::No, QstSetDocument::Tell::Nobody);
-        });
+    return PasteQuestions(QstClipboardFormat, blank, MostLabelsOf(blank.Choice), [&](tWQUESTION0x01_tag& question) {
+        return document.SaveQuestion(question, Side::After, KeepPlace::No, QstSetDocument::Tell::Nobody);
+    });
 }

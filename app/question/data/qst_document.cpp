@@ -1,6 +1,6 @@
 #include "app/question/data/qst_document.h"
 
-#include "app/polling/poll/recount.h"
+#include "app/common/data/document_file.h"
 #include "app/question/data/qst_export.h"
 #include "app/question/dialogs/question_selector.h"
 #include "app/question/views/qst_views.h"
@@ -19,7 +19,8 @@ QstSetDocument::QstSetDocument(MtgDocManager& manager)
     : QuestionSetDoc(manager, vn::QuestionSaved),
       BehaviorsOnDisk(*this, Behaviors,
                       {defaultQstBehaviors0x01, loadQstBehaviors, saveQstBehaviors, transferQstBehaviors}),
-      Choices(FileOf(&ToolSetDoc::GetChoicePath)), Definitions(FileOf(&ToolSetDoc::GetDefPath), tool::Question)
+      Choices(CachedFileOf(*this, &ToolSetDoc::GetChoicePath)),
+      Definitions(CachedFileOf(*this, &ToolSetDoc::GetDefPath), tool::Question)
 {
 }
 
@@ -42,14 +43,6 @@ void QstSetDocument::ClearSetManager()
 {
     QuestionSetDoc::ClearSetManager();
     Choices.Forget();
-}
-
-bool QstSetDocument::Open(OpenMode mode, std::string_view path)
-{
-    if (!QuestionSetDoc::Open(mode, path))
-        return false;
-    RecountIfMarked(*this);
-    return !GoesOnByItself() || StartByItself();
 }
 
 bool QstSetDocument::StartByItself()
@@ -81,12 +74,6 @@ int QstSetDocument::VerifyFiles()
         return filecode::Done;
     const int code = VerifyQuestionFiles();
     return code == filecode::Done ? Verify({{GetBehPath(), BehaviorsOnDisk.Reader()}}) : code;
-}
-
-void QstSetDocument::FindGroupId()
-{
-    if (CheckSetManager())
-        Display.FindGroupId();
 }
 
 void QstSetDocument::SaveCurrentFileInfo()
@@ -121,22 +108,16 @@ void QstSetDocument::InitQuestionDefaults(tWQUESTION0x01_tag& question, int kind
 ztbseview* QstSetDocument::OpenViewById(uint32_t viewId, int id)
 {
     if (viewId != viewid::QuestionEditor && viewId != viewid::GraphLabelEditor)
-        return CreateView([&] { return MakeQstView(*this, viewId); });
+        return OpenView(viewId);
     tWQUESTION0x01_tag question;
     if (!LoadQuestion(id, question))
         return nullptr;
-    return OpenEditor(viewId, id, IsTurboSet() ? pollkind::LabelChoices : question.Kind, question.Order, Side::After);
+    return OpenEditor(viewId, id, IsTurboSet() ? pollkind::LabelChoices : question.Kind, question.Order);
 }
 
-ztbseview* QstSetDocument::OpenEditor(uint32_t viewId, int id, int kind, int place, Side side)
+TView* QstSetDocument::MakeView(uint32_t viewId)
 {
-    EditInfo = {.Id = int16_t(id),
-                .Place = int16_t(place),
-                .InsertBefore = side == Side::Before,
-                .HasTarget = id > 0,
-                .Kind = int16_t(kind),
-                .FirstPlace = int16_t(place)};
-    return CreateView([&] { return MakeQstView(*this, viewId); });
+    return MakeQstView(*this, viewId);
 }
 
 bool QstSetDocument::OpenQuestionEditor(int id, int kind, int place, Side side)

@@ -5,9 +5,6 @@
 #include "app/common/data/behavior_file.h"
 #include "app/common/data/choice_cache.h"
 #include "app/common/data/question_set_doc.h"
-#include "app/polling/graph/graph_state.h"
-
-enum class ExportFormat : int32_t;
 
 // How polling begins: `OpenAction` of the behaviours.
 namespace qstopen {
@@ -24,12 +21,11 @@ public:
 
     tWQMDBEHAVIORS0x01_tag Behaviors;
     BehaviorFile<tWQMDBEHAVIORS0x01_tag> BehaviorsOnDisk;
-    ChoiceCache Choices;                             // the scales of all its questions
-    std::optional<GraphEngineState> SavedGraphState; // while the graph makes way for an editor or a poll
+    ChoiceCache Choices; // the scales of all its questions
 
     bool IsTurboSet(); // of questions that are made up on the spot
     void InitQuestionDefaults(tWQUESTION0x01_tag& question, int kind) const;
-    bool SaveBehaviorFile() { return BehaviorsOnDisk.Save(); }
+    bool SaveBehaviors() { return BehaviorsOnDisk.Save(); }
     void SaveCurrentFileInfo();
     int PrepareSeries(); // the `pollrequest` of its OpenAction; a loop adds runs from now on
 
@@ -46,10 +42,8 @@ public:
 
     bool ConvertQuestionToGroup(int id, int run); // in the meeting's group set, which is made when there is none
 
-    // Asks what the file shall hold, and writes it.
-    bool ExportData(TWindow* parent, std::string_view name, ExportFormat format);
+    bool ExportData(TWindow* parent, std::string_view name, ExportFormat format) override;
 
-    bool Open(OpenMode mode, std::string_view path = {}) override;
     std::string GetApplicationTitle() override;
     int GetToolTypeId() override;
     int VerifyFiles() override;
@@ -69,15 +63,13 @@ public:
     bool ExpandGrpRotations(Rotations& rotations) override;
     bool GetQuestionRecord(int id, tWQUESTION0x01_tag& question) override { return LoadQuestion(id, question); }
     bool LoadQstRecords(QstRecordContainer& questions) override { return LoadAllQuestions(questions); }
-    int GetSortOrder() override;
+    int GetSortOrder() override { return ShownSortOrder(Behaviors.AvgSortOrder); }
 
 protected:
+    TView* MakeView(uint32_t viewId) override;
+    bool StartByItself() override;
     QuestionCache& Questions() override { return Definitions; }
 
 private:
-    void FindGroupId();
-    bool StartByItself();
-    ztbseview* OpenEditor(uint32_t viewId, int id, int kind, int place, Side side);
-
     QuestionCache Definitions;
 };

@@ -1,9 +1,7 @@
 // What reports ask of a question set.
 
-#include "app/polling/graph/graph_view.h"
 #include "app/question/data/qst_behaviors.h"
 #include "app/question/data/qst_document.h"
-#include "app/question/graph/qst_builders.h"
 #include "info/reports/building/builder.h"
 #include "info/reports/rotation_desc.h"
 
@@ -31,23 +29,15 @@ bool QstSetDocument::GetBehaviorListing(std::vector<std::string>& lines)
     return true;
 }
 
-std::unique_ptr<Builder> QstSetDocument::CreateBuilder(int kind)
-{
-    return CreateQuestionBuilder(*this, Behaviors, kind);
-}
-
 bool QstSetDocument::FillQstRotations(Rotations& rotations, bool onlyWithData)
 {
-    const Names names = LoadQuestionNames();
-    std::set<int> polled;
-    if (onlyWithData)
+    std::optional<std::set<int>> polled;
+    if (onlyWithData) {
+        polled.emplace();
         for (const VoteStore::Header& header : Votes.LoadHeaders())
-            polled.insert(int(header.ItemId));
-    rotations.clear();
-    for (const tWPICKEMNAME_tag& name : names)
-        if (!onlyWithData || polled.contains(int(name.Id)))
-            rotations.emplace_back().SetPickemName(name);
-    return !names.empty();
+            polled->insert(int(header.ItemId));
+    }
+    return FillNameRotations(rotations, LoadQuestionNames(), polled);
 }
 
 bool QstSetDocument::SortRotationsByAverage(Rotations& rotations, int, bool)
@@ -82,10 +72,4 @@ bool QstSetDocument::ExpandGrpRotations(Rotations& rotations)
         return false;
     rotations = std::move(expanded);
     return true;
-}
-
-int QstSetDocument::GetSortOrder()
-{
-    GraphView* view = OpenGraph();
-    return view ? int(view->Engine().GetSortOrder()) : Behaviors.AvgSortOrder;
 }

@@ -11,8 +11,3 @@ bool QstPollSelectionMgr::OpensBySubset() const
 {
     return Behaviours.OpenAction == qstopen::BySubset;
 }
-
-bool QstPollSelectionMgr::StartNewRun()
-{
-    return CurrScreen() && SetCurrentRun(CurrScreen()->Run + 1);
-}

@@ -8,7 +8,6 @@ class QstPollSelectionMgr : public QuestionSequence
 {
 public:
     QstPollSelectionMgr(QuestionSetDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours);
-    bool StartNewRun() override;
 
 protected:
     bool OpensBySubset() const override;

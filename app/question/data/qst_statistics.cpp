@@ -3,6 +3,7 @@
 #include "app/polling/audience.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/questions.h"
+#include "info/pollscreens/graphs/graph_def.h"
 
 #include <map>
 
@@ -29,10 +30,8 @@ void AddRecords(const VoteMatrix& votes, const Scales& choices, const Audience& 
         const auto choice = choices.find(header.ItemId);
         if (choice == choices.end())
             continue;
-        GraphRecord record = {.Group = groupId, .Ordinal = column, .FilePosition = column, .Order = column};
-        defaultDspRecordHeader0x01(record.Header);
-        initDisplayHeader(record.Header, header);
-        record.Statistics = ItemStatistics(votes.Column(column), audience, choice->second, choice->second.Kind);
+        GraphRecord record = CountColumn(votes, column, audience, choice->second);
+        record.Group = groupId;
         records.Add(record);
     }
 }
@@ -82,11 +81,7 @@ bool QstSetDocument::LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, 
         const auto choice = choices->find(value.ItemId);
         if (key == keys.end() || choice == choices->end())
             continue;
-        const PollScale scale = ScaleOf(choice->second, choice->second.Kind);
-        const bool endsScale = key->second == scale.Lowest || key->second == scale.Highest;
-        const bool within =
-            key->second > scale.Lowest && key->second < scale.Highest && key->second != scale.AbstainKey;
-        value.Averages[0] = float(endsScale || within ? key->second : 0);
+        value.Averages[0] = BarOfResponse(int16_t(key->second), choice->second);
         any = true;
     }
     return any;

@@ -3,6 +3,7 @@
 #include "app/common/views/scaled_items.h"
 #include "app/question/data/qst_document.h"
 #include "core/dialogs/bases/dialog_base.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screens/poll_scrn.h"
 #include "records/poll_kind.h"
 
@@ -34,14 +35,8 @@ public:
         IsShared = question.Id > 0 && document.IsChoiceShared(question);
         HasOthers = document.GetQuestionCount() > (question.Id > 0 ? 1 : 0);
 
-        PollScnColors colours;
-        PollScnFonts fonts;
-        setupPollingColors(colours, document.LookFeel.Colours, true);
-        defaultPollingFonts(fonts, true);
         for (PollScrn* sample : Samples()) {
-            sample->SetFontTable(document.LookFeel.Fonts);
-            sample->SetDefaultColor(colours);
-            sample->SetDefaultFonts(fonts);
+            sample->SetLook(document.LookFeel, true);
             sample->SetSample(true);
         }
     }
@@ -127,7 +122,7 @@ private:
         tWQUESTION0x01_tag shown;
         shown.Choice = scale;
         shown.Prompt = scale.Prompt;
-        shown = ScaledItems::AsShown(shown);
+        shown = ShownQuestion(shown);
         Labels.SetViewData(nullptr, &shown.Choice, &shown.Prompt);
         Range.SetViewData(nullptr, &shown.Choice, &shown.Prompt);
         Labels.Show(IsRange(scale) ? ShowAs::Hidden : ShowAs::NoActivate);

@@ -142,10 +142,6 @@ bool RunQstChoiceBehaviors(QstSetDocument& document, TWindow* parent, tWQUESTION
     ScaleSheet sheet(parent, FormatText(GetString(text::OfQuestion), {name}),
                      document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), question.Choice,
                      question.Id > 0 && document.DataExists() && document.HasDataRecord(question.Id));
-    if (isRange)
-        sheet.Add<KeyRangePage>(keyRange);
-    else
-        sheet.Add<KeySettingsPage>(keySettings);
-    sheet.Add<ColourBandPage>(colourBands);
+    AddScalePages(sheet, keySettings, keyRange, colourBands);
     return sheet.Run();
 }

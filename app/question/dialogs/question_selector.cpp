@@ -1,48 +1,20 @@
 #include "app/question/dialogs/question_selector.h"
 
-#include "core/dialogs/bases/dialog_base.h"
+#include "app/common/kind_selector.h"
 #include "records/poll_kind.h"
 
 namespace dialog {
 constexpr uint32_t QuestionKind = 1740;
 }
-
-namespace {
-
-constexpr uint32_t labelsButton = 5216, rangeButton = 5217;
-
-class QuestionSelector : public ZTDialog
-{
-public:
-    QuestionSelector(TWindow* parent, int16_t& kind) : ZTDialog(parent, dialog::QuestionKind), Kind(kind) {}
-
-    void SetupWindow() override
-    {
-        ZTDialog::SetupWindow();
-        ZTCheck(Kind == pollkind::MaximumKey ? rangeButton : labelsButton, true);
-    }
-
-    void CmOk() override
-    {
-        Kind = ZTIsChecked(rangeButton) ? pollkind::MaximumKey : pollkind::LabelChoices;
-        ZTDialog::CmOk();
-    }
-
-    std::span<const THelpContext> HelpRows() const override
-    {
-        static constexpr THelpContext rows[] = {{.Topic = 2201000, .Control = dialog::QuestionKind},
-                                                {.Topic = 2201011, .Control = labelsButton},
-                                                {.Topic = 2201012, .Control = rangeButton}};
-        return rows;
-    }
-
-private:
-    int16_t& Kind;
-};
-
-} // namespace
+namespace topic {
+constexpr uint32_t QuestionKind = 2201000;
+}
 
 bool RunQuestionSelector(TWindow* parent, int16_t& kind)
 {
-    return QuestionSelector(parent, kind).Execute() == int(control::Ok);
+    static constexpr KindButton buttons[] = {
+        {.Kind = pollkind::LabelChoices, .Control = 5216, .Topic = 2201011},
+        {.Kind = pollkind::MaximumKey, .Control = 5217, .Topic = 2201012},
+    };
+    return RunKindSelector(parent, dialog::QuestionKind, topic::QuestionKind, buttons, kind);
 }

@@ -1,41 +1,36 @@
-#include "app/question/graph/qst_builders.h"
+// What a question set adds to the making of reports.
 
+#include "app/common/data/tool_builders.h"
+#include "app/question/data/qst_document.h"
 #include "app/question/graph/qst_graph_words.h"
-#include "info/reports/building/graph_builder.h"
-#include "info/reports/building/screen_builder.h"
-#include "info/reports/building/table_builder.h"
+#include "info/datafiles/tools/text_substitution.h"
 
 namespace {
 
-class QstGraphBuilder : public GraphBuilder
+class QstGraphCompose : public GraphCompose
 {
 public:
-    QstGraphBuilder(ToolSetDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours)
-        : GraphBuilder(document), Behaviours(behaviours)
-    {
-    }
+    explicit QstGraphCompose(const QstSetDocument& document) : Behaviours(document.Behaviors) {}
+
+    void GetItemRecords(tWSTEM0x01_tag* item, tWCHOICE0x04_tag* choice, tWPROMPT0x01_tag* prompt) const override;
+    bool ShowsQuestion() const override;
 
 protected:
-    std::unique_ptr<GraphCompose> CreateComposer() override { return std::make_unique<QstGraphCompose>(Behaviours); }
+    std::string GetItemTitle() const override;
+    std::string GetCustomTitle() const override;
+    bool UsesCustomTitle() const override;
+    int GetMarkedItem() const override { return -1; }
+    void FillFrqGraph(SingleBarDef& graph) override;
+    void FillSubGraph(SingleBarDef& graph) override;
+    int GetDefaultPageSize() const override { return Behaviours.AvgPageSize > 0 ? int(Behaviours.AvgPageSize) : 10; }
+    int GetDefaultDiversity() const override { return Behaviours.DataDisplayMode; }
+    int GetDefaultPerCnt() const override { return Behaviours.FreqMode; }
+    int GetAvgDivLabelMode() const override { return Behaviours.AvgDisplayMode; }
+    int GetFrqLabelMode() const override { return Behaviours.FreqKind; }
 
 private:
     const tWQMDBEHAVIORS0x01_tag& Behaviours;
 };
-
-} // namespace
-
-std::unique_ptr<Builder> CreateQuestionBuilder(ToolSetDoc& document, const tWQMDBEHAVIORS0x01_tag& behaviours, int kind)
-{
-    switch (kind) {
-    case builderkind::Table:
-        return std::make_unique<TableBuilder>(document, SpreadMeasure(behaviours.DataDisplayMode));
-    case builderkind::Graph:
-        return std::make_unique<QstGraphBuilder>(document, behaviours);
-    case builderkind::Screen:
-        return std::make_unique<ScreenBuilder>(document);
-    }
-    return nullptr;
-}
 
 void QstGraphCompose::GetItemRecords(tWSTEM0x01_tag* item, tWCHOICE0x04_tag* choice, tWPROMPT0x01_tag* prompt) const
 {
@@ -90,4 +85,13 @@ void QstGraphCompose::FillSubGraph(SingleBarDef& graph)
     graph.SetUpBars(Question.Choice, Group,
                     GraphStatToValue({}, *Second.Statistics, SpreadMeasure::Diversity).Averages);
     graph.Valid = true;
+}
+
+using QstGraphBuilder = GraphBuilderOf<QstGraphCompose, QstSetDocument>;
+
+} // namespace
+
+std::unique_ptr<Builder> QstSetDocument::CreateBuilder(int kind)
+{
+    return MakeBuilder<QstGraphBuilder>(*this, kind, SpreadMeasure(Behaviors.DataDisplayMode));
 }

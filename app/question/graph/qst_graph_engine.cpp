@@ -7,6 +7,7 @@
 #include "core/util/meeting/subsets.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/questions.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/documents/polling_doc.h"
 
@@ -41,7 +42,7 @@ public:
         Seen = {std::min<int>(Seen.Low, statistics.Lowest), std::max<int>(Seen.High, statistics.Highest)};
     }
 
-    KeyRange Keys() const { return {Seen.Low == 1 ? 1 : 0, Seen.High >= 1 && Seen.High <= 9 ? Seen.High : 10}; }
+    KeyRange Keys() const { return KeysOfSum(Seen); }
 
     tWGRAPHVALUES_tag Value(double factor) const
     {
@@ -178,19 +179,13 @@ std::optional<tWQUESTION0x01_tag> QstGraphEngine::BeginGraph(SingleBarDef& graph
     ClearDataBoxValues(Box);
     graph.DisplayType = type;
     graph.Measure = Box.Measure = Set.Measure;
-    if (Set.Subset > 0)
-        graph.SetSubsetLabel(Doc.GetCurrentSubsetString(Set.Subset));
+    graph.SetSubsetLabel(SubsetLabel(Doc));
     return LoadData() && IsCurrentInSubset() ? LoadCurrentQuestion() : std::nullopt;
 }
 
 void QstGraphEngine::SetQuestionTitle(SingleBarDef& graph, const tWQUESTION0x01_tag& question) const
 {
     graph.SetTitle(QuestionTitle(Behaviours, question), GetCurrentItem());
-}
-
-std::string QstGraphEngine::GroupLabel() const
-{
-    return Slice.Id < 0 ? std::string() : getGroupAxisLabel(Slice.Question, Slice.Choice);
 }
 
 bool QstGraphEngine::FillSingleGraph(SingleBarDef& graph, int type)
@@ -261,12 +256,7 @@ bool QstGraphEngine::FillFrequencyGraph(SingleBarDef& graph, bool longLabels)
     if (longLabels)
         graph.SetUpLongLabels(question->Choice);
 
-    Box.Kind = question->Kind;
-    Box.Average = statistics.Average[column];
-    if (question->Kind != pollkind::CorrectAnswer)
-        Box.Spread = float(getGraphStatDiversity(statistics, column, Set.Measure));
-    Box.Respondents = statistics.Responses[column];
-    Box.Abstentions = statistics.Counts[column][tWGRAPHSTATS0x01_tag::Abstentions];
+    Box = BoxOf(statistics, question->Kind);
     return graph.Valid = true;
 }
 

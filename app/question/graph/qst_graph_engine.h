@@ -34,7 +34,6 @@ private:
     bool HasGoodStatistics();
     std::optional<tWQUESTION0x01_tag> BeginGraph(SingleBarDef& graph, int type);
     void SetQuestionTitle(SingleBarDef& graph, const tWQUESTION0x01_tag& question) const;
-    std::string GroupLabel() const;
     void FillPageBox(bool withAverages, bool withCorrect);
 
     QstSetDocument& Doc;

@@ -16,15 +16,6 @@ tWDSPTITLE_tag QuestionGraphTitle(const tWQMDBEHAVIORS0x01_tag& behaviours, int 
     return shown;
 }
 
-tWQUESTION0x01_tag ShownQuestion(const tWQUESTION0x01_tag& question)
-{
-    tWQUESTION0x01_tag shown = question;
-    if (shown.Choice.Kind == pollkind::MaximumKey)
-        subMaxKey(shown);
-    subVar(shown);
-    return shown;
-}
-
 std::string QuestionTitle(const tWQMDBEHAVIORS0x01_tag& behaviours, const tWQUESTION0x01_tag& question)
 {
     const bool hasText = labels::Plain(question.Stem.Text).find_first_not_of(" \t\r\n") != std::string::npos;

@@ -9,8 +9,6 @@ struct tWGRAPHSTATS0x01_tag;
 
 // The set's own title, or the meeting's: `GraphTitle::AllPolls`, `PercentCorrect`, `Results` or `Variability`.
 tWDSPTITLE_tag QuestionGraphTitle(const tWQMDBEHAVIORS0x01_tag& behaviours, int title);
-// With its placeholders filled.
-tWQUESTION0x01_tag ShownQuestion(const tWQUESTION0x01_tag& question);
 // Its text, or the title of results when it has none.
 std::string QuestionTitle(const tWQMDBEHAVIORS0x01_tag& behaviours, const tWQUESTION0x01_tag& question);
 

@@ -1,10 +1,9 @@
 #include "app/question/views/qst_base_view.h"
 
 #include "app/common/commands.h"
-#include "app/common/export/document_export.h"
+#include "app/common/views/outline_view.h"
 #include "app/question/dialogs/qst_behavior_sheets.h"
 #include "core/app/base_app.h"
-#include "info/settings/subsets/subset_sheet.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 
@@ -25,11 +24,7 @@ struct QstCommands
     ztbseview& View;
     QstSetDocument& Doc;
 
-    void CmSubsets()
-    {
-        if (View.AllowAccess(eAccessLevel::Author) && View.VnCommit(false))
-            RunSubsetManage(Doc, &View, true);
-    }
+    void CmSubsets() { ManageSubsets(View, Doc, true); }
 
     void CmVoteGrid()
     {
@@ -37,11 +32,7 @@ struct QstCommands
             BaseApp->SysError(text::NoEditor);
     }
 
-    void CmExport()
-    {
-        AskForExport(&View, Doc,
-                     [&](const std::string& name, ExportFormat format) { Doc.ExportData(&View, name, format); });
-    }
+    void CmExport() { Doc.AskForExport(&View); }
 
     void CmPollingBehaviors() { RunQstSeqBehaviors(Doc, &View); }
     void CmGraphBehaviors() { RunQstDspBehaviors(Doc, &View); }

@@ -16,7 +16,6 @@ constexpr uint32_t Graph = 198, GraphPopup = 199;
 
 namespace {
 
-constexpr int SubsetJustPolled = -1;
 constexpr uint32_t EditSelection = 620, GraphOptions = 746;
 
 using enum GraphCommands;
@@ -36,13 +35,6 @@ QstGraphView::QstGraphView(QstSetDocument& document) : QstViewOf(document), Grap
     SetMenus(menu::Graph, menu::Graph, menu::GraphPopup);
     SetCaptionTxt(text::Graph);
     Open();
-}
-
-std::vector<uint32_t> QstGraphView::GetToolBarIds()
-{
-    return {cmd::FileNotes,        cmd::Print,         0,           cmd::GraphLabels, 0,
-            cmd::Advance,          cmd::TurboQuestion, cmd::GoHome, cmd::EndSeries,   0,
-            cmd::PollingBehaviors, cmd::GraphBehaviors};
 }
 
 std::span<const uint32_t> QstGraphView::UnavailableCommands() const

@@ -12,7 +12,6 @@ public:
 
     GraphEngine& Engine() override { return Graphs; }
     bool LoadCurrent(ShownRecords& records) override;
-    std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
 
 protected:
@@ -24,7 +23,6 @@ protected:
     std::optional<GraphEngineState>& KeptState() override { return Doc.SavedGraphState; }
     GraphBehaviours Behaviours() const override;
     void KeepBehaviours(int counts, int valueMode) override;
-    bool Rebuild() override { return Doc.ComputeDisplayData(); }
     void FirstGraph() override;
     void Restored() override;
     bool GoToLetter(int place) override;

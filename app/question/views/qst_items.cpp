@@ -60,7 +60,7 @@ bool QstItems::RunBehaviors(TWindow* parent, Item& item)
 
 bool QstItems::SaveBehaviors()
 {
-    return Questions.SaveBehaviorFile();
+    return Questions.SaveBehaviors();
 }
 
 bool QstItems::ShowsKeyNumbers() const

@@ -42,7 +42,8 @@ constexpr NamesViewText names{.Outline = {.Saved = vn::QuestionSaved,
 
 } // namespace
 
-QstNamesVw::QstNamesVw(QstSetDocument& document) : QstViewOf(document, names, std::make_unique<QstItems>(document))
+QstNamesVw::QstNamesVw(QstSetDocument& document)
+    : QstViewOf(document, names, std::make_unique<QstItems>(document), QstCopyDialog, QstClipboardFormat)
 {
     QueryId = viewid::Questions;
     SetMenus(menu::Questions, menu::Questions, menu::QuestionsPopup);
@@ -81,17 +82,9 @@ bool QstNamesVw::Find(TMessage& message)
     using Self = QstNamesVw;
     static constexpr TResponse<Self> table[] = {
         OnCommand<Self, &Self::CmToGroup, &Self::CeSelection>(cmd::QuestionToGroup),
-        OnEnable<Self, &Self::CeSelection>(cmd::ShowGraph),
         OnEnable<Self, &Self::CeTurbo>(cmd::TurboQuestion),
     };
     return Answer(table, *this, message) || QstViewOf::Find(message);
-}
-
-bool QstNamesVw::CopyRecords(CopyMode mode)
-{
-    const std::optional<CopyChoice> choice = RunCopyDialog(this, QstCopyDialog, mode);
-    const auto questions = choice ? LoadChosen(*choice) : std::nullopt;
-    return questions && CopyQuestions(QstClipboardFormat, *questions, *choice);
 }
 
 bool QstNamesVw::PasteRecords()
@@ -101,11 +94,7 @@ bool QstNamesVw::PasteRecords()
 
 void QstNamesVw::Advance()
 {
-    if (!Doc.HasItems())
-        return void(BaseApp->UserInfo(text::NothingToPoll));
-    if (!CanPoll())
-        return void(BaseApp->UserInfo(text::Untagged));
-    if (!ClearForPoll())
+    if (!ReadyToAdvance(Doc.HasItems(), text::NothingToPoll))
         return;
     switch (Behaviors.OpenAction) {
     case qstopen::Series:
@@ -119,11 +108,6 @@ void QstNamesVw::Advance()
     default:
         CannotPoll(text::NoOpenAction);
     }
-}
-
-void QstNamesVw::PollSelected()
-{
-    Route().StartPolling({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = SelectedId()});
 }
 
 void QstNamesVw::CmToGroup()

@@ -1,10 +1,10 @@
 #pragma once
 // The questions of a set in their order, from which they are written, polled and graphed.
 
-#include "app/common/views/names_view.h"
+#include "app/common/views/question_names_view.h"
 #include "app/question/views/qst_base_view.h"
 
-class QstNamesVw : public QstViewOf<NamesView>
+class QstNamesVw : public QstViewOf<QuestionNamesView>
 {
 public:
     explicit QstNamesVw(QstSetDocument& document);
@@ -12,7 +12,6 @@ public:
     void SelectQuestion(int id) { SelectRecord(id); }
 
     void Advance() override;
-    void SelectRequested() override { SelectQuestion(Doc.SeqInfo.PollQuestionId); }
     std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
 
@@ -22,11 +21,8 @@ protected:
     void SetWantsSample(bool on) override { Behaviors.ShowSample = on; }
 
     void NewRecord(int place) override { Doc.NewQuestion(this, place); }
-    bool CopyRecords(CopyMode mode) override;
     bool PasteRecords() override;
     bool PollsSelected() override { return Behaviors.OpenAction == qstopen::Pick; }
-    void PollSelected() override;
-    void PrepareGraph() override { Doc.SeqInfo.LastPolledId = Doc.SeqInfo.LastPolledRun = -1; }
 
 private:
     void CmToGroup();

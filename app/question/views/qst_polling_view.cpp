@@ -2,7 +2,7 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
-#include "app/question/graph/qst_graph_words.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/notifications.h"
 
 namespace text {

@@ -26,7 +26,6 @@
 namespace text {
 constexpr uint32_t RosterTool = 19399, RosterLook = 19417, RosterLookTemplates = 19418, EmptyRoster = 19434;
 constexpr uint32_t BadPortOf = 19444, BadAddressOf = 19445, CorrectTheRoster = 19446, UsesWeights = 20072;
-constexpr uint32_t OwnColours = 20068, OwnFonts = 20069, OwnTimer = 20070, OwnSounds = 20071;
 } // namespace text
 
 ParSetDocument::ParSetDocument(MtgDocManager& manager)
@@ -297,7 +296,7 @@ bool ParSetDocument::GetBehaviorListing(std::vector<std::string>& lines)
     lines.emplace_back("- Polling Behaviors -");
     lines.push_back(GetString(text::UsesWeights) + '\t' + std::string(UsesWeights() ? _Yes : _No));
     lines.emplace_back();
-    ListLookFeel(lines, {text::OwnColours, text::OwnFonts, text::OwnTimer, text::OwnSounds}, LookFeel);
+    ListLookFeel(lines, LookFeel);
     return true;
 }
 

@@ -23,8 +23,3 @@ void ParPollSelectionMgr::LoadRunNumbers()
     for (size_t i = 0; i < std::min(people.size(), Screens.size()); ++i)
         Screens[i].Run = people[i].Active > 0 && people[i].Address > 0;
 }
-
-bool ParPollSelectionMgr::StartNewRun()
-{
-    return CurrScreen() && SetCurrentRun(CurrScreen()->Run + 1);
-}

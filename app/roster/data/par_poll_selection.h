@@ -11,8 +11,6 @@ class ParPollSelectionMgr : public BsePollSelectionMgr
 public:
     explicit ParPollSelectionMgr(ParSetDocument& roster);
 
-    bool StartNewRun() override;
-
 protected:
     void FillPollingArray() override;
     void LoadRunNumbers() override;

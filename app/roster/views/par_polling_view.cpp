@@ -107,7 +107,6 @@ void ParPollingView::StyleScreen(PollScrn& screen)
     PollScnFonts fonts;
     setupParPollColors(colors, Roster.LookFeel.Colours);
     defaultParPollFonts(fonts);
-    PollingView::StyleScreen(screen);
     screen.SetDefaultColor(colors);
     screen.SetDefaultFonts(fonts);
 }

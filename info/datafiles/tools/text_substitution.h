@@ -3,6 +3,7 @@
 // text. Each function takes a record that has labels and changes it, or its copy: subVar(stem), subVar(stem, shown).
 
 #include "records/agenda.h"
+#include "records/poll_kind.h"
 #include "records/question.h"
 #include "records/roster.h"
 #include "records/settings.h"
@@ -99,6 +100,15 @@ void subMaxKey(const Record& record, Record& shown)
 {
     shown = record;
     subMaxKey(shown);
+}
+
+// As people see it: with the keys of a scale, and the meeting's variables.
+inline tWQUESTION0x01_tag ShownQuestion(tWQUESTION0x01_tag question)
+{
+    if (question.Choice.Kind == pollkind::MaximumKey)
+        subMaxKey(question);
+    subVar(question);
+    return question;
 }
 
 inline void subOverlapGroup(tWSTEM0x01_tag& stem, std::string_view subgroup)

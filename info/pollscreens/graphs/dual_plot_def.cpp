@@ -36,6 +36,15 @@ KeyRange PlotKeysOf(const tWCHOICE0x04_tag& choice)
     return choice.Kind == pollkind::PairedComparison ? getMinMaxKeyCompareDualGraph() : getMinMaxKey(choice);
 }
 
+int16_t BarOfResponse(int16_t response, const tWCHOICE0x04_tag& choice)
+{
+    const KeyRange keys = PlotKeysOf(choice);
+    if (response == keys.Low || response == keys.High)
+        return response;
+    const bool abstained = choice.Kind != pollkind::PairedComparison && response == getAbstainKey(choice.AbstainMode);
+    return abstained || response < keys.Low || response > keys.High ? 0 : response;
+}
+
 void DualPlotDef::SetAxisLabels(const tWCHOICE0x04_tag& first, const tWCHOICE0x04_tag& second)
 {
     FirstName = _strclip(first.Name);

@@ -221,3 +221,6 @@ private:
 
 // The scale of a choice in a plot: its keys, or the scores of a paired comparison.
 KeyRange PlotKeysOf(const tWCHOICE0x04_tag& choice);
+
+// The bar of one participant's key: an abstention, or no vote at all, has none.
+int16_t BarOfResponse(int16_t response, const tWCHOICE0x04_tag& choice);

@@ -1,6 +1,7 @@
 #include "info/pollscreens/screens/poll_scrn.h"
 
 #include "core/util/meeting/screen_zoom.h"
+#include "records/look_feel.h"
 
 PollScrn::PollScrn(TWindow* parent, uint32_t id, std::string_view text, std::unique_ptr<VotePainter> painter)
     : TWindow(parent, text), Painter(std::move(painter))
@@ -22,6 +23,14 @@ void PollScrn::Paint(TDC& dc, bool, const TRect&)
 {
     const FixedScreenZoom zoom(ScreenZoom(*this));
     Painter->Paint(dc, ClientRect(), Counters ? &*Counters : nullptr);
+}
+
+void PollScrn::SetLook(const tWMTGLOOKFEEL0x05_tag& look, bool uniform)
+{
+    SetColorTable(_ScreenColors);
+    SetFontTable(look.Fonts);
+    setupPollingColors(Painter->Colors, look.Colours, uniform);
+    defaultPollingFonts(Painter->Fonts, uniform);
 }
 
 void PollScrn::SetColorTable(const ColorTable& colors)

@@ -4,9 +4,12 @@
 #include "info/pollscreens/screens/vote_painters.h"
 #include "platform/window/window.h"
 
+struct tWMTGLOOKFEEL0x05_tag;
+
 class PollScrn : public TWindow
 {
 public:
+    void SetLook(const tWMTGLOOKFEEL0x05_tag& look, bool uniform = false); // the next four, as a poll has them
     void SetColorTable(const ColorTable& colors);
     void SetFontTable(FontTable fonts);
     void SetDefaultColor(const PollScnColors& colors);

@@ -38,24 +38,6 @@ GraphKind KindOf(RptGraphTable kind)
     return {kind, 0, Titled::NoTitle};
 }
 
-// An abstention, or no vote at all, has no bar.
-int16_t BarOfResponse(int16_t response, const tWCHOICE0x04_tag& choice)
-{
-    const KeyRange keys = PlotKeysOf(choice);
-    if (response == keys.Low || response == keys.High)
-        return response;
-    const bool abstained = choice.Kind != pollkind::PairedComparison && response == getAbstainKey(choice.AbstainMode);
-    return abstained || response < keys.Low || response > keys.High ? 0 : response;
-}
-
-tWQUESTION0x01_tag ShownQuestion(tWQUESTION0x01_tag question)
-{
-    subVar(question);
-    if (question.Kind == pollkind::MaximumKey)
-        subMaxKey(question);
-    return question;
-}
-
 // A sum has no scale of its own but that of its statistics.
 void SetScale(tWCHOICE0x04_tag& choice, const tWGRAPHSTATS0x01_tag& stats)
 {

@@ -35,18 +35,7 @@ EditEndSegmentVw::EditEndSegmentVw(ListSetDocument& document)
 
 std::vector<uint32_t> EditEndSegmentVw::GetToolBarIds()
 {
-    return {cmd::SaveCloseView,
-            0,
-            cmd::FileNotes,
-            0,
-            cmd::CheckSpelling,
-            0,
-            cmd::FontSizeUp,
-            cmd::FontSizeDown,
-            0,
-            cmd::MeetingLookFeel,
-            cmd::PollingBehaviors,
-            cmd::GraphBehaviors};
+    return LstTextEditorsToolBar();
 }
 
 int EditEndSegmentVw::FrameColour() const

@@ -40,21 +40,9 @@ EditStemView::EditStemView(ListSetDocument& document)
 
 std::vector<uint32_t> EditStemView::GetToolBarIds()
 {
-    return {cmd::SaveCloseView,
-            0,
-            cmd::FileNotes,
-            0,
-            cmd::CheckSpelling,
-            0,
-            cmd::FontSizeUp,
-            cmd::FontSizeDown,
-            0,
-            cmd::MeetingLookFeel,
-            cmd::PollingBehaviors,
-            cmd::GraphBehaviors,
-            cmd::ItemBehaviors,
-            0,
-            cmd::ShowSample};
+    std::vector<uint32_t> ids = LstTextEditorsToolBar();
+    ids.insert(ids.end(), {cmd::ItemBehaviors, 0, cmd::ShowSample});
+    return ids;
 }
 
 bool EditStemView::Find(TMessage& message)

@@ -1,8 +1,10 @@
 #include "app/list/views/editors/lst_edit_view.h"
 
+#include "app/common/commands.h"
 #include "app/list/views/lst_edit_commands.h"
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
+#include "core/richtext/editor/editor_protocol.h"
 #include "info/workspace/commands.h"
 #include "platform/window/frames/frame.h"
 
@@ -44,4 +46,20 @@ std::span<const uint32_t> LstEditorsDisable()
         cmd::MeetingVariables, cmd::ShowtimeModes, cmd::Consolidate,      cmd::PrintLabels,      cmd::Undo,
         cmd::ShowGraph,        cmd::PollSelected};
     return commands;
+}
+
+std::vector<uint32_t> LstTextEditorsToolBar()
+{
+    return {cmd::SaveCloseView,
+            0,
+            cmd::FileNotes,
+            0,
+            cmd::CheckSpelling,
+            0,
+            cmd::FontSizeUp,
+            cmd::FontSizeDown,
+            0,
+            cmd::MeetingLookFeel,
+            cmd::PollingBehaviors,
+            cmd::GraphBehaviors};
 }

@@ -9,6 +9,7 @@ extern const ToolViews LstWaysBack;
 
 bool AnswerLstEditorCommand(ztbseview& view, ListSetDocument& document, TMessage& message);
 std::span<const uint32_t> LstEditorsDisable();
+std::vector<uint32_t> LstTextEditorsToolBar();                   // of those that edit one text
 void ShowItemsOrCriteria(ListSetDocument& document, bool items); // tells a failure
 void CloseListViewForPoll(ListSetDocument& document);
 

@@ -37,18 +37,7 @@ LstEditTitleVw::LstEditTitleVw(ListSetDocument& document)
 
 std::vector<uint32_t> LstEditTitleVw::GetToolBarIds()
 {
-    return {cmd::SaveCloseView,
-            0,
-            cmd::FileNotes,
-            0,
-            cmd::CheckSpelling,
-            0,
-            cmd::FontSizeUp,
-            cmd::FontSizeDown,
-            0,
-            cmd::MeetingLookFeel,
-            cmd::PollingBehaviors,
-            cmd::GraphBehaviors};
+    return LstTextEditorsToolBar();
 }
 
 std::span<const uint32_t> LstEditTitleVw::DisabledCommands() const
