@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/color_dialog.h"
 #include "core/util/meeting/choice_keys.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/graphs/graph_def.h"
 #include "platform/window/controls/controls.h"
 #include "platform/window/controls/validator.h"
@@ -19,6 +20,24 @@ constexpr uint32_t TooManyLabels = 44005;
 namespace {
 
 constexpr int lastKey = 10;
+
+// The editor of a rating takes its keys from the marks in its text ("@5@", "@hide5@"), so these follow the keys.
+void MoveKeyMarks(tWCHOICE0x04_tag& choice, KeyRange from, KeyRange to)
+{
+    std::vector<labels::Placeholder> steps;
+    for (const std::string sign : {"@", "@hide"}) {
+        const auto mark = [&](int key) { return sign + std::to_string(key) + "@"; };
+        const std::string lowest = sign + "lowest@", highest = sign + "highest@"; // out of each other's way
+        steps.push_back({mark(from.Low), lowest});
+        steps.push_back({mark(from.High), highest});
+        for (int key = 0; key <= lastKey; ++key)
+            if (key < to.Low || key > to.High)
+                steps.push_back({mark(key), sign == "@" ? std::to_string(key) : ""});
+        steps.push_back({lowest, mark(to.Low)});
+        steps.push_back({highest, mark(to.High)});
+    }
+    labels::Fill(choice, steps);
+}
 constexpr int abstainByTen = 1, abstainByZero = 2;
 constexpr size_t highestOnTop = 1; // among the display switches
 constexpr int tenths = 10;
@@ -211,6 +230,7 @@ void KeyRangePage::ReadScale()
     const KeyRange keys{GetNumber(Ids.LowestSpin), GetNumber(Ids.HighestSpin)};
     if (keys == getMinMaxKey(Choice))
         return;
+    MoveKeyMarks(Choice, getMinMaxKey(Choice), keys);
     Choice.ZeroKey = keys.Low == 0;
     Choice.LowestKey = int16_t(keys.Low);
     Choice.HighestKey = int16_t(keys.High);

@@ -115,6 +115,8 @@ public:
     SpcPrdCmpLabelEditor(TWindow* parent, uint32_t id, const TRect& bounds = {})
         : FieldEditor(parent, id, bounds, 512, Enter::GoesToParent)
     {
+        Rules.Horizontal = TextAlign::Center; // as over its frame on the vote screen
+        Rules.Vertical = VertAlign::Middle;
     }
     friend bool GetEditor(tWCHOICE0x04_tag& choice, SpcPrdCmpLabelEditor& first, SpcPrdCmpLabelEditor& second);
 };

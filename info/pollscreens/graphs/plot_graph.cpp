@@ -42,7 +42,7 @@ public:
           Horizontal(graph.SecondScale)
     {
         Points = OfVotes() ? graph.VotePoints() : OfGroups() ? graph.GroupPoints() : graph.ItemPoints();
-        if (!OfVotes() && graph.ScaleMode == scalemode::Narrowed && !Points.empty()) {
+        if (graph.ScaleMode == scalemode::Narrowed && !Points.empty()) {
             Vertical = Narrowed(Vertical, Points, &PlotPoint::First);
             Horizontal = Narrowed(Horizontal, Points, &PlotPoint::Second);
         }
@@ -65,12 +65,12 @@ public:
         if (Inner.IsEmpty() || !(Vertical.High > Vertical.Low && Horizontal.High > Horizontal.Low))
             return;
         DrawScales(dc);
+        DrawCross(dc);
         if (OfVotes()) {
             DrawVotes(dc);
             DrawStatistic(dc);
             return;
         }
-        DrawCross(dc);
         if (Graph.ValueMode == valuemode::Dots && !OfGroups())
             for (const PlotPoint& point : Points)
                 DrawDot(dc, At(point), Letters.LineHeight() * 2 / 3);
@@ -150,7 +150,8 @@ private:
             average.First += point.First / double(Points.size());
             average.Second += point.Second / double(Points.size());
         }
-        DrawLinesThrough(dc, At(average));
+        // A ring of votes stands for many people.
+        DrawLinesThrough(dc, At(OfVotes() ? Graph.AveragePoint(Graph.Column).value_or(average) : average));
     }
 
     void DrawDot(TDC& dc, TPoint at, int diameter) const

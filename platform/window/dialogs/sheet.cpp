@@ -30,8 +30,8 @@ DialogText SheetText(std::string_view title, TPropertySheet::Kind kind)
         buttons.Items = {ButtonOf(control::WizardBack, "&Back"), ButtonOf(control::WizardNext, "&Next"),
                          ButtonOf(control::WizardFinish, "&Finish")};
     else
-        buttons.Items = {ButtonOf(control::Ok, "&OK"), ButtonOf(control::SheetApply, "&Apply")};
-    buttons.Items.push_back(ButtonOf(control::Cancel, "&Cancel"));
+        buttons.Items = {ButtonOf(control::Ok, "OK"), ButtonOf(control::SheetApply, "&Apply")};
+    buttons.Items.push_back(ButtonOf(control::Cancel, "Cancel"));
     DialogItem help = ButtonOf(control::Help, "&Help");
     help.Hidden = true;
     buttons.Items.push_back(help);

@@ -43,10 +43,11 @@ TMDIClient::TMDIClient(TModule* module) : TWindow(nullptr, {}, module)
 void TMDIClient::SetupWindow()
 {
     TWindow::SetupWindow();
-    // A child that gets the focus becomes the active one, whoever gave it.
+    // A child that gets the focus becomes the active one, whoever gave it. A dialog over it is no part of it.
     QObject::connect(qApp, &QApplication::focusChanged, host::Client(*this), [this](QWidget*, QWidget* now) {
         host::Guarded([&] {
-            if (TMDIChild* child = ChildAround(host::WindowOf(now), *this))
+            TMDIChild* child = ChildAround(host::WindowOf(now), *this);
+            if (child && now->window() == host::Client(*this)->window())
                 child->Activate();
         });
     });

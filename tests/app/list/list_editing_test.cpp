@@ -2,11 +2,13 @@
 #include "app/list/views/criteria_view.h"
 #include "app/list/views/list_view.h"
 #include "app/list/views/lst_edit_commands.h"
+#include "core/util/meeting/choice_keys.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
 #include "platform/window/clipboard.h"
 #include "platform/window/frames/frame.h"
 #include "tests/app/list/rated_list.h"
+#include "tests/support/sheets.h"
 
 using testing::ElementsAre;
 
@@ -89,6 +91,28 @@ TEST_F(ListEditing, ACriterionOfEachMethodIsWritten)
     EXPECT_EQ(Criterion(1).LabelCount, 2);
     EXPECT_EQ(Criterion(2).HighestKey, 7);
     EXPECT_EQ(Criterion(3).Kind, pollkind::PairedComparison);
+}
+
+TEST_F(ListEditing, KeysChangedOnTheSheetOutlastTheEditor)
+{
+    constexpr uint32_t lowest = 4761, highest = 4763;
+    Show({"Canteen"});
+    Go(viewid::Criteria);
+    NewCriterion(OnScale);
+    person::Type("@1@ cheap, @3@ fair, dear@hide5@");
+    Done();
+
+    Press(key::Enter);
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Fill(Turn(sheet, 0), lowest, "0");
+        person::Fill(Turn(sheet, 0), highest, "1");
+        person::Press(sheet, control::Ok);
+    });
+    ExpectBox("range of keys");
+    Command(cmd::CriterionBehaviors);
+    Press(key::F5);
+    EXPECT_EQ(getMinMaxKey(Criterion(1)), (KeyRange{0, 1}));
+    EXPECT_EQ(labels::Plain(Criterion(1).KeyLabels), "@0@ cheap, 3 fair, dear@hide1@");
 }
 
 TEST_F(ListEditing, VotesGoAfterTheSmallerCriterionIsSaved)
