@@ -230,6 +230,9 @@ TEST_F(Groceries, TakeLettersAndDigitsInTheTextForm)
     person::Key('C');
     EXPECT_EQ(engine.GetSliceChoice(), 1);
     EXPECT_EQ(engine.GetCurrentItem(), 2);
+    person::Key(key::Escape);
+    Settle();
+    EXPECT_FALSE(List->QueryView(viewid::Graph));
 }
 
 TEST_F(Groceries, PolledAgainFromTheGraphLeaveTheNextSeriesWhole)

@@ -43,6 +43,7 @@ public:
         : ScaleEditor(document, views, text, std::move(items)), First(this, text.ChoiceId), Second(this, secondLabelId),
           Prompt(this, text.PromptId), FirstFrame(this, firstFrameId), SecondFrame(this, secondFrameId)
     {
+        Prompt.SetHint(GetString(::text::WritePrompt));
         AddField(First);
         AddField(Second);
         AddField(Prompt);
