@@ -211,7 +211,7 @@ bool ParNamesVw::CanClose()
 {
     if (Sheet() && Sheet()->IsEditing() && !Grid.OkToClose())
         return false;
-    if (Leaving || Discarded || !Roster.IsActiveRoster())
+    if (Leaving || Discarded || (!IsChanged() && !Roster.IsActiveRoster()))
         return ToolView::CanClose();
     if (!IsChanged())
         return (BaseApp->Closing || Validate(Ports::Always)) && ToolView::CanClose();

@@ -1,6 +1,7 @@
 // The page for what sounds during a poll.
 
 #include "core/util/files/names.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/settings/look_feel/look_feel_page.h"
 #include "info/workspace/sound_cues.h"
 
@@ -9,7 +10,7 @@ namespace {
 namespace dialog {
 constexpr uint32_t SoundCues = 1912;
 }
-constexpr uint32_t ToolHelp = 1921, SoundsOnBox = 7457, FilesButton = 7487, TunesButton = 7488;
+constexpr uint32_t ToolHelp = 1921, SoundsOnBox = 7457, SoundsOffText = 49311, FilesButton = 7487, TunesButton = 7488;
 constexpr int Tunes = 4;
 
 using Record = tWMTGLOOKFEEL0x05_tag;
@@ -87,6 +88,7 @@ private:
     void TransferToControls() override
     {
         ShowItem(SoundsOnBox, !Owner.Doc);
+        ShowItem(SoundsOffText, Owner.Doc && !_MtgLookFeel.SoundsOn);
         ZTCheck(SoundsOnBox, Copy.SoundsOn);
         ZTCheck(Copy.SoundFiles ? FilesButton : TunesButton, true);
         EnableItems({FilesButton, TunesButton}, IsEditable());

@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
 #include "core/app/view_frame.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/pollscreens/vote_screen.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/tool_set_doc.h"
@@ -239,7 +240,8 @@ bool ztbseview::AllowAccess(eAccessLevel level)
 void ztbseview::PlaySnd(int cue)
 {
     const auto* tool = dynamic_cast<ToolSetDoc*>(&Document());
-    if (!tool || !tool->LookFeel.SoundsOn || cue < soundcue::Screen || cue > soundcue::End)
+    // The switch is the meeting's alone: a tool with sounds of its own only keeps an old copy of it.
+    if (!tool || !_MtgLookFeel.SoundsOn || cue < soundcue::Screen || cue > soundcue::End)
         return;
     const tWMTGLOOKFEEL0x05_tag& look = tool->LookFeel;
     const int sound = cue == soundcue::Screen    ? look.ScreenCue

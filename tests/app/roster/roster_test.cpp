@@ -195,6 +195,18 @@ TEST_F(Roster, ThatCouldNotBeSavedStaysChanged)
     EXPECT_EQ(Stored()[0].Weight, 5);
 }
 
+TEST_F(Roster, ThatIsNotTheActiveOneAsksBeforeItsChangesAreLost)
+{
+    Named({{"Ann", 1}});
+    MakeRoster("OTHER", 2);
+    Enter(OpenSheet(), ParColumn::Weight, 0, "5");
+    ASSERT_FALSE(Doc->IsActiveRoster());
+    ExpectBox("save the changes", control::Yes);
+    person::Key(key::Escape);
+    Settle();
+    EXPECT_EQ(Stored()[0].Weight, 5);
+}
+
 TEST_F(Roster, LeavesAKeypadTableThatItCannotReadAlone)
 {
     Named({{"Ann", 7}, {"Bob", 9}});
