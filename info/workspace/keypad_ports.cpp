@@ -178,7 +178,9 @@ std::string GetPortString(uint32_t mask)
 
 uint32_t DriverNotFoundMB(TWindow*, uint32_t mask, uint32_t text)
 {
-    return BaseApp->DoMessage(text ? text : text::DriverNotFound, MsgType::Retry, {GetPortString(mask)});
+    // It comes unasked, so an Enter that was meant for the poll must not end it.
+    return BaseApp->DisplayMessage(FormatText(GetString(text ? text : text::DriverNotFound), {GetPortString(mask)}),
+                                   StyleOf(MsgType::Retry), {}, zt5xbaseApp::Default::Second);
 }
 
 bool EditKeypadPorts(TWindow* parent, tWPADDEFS0x01_tag& table)

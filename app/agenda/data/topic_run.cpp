@@ -4,6 +4,7 @@
 #include "app/agenda/data/topic_tools.h"
 #include "core/app/base_app.h"
 #include "core/util/files/tool_files.h"
+#include "info/workspace/files/await_folder.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
 
@@ -69,7 +70,7 @@ Topics StretchFrom(std::span<const Topic> topics, size_t first, bool onlyTicked)
 
 bool RunTopic(AgnSetDocument& agenda, int id, int16_t mode, int16_t origin)
 {
-    if (mode == runmode::Poll && !agenda.AllowPoll())
+    if (!AwaitFolder(agenda.GetMeetingPath()) || (mode == runmode::Poll && !agenda.AllowPoll()))
         return false;
     agenda.SaveAsCurrent();
     const Topics topics = agenda.GetTopics();

@@ -7,7 +7,6 @@
 
 namespace text {
 constexpr uint32_t NotStored = 29131, DiskFull = 49101, ReadOnly = 49102, FolderGone = 49103, OtherTrouble = 49104;
-constexpr uint32_t PutItBack = 49105;
 } // namespace text
 
 namespace {
@@ -43,14 +42,4 @@ std::string Advice(const PollingDoc& document)
 void TellVotesNotStored(const PollingDoc& document)
 {
     BaseApp->DoMessage(text::NotStored, MsgType::Error, {Advice(document)});
-}
-
-bool AwaitFiles(const PollingDoc& document)
-{
-    const std::string folder = document.GetMeetingPath();
-    while (!folder.empty() && !host::FolderExists(folder))
-        if (BaseApp->DisplayMessage(FormatText(GetString(text::PutItBack), {folder}),
-                                    {BoxButtons::RetryCancel, BoxIcon::Warning}) != control::Retry)
-            return false;
-    return true;
 }

@@ -3,7 +3,6 @@
 #include "app/polling/poll/polling_view.h"
 
 #include "app/polling/keypads/vote_manager.h"
-#include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/poll_steps.h"
 #include "app/polling/poll/polled_roster.h"
 #include "app/polling/poll/recount.h"
@@ -11,6 +10,7 @@
 #include "info/pollscreens/poll_selection_manager.h"
 #include "info/pollscreens/screens/wait_caret.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/await_folder.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
@@ -47,7 +47,7 @@ void PollingView::Advance()
     Boxes boxes(this);
     if (IsPollActive())
         StoreAndGoOn();
-    else if (!AwaitFiles(Polling))
+    else if (!AwaitFolder(Polling.GetMeetingPath()))
         GiveUp();
     else if (Now == State::Idle || (Now == State::Between && !Polling.SeriesRunning))
         Start();
@@ -238,7 +238,7 @@ bool PollingView::ShowCurrent()
         return Scale;
     Polling.PollItem = int16_t(screen->ItemId);
     Polling.PollCriterion = int16_t(screen->CriterionId);
-    Scale = AwaitFiles(Polling) ? LoadScreen(*screen) : nullptr;
+    Scale = AwaitFolder(Polling.GetMeetingPath()) ? LoadScreen(*screen) : nullptr;
     const int ahead = Sequence().RemainingPolls(Rules().RemainingMode);
     ToGo = ahead < 0 ? -1 : ahead + (InSteps ? Steps()->Left() : 0);
     Responses = 0;
@@ -394,7 +394,7 @@ void PollingView::StoreAndGoOn()
     const bool jumped = Jumped.has_value();
     if (!StoreScreen())
         return;
-    if (!AwaitFiles(Polling))
+    if (!AwaitFolder(Polling.GetMeetingPath()))
         return GiveUp();
     // Whoever jumped away from a screen that is not done sees the result before that one goes on.
     GraphAsked |= jumped && !Jumped && (InSteps || Now == State::Waiting);

@@ -6,6 +6,7 @@
 #include "core/util/files/files.h"
 #include "core/util/files/tool_files.h"
 #include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/files/await_folder.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/manager_details.h"
@@ -183,6 +184,8 @@ TDocument* MtgDocManager::OpenForAction(const tWAGNACTION_tag& action)
         }
         return test;
     }
+    if (!AwaitFolder(DataFolder()))
+        return nullptr;
     if (!FindToolFile(action)) {
         App.DoMessage(action.RunMode == runmode::Results ? text::ResultsFileGone : text::TopicFileGone,
                       MsgType::Information, {action.ToolPath});
@@ -203,7 +206,7 @@ void MtgDocManager::ReturnFrom(const tWAGNACTION_tag& action)
         }
         return;
     }
-    if (action.AgendaPath.empty() || !_fileExists(action.AgendaPath, false))
+    if (action.AgendaPath.empty() || !AwaitFolder(DataFolder()) || !_fileExists(action.AgendaPath, false))
         return;
     CloseOtherDocs(FindDocument(action.AgendaPath));
     // What comes back may itself be a topic, and leads on to its own agenda.

@@ -1,8 +1,10 @@
 // The disk or the base station gives out in the middle of a poll.
 
+#include "app/agenda/commands.h"
 #include "platform/host/files/disk.h"
 #include "tests/app/room/series_fixture.h"
 #include "tests/simulated/brillix_station.h"
+#include "tests/support/voted_meeting.h"
 
 #include <filesystem>
 #include <utility>
@@ -165,6 +167,28 @@ TEST_P(DiskGivesOut, WhileTheLastScreenIsStored)
 
 INSTANTIATE_TEST_SUITE_P(In, DiskGivesOut, testing::ValuesIn(AllSeries), testing::PrintToStringParamName());
 
+using StickIsPulled = PollFixture;
+
+TEST_F(StickIsPulled, BeforeATopicAndBeforeTheAgendaComesBack)
+{
+    VotedMeeting().Make(Manager());
+    std::string meeting;
+    ASSERT_EQ(host::Locate(Folder.substr(0, Folder.size() - 1), meeting), FileError::None);
+    const std::string away = host::HomeFolder() + "/away";
+    ASSERT_TRUE(Open(Folder + "DAY.WAM"));
+    for (const auto& [command, file] : {std::pair(cmd::OpenTopicTool, "WHO.WGM"), std::pair(cmd::GoHome, "DAY.WAM")}) {
+        std::filesystem::rename(meeting, away);
+        person::InNextDialog([&](TDialog& box) {
+            EXPECT_THAT(TextsOf(box), HasSubstr("put that back"));
+            std::filesystem::rename(away, meeting);
+            person::Press(box, control::Retry);
+        });
+        Command(command);
+        ASSERT_TRUE(ActiveView());
+        EXPECT_EQ(ActiveView()->Document().DocPath(), Folder + file);
+    }
+}
+
 using StationGivesOut = PollFixture;
 
 TEST_F(StationGivesOut, AfterItHadAnsweredItIsToldAndItsVotesCanBeKept)
@@ -189,6 +213,7 @@ TEST_F(StationGivesOut, AfterItHadAnsweredItIsToldAndItsVotesCanBeKept)
     ActiveView()->Send(msg::CheckDrivers); // the first check finds all well
 
     station.Line.PullPlug();
+    person::InNextDialog([](TDialog&) { person::Key(key::Enter); }); // looks again
     ExpectBox("Check its cable", control::Abort);
     ExpectBox("keep the votes", control::Yes);
     ASSERT_TRUE(Soon([&] { return !IsVoting(); }));
