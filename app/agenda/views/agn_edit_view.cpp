@@ -2,6 +2,7 @@
 
 #include "app/agenda/commands.h"
 #include "app/agenda/dialogs/agn_behavior_sheet.h"
+#include "app/agenda/views/agenda_view.h"
 #include "app/common/commands.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/util/meeting/screen_colors.h"
@@ -82,20 +83,29 @@ void AgnBaseEditVw::Finish()
     ByPerson = false;
 }
 
+// It may open anew, when a tool has led back to this editor alone.
+ztbseview* AgnBaseEditVw::ShowAgenda()
+{
+    auto* topics = dynamic_cast<AgendaVw*>(Agenda.FindView(viewid::Agenda));
+    if (topics)
+        topics->SelectRecord(EditedTopic());
+    return topics;
+}
+
 bool AgnBaseEditVw::CanClose()
 {
     const bool byPerson = std::exchange(ByPerson, false);
     if (!AskSave() || (byPerson && !MayLeave()))
         return false;
     if (byPerson && Agenda.LastView())
-        if (ztbseview* home = Agenda.FindView(viewid::Agenda))
+        if (ztbseview* home = ShowAgenda())
             HandOn(*home);
     return TextEditorView::CanClose();
 }
 
 void AgnBaseEditVw::CmGoHome()
 {
-    if (ztbseview* home = Agenda.Commit() ? Agenda.FindView(viewid::Agenda) : nullptr)
+    if (ztbseview* home = Agenda.Commit() ? ShowAgenda() : nullptr)
         Agenda.CloseOtherViews(home);
 }
 

@@ -19,6 +19,7 @@ protected:
     AgnBaseEditVw(AgnSetDocument& agenda, uint32_t viewId);
 
     virtual bool MayLeave() { return true; } // after the changes have been saved or dropped
+    virtual int EditedTopic() const { return -1; }
     void SetGround(int ground);              // a `lookcolor`
     int FrameColour() const override;
     void EnterPressed() override;
@@ -29,6 +30,7 @@ protected:
     DividerLine Divider;
 
 private:
+    ztbseview* ShowAgenda();
     bool VnIsDirty() { return IsUnsaved(); }
     void VnTopicDeleted(int id);
     void CmBehaviors();

@@ -15,6 +15,7 @@ public:
 
 private:
     bool ShowsRecord(int id) override { return !Leaving && id == TopicId; }
+    int EditedTopic() const override { return TopicId; }
     bool LoadRecord() override;
     void LoadEditors() override { Field.SetEditor(Note); }
     bool Save() override;

@@ -21,6 +21,7 @@ public:
 
 private:
     bool ShowsRecord(int id) override { return !Leaving && id > 0 && id == Edited.Id; }
+    int EditedTopic() const override { return Edited.Id; }
     bool LoadRecord() override;
     void LoadEditors() override;
     bool Save() override;

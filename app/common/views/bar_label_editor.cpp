@@ -315,7 +315,7 @@ bool BarLabelEditor::Save()
     if (marksChanged && Polling.DataExists())
         RecountGraphs(Polling);
     else if (ztbseview* graph = Polling.QueryView(viewid::Graph))
-        graph->Invalidate();
+        graph->VnVariables(); // takes its texts anew
     return true;
 }
 

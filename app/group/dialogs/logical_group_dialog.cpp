@@ -126,7 +126,7 @@ private:
                     continue;
                 }
                 Operands.push_back({{group.Id, choice}, labels[choice]});
-                List.AddString(labels[choice] + '\t' + group.Name.Str());
+                List.AddString(group.Name.Str() + ": " + labels[choice]);
             }
         }
         constexpr int groupColumn = 24;

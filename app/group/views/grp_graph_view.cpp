@@ -22,6 +22,7 @@ GrpGraphView::GrpGraphView(GrpSetDocument& groupSet) : GrpViewOf(groupSet), Grap
 {
     SetMenus(menu::GroupGraph, menu::GroupGraph, menu::GroupGraphPopup);
     SetCaptionTxt(text::GroupGraph);
+    SetHelpCtxId(topic::GroupDistribution); // most keys of the other graphs do nothing here
     Open();
 }
 

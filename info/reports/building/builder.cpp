@@ -150,11 +150,15 @@ void Builder::PrepareLabels()
                .File = Label(FileLabelOf(Tool)) + Document.Title(),
                .Date = Label(eReportDecorLbl::Date) + (Options.UseDataDate ? voted : Today()),
                .DataSet = Label(eReportDecorLbl::DataSet) + std::to_string(Document.GetDataSet() + 1)};
+    if (Tool == tool::Agenda) // it holds no votes
+        Heading.DataSet.clear();
 }
 
 void Builder::PrepareBuild()
 {
-    Title = Label(GetTitleLabel());
+    const eReportDecorLbl title = GetTitleLabel();
+    const bool topics = Tool == tool::Agenda && title == eReportDecorLbl::Definitions; // which are no questions
+    Title = topics ? Document.GetApplicationTitle() : Label(title);
     OwnerName.clear();
     if (IsParticipantHandout() && !Steps.empty()) {
         const int participant = Steps.front().ParticipantId;

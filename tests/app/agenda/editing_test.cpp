@@ -105,6 +105,19 @@ TEST_F(AgendaEditing, ChoosesMakesAndClearsTheToolOfATopic)
     EXPECT_FALSE(CanRun(topic));
 }
 
+TEST_F(AgendaEditing, StaysAtTheTopicWhoseToolWasMade)
+{
+    OpenAgenda({TopicOf("One"), TopicOf("Two")});
+    Press(key::Insert);
+    person::Type("Quiz");
+    person::Answer(control::Ok);
+    Command(cmd::TopicNewTool);
+    Command(cmd::GoHome);
+    Press(key::Enter);
+    ASSERT_EQ(Stored(), "One Quiz Two");
+    EXPECT_EQ(ActiveView<AgendaVw>()->GetSelectedIndex(), 1);
+}
+
 TEST_F(AgendaEditing, PastesBehindTheSelectionInTheirOwnOrder)
 {
     AgnSetDocument& agenda = OpenAgenda({TopicOf("One", "QUIZ.WQM"), TopicOf("Two"), TopicOf("Three")});

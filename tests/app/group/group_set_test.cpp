@@ -87,9 +87,9 @@ protected:
         lines.SendCommand(cmd::SelectAll);
         person::Type("Northern sales");
         Equation([](TDialog& dialog) {
-            Take(dialog, "North\tRegion");
+            Take(dialog, "Region: North");
             person::Press(dialog, And);
-            Take(dialog, "Sales\tSkills");
+            Take(dialog, "Skills: Sales");
             person::Look(dialog, "equation");
         });
         lines.SetFocus();
@@ -97,7 +97,7 @@ protected:
         person::Type("Elsewhere");
         Equation([](TDialog& dialog) {
             person::Press(dialog, Not);
-            Take(dialog, "North\tRegion");
+            Take(dialog, "Region: North");
         });
         Look("group_editor");
         person::Answer(control::Ok); // its name
