@@ -129,8 +129,6 @@ private:
                 List.AddString(group.Name.Str() + ": " + labels[choice]);
             }
         }
-        constexpr int groupColumn = 24;
-        List.SetTabStops({groupColumn});
         List.SetSelIndex(0);
         ShowItem(LimitsNote, leftOut);
     }

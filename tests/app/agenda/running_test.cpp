@@ -136,7 +136,7 @@ TEST_F(AgendaRun, SaysWhyATopicCannotRun)
     for (auto [id, mode, words] : {std::tuple{1, runmode::Poll, "runs no tool"},
                                    {2, runmode::Results, "Nobody has voted"},
                                    {2, runmode::ListView, "not run a list"},
-                                   {3, runmode::Results, "no results of its own"}}) {
+                                   {3, runmode::Results, "no graphs of its own"}}) {
         ExpectBox(words);
         EXPECT_FALSE(RunTopic(Agenda(), id, mode, viewmode::Agenda));
     }

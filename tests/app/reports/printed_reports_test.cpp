@@ -196,6 +196,9 @@ TEST_P(PrintedReport, HasItsPagesAndFigures)
         const std::string text = TextOfPdf(path);
         const auto figure = [](int number) { return HasSubstr("Figure- " + std::to_string(number) + ' '); };
         EXPECT_THAT(text, AllOf(HasSubstr(kind.Words), HasSubstr("Meeting:BUDGET"), Not(figure(kind.Figures + 1))));
+        if (std::string_view(kind.Name) == "Agenda") {
+            EXPECT_THAT(text, Not(AnyOf(HasSubstr("Polling Questions"), HasSubstr("Data set"))));
+        }
         if (kind.Figures) {
             EXPECT_THAT(text, figure(kind.Figures));
         }
