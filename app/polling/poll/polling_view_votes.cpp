@@ -413,6 +413,8 @@ bool PollingView::StoreScreen()
     const bool recountDue = IsMarkedForRecount(Polling);
     const bool marked = MarkForRecount(Polling);
     Polling.QuietDisk = true; // one box tells it all
+    if (marked)
+        Polling.SaveAsCurrent(); // first, or a kill could leave groups that have voted, and that no other tool finds
     EraseDue = EraseDue && !(marked && Steps()->Erase(screen));
     const bool stored = marked && !EraseDue && Save(screen, Result);
     Polling.QuietDisk = false;

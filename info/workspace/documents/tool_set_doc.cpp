@@ -76,7 +76,10 @@ bool ToolSetDoc::Open(OpenMode mode, std::string_view path)
     SetDocPath(wanted);
     if (!CheckSetManager())
         return false;
-    if (IsMissingOrEmpty(GetDefPath()) && (mode != OpenMode::Create || !CreateDefaultSet()))
+    // The behaviours are made last: an empty main file without them is not damaged, its making was cut short.
+    const bool mayCreate =
+        mode == OpenMode::Create || (host::FileExists(GetDefPath()) && !host::FileExists(GetBehPath()));
+    if (IsMissingOrEmpty(GetDefPath()) && (!mayCreate || !CreateDefaultSet()))
         return CheckError(mode == OpenMode::Create ? filecode::CannotWrite : filecode::CannotRead, GetDefPath());
     if (!Migrated() || !LoadHeader(GetDefPath()))
         return false;
@@ -160,10 +163,10 @@ bool ToolSetDoc::MoveSet(bool withData)
         SetTitle(GetFileName());
     }
     if (Untitled) {
-        old->Delete();
+        SetUntitled(false);
         Manager.App.ForgetRecentFile(old->GetDefPath());
         Manager.CheckMeeting(old->GetName(), Set->GetName(), GetToolTypeId(), false);
-        SetUntitled(false);
+        old->Delete(); // only now that nothing names it, whenever the program may be stopped
     }
     SaveDataSetNumber();
     Manager.UpdateUser(this);
@@ -172,9 +175,10 @@ bool ToolSetDoc::MoveSet(bool withData)
 
 bool ToolSetDoc::Close()
 {
-    if (DropFiles && Untitled && Set && !HasItems() && Set->Delete()) {
+    if (DropFiles && Untitled && Set && !HasItems()) {
         Manager.Users().ClearMeeting(nullptr, GetFileName(), GetToolTypeId());
         Manager.App.ForgetRecentFile(DocPath());
+        Set->Delete();
     }
     // However its last view went, the agenda comes back.
     EndSequence(false);

@@ -108,6 +108,9 @@ TEST_P(Killed, ItHasWhatItLeftBehindAndGoesOnFromThere)
         const int stored = int(StoredKeys().size());
         ASSERT_THAT(stored, testing::AnyOf(screensLeftBehind, screensLeftBehind + 1));
         ASSERT_EQ(StoredKeys(), FirstScreens(stored));
+        if (stored > 0) { // by this the other tools find the groups
+            EXPECT_EQ(Manager().Paths().GetCurrent(Set->GetToolTypeId()), Set->GetFileName());
+        }
         ExpectGraphsToAgreeWithVotes();
 
         if (stored < Count()) {

@@ -40,6 +40,36 @@ TEST_F(Documents, ThatHoldNothingGoWhenNobodyWantsThem)
     }
 }
 
+// A kill may come before any call.
+TEST_F(Documents, AreNeverGoneWhileTheMeetingNamesThem)
+{
+    static std::string folder;
+    folder = Folder;
+    ToolSetDoc* quiz = Manager().NewToolDocument(tool::Question);
+    host::disk::Watch([](const host::disk::Call& call) {
+        if (call.What == call.Delete && call.Path.ends_with("Question1.WQM")) {
+            const CMtgIni ini(folder + "CRVMTG.INI");
+            EXPECT_EQ(ini.GetTool(CMtgIni::Tool::Question, StartUpMode::LastUsed), "FIRST.WQM");
+        }
+        return FileError::None;
+    });
+    quiz->SetDocPath(Folder + "FIRST.WQM");
+    quiz->FlagNewSave();
+    EXPECT_TRUE(quiz->Commit());
+    host::disk::Watch(nullptr);
+    EXPECT_THAT(host::ListFolder(Folder, "Question1.*"), IsEmpty());
+}
+
+TEST_F(Documents, WhoseMakingWasCutShortOpenEmpty)
+{
+    host::ReplaceFile(Folder + "BEGUN.WQM", "");
+    EXPECT_TRUE(Open(Folder + "BEGUN.WQM"));
+
+    host::ReplaceFile(MakeSet("DAMAGED.WQM"), "");
+    ExpectBox("cannot be read");
+    EXPECT_FALSE(Open(Folder + "DAMAGED.WQM"));
+}
+
 TEST_F(Documents, TakeTheirVotesToANewName)
 {
     MakeRoster("STAFF", 5);
