@@ -56,8 +56,13 @@ bool CreateMainFile(FileSetManager& set, bool untitled, Make make)
 
 bool CreateQuestionFiles(FileSetManager& set, bool untitled)
 {
-    return CreateMainFile(set, untitled,
-                          [&] { return defaultQuestionFile(set.GetDefPath(), set.GetStemExt(), set.GetChoiceExt()); });
+    return CreateMainFile(set, untitled, [&] {
+        if (IsMissingOrEmpty(set.GetStemPath()))
+            return defaultQuestionFile(set.GetDefPath(), set.GetStemExt(), set.GetChoiceExt());
+        // An earlier attempt was cut short.
+        const int choices = defaultChoiceFile(set.GetChoicePath(), "");
+        return choices < filecode::Nothing ? choices : defaultQmdFile(set.GetDefPath());
+    });
 }
 
 } // namespace

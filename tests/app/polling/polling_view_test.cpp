@@ -128,9 +128,8 @@ TEST_F(Poll, GoesOnWhenTimeIsUp)
     Set->LookFeel.CountDown = 3;
     Set->LookFeel.CountDownSeconds = 1;
     Begin({.Request = pollrequest::Single, .ItemId = 2});
-    Vote("3");
-    EXPECT_TRUE(Soon([&] { return AtNames(); }));
-    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {3, NoVote, NoVote}}));
+    EXPECT_TRUE(Soon([&] { return AtNames(); })); // on a busy machine the second is over before anybody can vote
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {NoVote, NoVote, NoVote}}));
 }
 
 TEST_F(Poll, TakesUpACountDownThatIsSetWhilePeopleVote)
@@ -142,6 +141,7 @@ TEST_F(Poll, TakesUpACountDownThatIsSetWhilePeopleVote)
     Set->LookFeel.CountDownSeconds = 1;
     Set->NotifyViews(vn::LookFeel);
     EXPECT_TRUE(Soon([&] { return AtNames(); }));
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {3, NoVote, NoVote}}));
 }
 
 TEST_F(Poll, WithScreensThatWaitGivesEachItsRunAndReplacesNoneUnasked)

@@ -1,6 +1,7 @@
 // A program that is killed leaves the disk as it was before one of its calls. So the series runs once, every such state
 // is kept, and the program is started on each of them.
 
+#include "info/workspace/files/ini_path_manager.h"
 #include "platform/host/files/disk.h"
 #include "tests/app/room/series_fixture.h"
 

@@ -27,7 +27,7 @@ protected:
 };
 
 // Serves the loop until something has happened, or for so long that it never will.
-bool Wait(const std::function<bool()>& done, int milliseconds = 5000)
+bool Wait(const std::function<bool()>& done, int milliseconds = 30'000)
 {
     for (int64_t end = host::Milliseconds() + milliseconds; host::Milliseconds() < end; host::Sleep(1)) {
         PumpMessages();
@@ -47,6 +47,10 @@ TEST(Timer, TicksAgainAndAgainWhileItRuns)
 {
     int64_t start = host::Milliseconds();
     Counter timer(20);
+    timer.Deed = [&] {
+        if (timer.Ticks >= 4) // however long this machine takes to look again
+            timer.Stop();
+    };
     ASSERT_TRUE(Wait([&] { return timer.Ticks == 3; }));
     EXPECT_GE(host::Milliseconds() - start, 60);
 
@@ -55,7 +59,8 @@ TEST(Timer, TicksAgainAndAgainWhileItRuns)
     EXPECT_EQ(timer.Ticks, 3);
     timer.Start(); // its interval is over
     PumpMessages();
-    Pass(5);
+    host::Sleep(5);
+    PumpMessages();
     EXPECT_EQ(timer.Ticks, 4);
 }
 

@@ -62,7 +62,8 @@ TEST_F(Documents, AreNeverGoneWhileTheMeetingNamesThem)
 
 TEST_F(Documents, WhoseMakingWasCutShortOpenEmpty)
 {
-    host::ReplaceFile(Folder + "BEGUN.WQM", "");
+    host::ReplaceFile(MakeSet("BEGUN.WQM"), "");
+    host::DeleteFile(Folder + "BEGUN.WQB");
     EXPECT_TRUE(Open(Folder + "BEGUN.WQM"));
 
     host::ReplaceFile(MakeSet("DAMAGED.WQM"), "");
