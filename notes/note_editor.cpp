@@ -5,9 +5,12 @@
 #include "platform/window/dialogs/choosers.h"
 #include "platform/window/dialogs/dialog.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr uint32_t save = 2, saveAs = 4, selectAll = 5;
+constexpr int shortText = 15; // lines
 
 uint32_t TextFor(FileError fault)
 {
@@ -43,7 +46,7 @@ void NoteEditor::SetupWindow()
     ShowName();
     Text->SetFrame(false);
     Text->ClearModify();
-    if (!File.IsReadOnly()) { // notes are added to, below their heading
+    if (std::ranges::count(File.Text(), '\n') < shortText) { // a note goes on below its heading; a log is read from the top
         const int end = int(Text->GetText().size());
         Text->SetSelection(end, end);
     }
