@@ -75,6 +75,14 @@ TEST_F(DisplayData, SavesReplaceTheSameItemOrAreAdded)
     EXPECT_EQ(groupId, 12);
 }
 
+TEST_F(DisplayData, IsNotMadeByAskingForItsGroup)
+{
+    int16_t groupId = 0;
+    EXPECT_EQ(getDspGroupId(Path, groupId), filecode::CannotRead);
+    EXPECT_EQ(groupId, -1);
+    EXPECT_FALSE(_fileExists(Path, false));
+}
+
 TEST_F(DisplayData, ListsCriteriaItemsAndPlaces)
 {
     SaveFour();
