@@ -5,6 +5,7 @@
 #include "info/datafiles/tools/questions.h"
 #include "info/pollscreens/graphs/graph_def.h"
 
+#include <algorithm>
 #include <map>
 
 namespace {
@@ -23,7 +24,7 @@ std::optional<Scales> LoadScales(PollingDoc& document)
 }
 
 void AddRecords(const VoteMatrix& votes, const Scales& choices, const Audience& audience, int groupId,
-                GraphRecordContainer& records)
+                SpreadMeasure measure, GraphRecordContainer& records)
 {
     for (int column = 0; column < votes.Cols(); ++column) {
         const tWQMDDATARECORDHEADER0x01_tag& header = votes.GetColHeaders()[size_t(column)];
@@ -32,6 +33,7 @@ void AddRecords(const VoteMatrix& votes, const Scales& choices, const Audience& 
             continue;
         GraphRecord record = CountColumn(votes, column, audience, choice->second);
         record.Group = groupId;
+        record.Measure = measure;
         records.Add(record);
     }
 }
@@ -57,7 +59,9 @@ bool QstSetDocument::BuildGraphRecords(GraphRecordContainer& records)
     if (!audience || !choices || !LoadVoteMatrix(votes, true))
         return false;
 
-    ForEachGrouping(*this, *audience, [&](int groupId) { AddRecords(votes, *choices, *audience, groupId, records); });
+    const auto measure = SpreadMeasure(std::clamp<int>(Behaviors.DataDisplayMode, 0, int(SpreadMeasure::Variance)));
+    ForEachGrouping(*this, *audience,
+                    [&](int groupId) { AddRecords(votes, *choices, *audience, groupId, measure, records); });
     return true;
 }
 

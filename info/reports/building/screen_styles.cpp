@@ -49,7 +49,6 @@ tWCHOICE0x04_tag ShownChoice(tWCHOICE0x04_tag choice)
 {
     if (choice.Kind == pollkind::MaximumKey)
         subMaxKey(choice);
-    if (choice.Kind != pollkind::PairedComparison) // its labels are no rich text
-        subVar(choice);
+    subVar(choice);
     return choice;
 }

@@ -2,6 +2,8 @@
 
 #include "info/reports/building/report_source.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int KeyColumns = int(eStatColumnDesc::LastKey) + 1;
@@ -23,6 +25,9 @@ void TableBuilder::SetTableType(RptReportTable kind)
 void TableBuilder::ChooseColumns()
 {
     Columns = Table->Columns;
+    const int measure = std::clamp(int(Measure), 0, int(SpreadMeasure::Variance));
+    std::ranges::replace(Columns, eStatColumnDesc::Diversity,
+                         eStatColumnDesc(int(eStatColumnDesc::Diversity) + measure));
     const int keys = !Table->KeyColumns ? 0 : Source->Criteria().HasPairedCompare() ? KeyColumns : KeyColumns - 1;
     for (int key = 0; key < keys; ++key)
         Columns.push_back(eStatColumnDesc(key));

@@ -45,7 +45,7 @@ RptRow TableBuilder::FillRow(const ScoreDefinition& score) const
     RptRow row;
     row.reserve(Columns.size());
     for (eStatColumnDesc column : Columns)
-        row.push_back(column <= eStatColumnDesc::Diversity ? StatisticsCell(column) : CellText(column, score));
+        row.push_back(column <= eStatColumnDesc::Variance ? StatisticsCell(column) : CellText(column, score));
     return row;
 }
 
@@ -65,7 +65,13 @@ std::string TableBuilder::StatisticsCell(eStatColumnDesc column) const
     case eStatColumnDesc::Average:
         return Fixed(stats.Average[group], 1);
     case eStatColumnDesc::Diversity:
+    case eStatColumnDesc::Consensus:
         return Fixed(getGraphStatDiversity(stats, group, Measure), 0);
+    case eStatColumnDesc::Deviation:
+    case eStatColumnDesc::Variance: {
+        const double spread = getGraphStatDiversity(stats, group, Measure);
+        return Fixed(spread, spread < 100 ? 2 : 0); // the variance of scores leaves no room for decimals
+    }
     default:
         return key < Loaded.Keys.Low || key > Loaded.Keys.High ? "" : std::to_string(stats.Counts[group][key]);
     }

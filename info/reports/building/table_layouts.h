@@ -13,8 +13,8 @@ enum class eStatColumnDesc
     Responses,
     Abstentions,
     Average,
-    Diversity,
-    Consensus, // these three have a header, and no figures: `Diversity` shows whichever measure is chosen
+    Diversity, // in a layout it stands for whichever of these four measures is chosen
+    Consensus,
     Deviation,
     Variance,
     Reference,

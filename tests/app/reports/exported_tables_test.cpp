@@ -48,6 +48,32 @@ TEST_F(ExportedTables, CountTheVotesOfEverybodyAndOfEachSubgroup)
     EXPECT_THAT(text, Not(HasSubstr("Lunch")));
 }
 
+// Five votes for key 1, four for 4 and three for 5: a variance of 3, where 4 is the most.
+TEST_F(ExportedTables, AndGraphsShowTheChosenMeasureOfSpreadUnderItsOwnName)
+{
+    const struct
+    {
+        SpreadMeasure Measure;
+        std::string Header, Figure;
+    } cases[] = {{SpreadMeasure::Diversity, "Div", "75"},
+                 {SpreadMeasure::Consensus, "Con", "25"},
+                 {SpreadMeasure::StandardDeviation, "SD", "1.73"},
+                 {SpreadMeasure::Variance, "Var", "3.00"}};
+    auto& quiz = dynamic_cast<QstSetDocument&>(Document("QUIZ.WQM"));
+    for (const auto& [measure, header, figure] : cases) {
+        quiz.Behaviors.DataDisplayMode = int16_t(measure);
+        EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::General, {Items}),
+                    AllOf(HasSubstr("\"Avg\",\"" + header + "\","),
+                          HasSubstr("\"Strategy is clear\",5,12,0,3.0," + figure + ",,5,")));
+
+        GraphRecordContainer records;
+        ASSERT_TRUE(quiz.BuildGraphRecords(records));
+        const GraphRecord* strategy = records.Find(4, -1, 1, 0);
+        ASSERT_TRUE(strategy);
+        EXPECT_NEAR(strategy->GetGraphValue().Spreads[0], std::stod(figure), 0.01) << header;
+    }
+}
+
 TEST_F(ExportedTables, GoThroughSubsetsAndSkipALevelThatHasNone)
 {
     const std::string text = Csv("QUIZ.WQM", RptReportTable::General, {Items, Subsets}, [](PrintSettings& settings) {

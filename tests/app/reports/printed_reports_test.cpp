@@ -1,8 +1,10 @@
 // Every kind of report of every tool, printed to a PDF file. With ZT_PICTURES the files stay there to be looked at.
 
 #include "app/list/views/lst_graph_view.h"
+#include "core/util/meeting/open_meeting.h"
 #include "info/pollscreens/graphs/graph_def.h"
 #include "info/pollscreens/screens/decoration.h"
+#include "info/reports/building/screen_styles.h"
 #include "info/workspace/commands.h"
 #include "platform/draw/dc.h"
 #include "platform/print/print_dialogs.h"
@@ -317,4 +319,13 @@ TEST_F(Pages, ShowEachItemOfALongListOnce)
         const std::string words = "no" + std::to_string(number) + '.';
         EXPECT_TRUE(text.find(words) != std::string::npos && text.find(words) == text.rfind(words)) << words;
     }
+}
+
+TEST_F(ReportFixture, BothLabelsOfAPairShowTheVariablesOfTheMeeting)
+{
+    _MtgVariables.Variables[0].Value = "Acme";
+    tWCHOICE0x04_tag pair;
+    pair.Kind = pollkind::PairedComparison;
+    pair.KeyLabels = "Good for @v1@@CRVPRCMP@Better for @v1@";
+    EXPECT_EQ(ShownChoice(pair).KeyLabels.Str(), "Good for Acme@CRVPRCMP@Better for Acme");
 }
