@@ -79,10 +79,10 @@ void ViewRoute::Leave(int mode)
         From.Post(msg::Close);
 }
 
-// A series that runs was allowed when it began.
+// A series that runs was allowed when it began. While a person is asked, an agenda may go on and close the document.
 bool ViewRoute::MayPoll()
 {
-    return (Doc.SeriesRunning || Doc.AllowPoll()) && Doc.CloseEditors(&From);
+    return (Doc.SeriesRunning || Doc.AllowPoll()) && !From.IsClosing() && Doc.CloseEditors(&From);
 }
 
 PollingView* ViewRoute::EnterPolling(int returnMode)

@@ -209,7 +209,8 @@ private:
         const bool isLeaving = ++Made > Plan.Moves;
         InHaste = Plan.Hurry && !isLeaving && Below(5) == 0;
         if (Made > Plan.Moves + MovesToLeaveBoxes) {
-            Fail("There is no way out of " + (box ? box->windowTitle().toStdString() : "a menu"));
+            if (!Plan.MayInsist || !Plan.MayInsist())
+                Fail("There is no way out of " + (box ? box->windowTitle().toStdString() : "a menu"));
             return Main.Application()->Quit();
         }
         if (popup)

@@ -22,6 +22,7 @@ struct ImpatientHands
     std::vector<uint32_t> Spared = {};              // commands that they never choose
     std::function<void(bool inBox)> Meanwhile = {}; // before each move
     std::function<std::string()> DeadEnd = {};      // asked at rest, without a box: why there is no way on, or ""
+    std::function<bool()> MayInsist = {};           // whether the box that they cannot leave is right to stay
 
     // Returns when the moves are made and every box has been left. With ZT_MOVES set, tells each move before it is
     // made, and where.

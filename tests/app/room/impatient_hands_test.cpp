@@ -3,6 +3,9 @@
 #include "core/app/base_frame.h"
 #include "core/app/view_frame.h"
 #include "core/util/files/tool_files.h"
+#include "info/meetings/user_manager.h"
+#include "info/pollscreens/graphs/graph_def.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/notifications.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
@@ -23,6 +26,7 @@ struct Outset
     std::vector<uint32_t> Favoured = {cmd::Advance};
     int Items = 3; // of the list
     const char* Meeting = "BUDGET";
+    void (*Prepare)(MtgDocManager&) = nullptr; // what they would hardly ever bring about
 
     friend std::ostream& operator<<(std::ostream& out, const Outset& outset) { return out << outset.Name; }
 };
@@ -153,6 +157,8 @@ TEST_P(Impatience, HarmsNeitherProgramNorMeeting)
     const int sources[] = {DataSource::Keypads, DataSource::Keyboard, DataSource::Keypads, DataSource::Simulation};
     TakeVotesFrom(sources[hands.Seed % std::size(sources)]);
     AddOtherKinds();
+    if (GetParam().Prepare)
+        GetParam().Prepare(Manager());
     std::optional<simulated::BrillixStation> station;
     if (seed)
         station.emplace().Line.ConnectTo(1);
@@ -160,6 +166,7 @@ TEST_P(Impatience, HarmsNeitherProgramNorMeeting)
     std::mt19937 dice(hands.Seed);
     hands.Seed = hands.Seed * 31 + unsigned(std::hash<std::string>()(GetParam().Name) % 31);
     hands.Favoured = GetParam().Favoured;
+    hands.MayInsist = [&] { return !Manager().IsMeetingOpen(); }; // on one being chosen
     hands.DeadEnd = [&] { return DeadEnd(); };
     hands.Meanwhile = [&](bool inBox) {
         const std::string path = Folder + GetParam().File, key(1, char('1' + dice() % 3));
@@ -176,6 +183,23 @@ TEST_P(Impatience, HarmsNeitherProgramNorMeeting)
     ExpectMeetingToOpen();
 }
 
+void ShowAveragesAsText(MtgDocManager& manager)
+{
+    auto& list =
+        dynamic_cast<ListSetDocument&>(*manager.OpenToolDocument(runmode::Person, manager.DataFolder() + "IDEAS.WLM"));
+    list.Behaviors.AvgOrder = valuemode::TextList;
+    list.Behaviors.DspFirstGraph = 0;
+    list.Behaviors.DspFirstGraphKind = displaytype::Averages;
+    EXPECT_TRUE(list.SaveBehaviors());
+}
+
+// With a word that they type.
+void ProtectMeeting(MtgDocManager& manager)
+{
+    EXPECT_TRUE(manager.MtgIni()->SetPassword(manager.Users().Passwords.Add("QUIZ")) &&
+                manager.Users().SavePasswords());
+}
+
 const Outset Outsets[] = {
     {"Questions", "QUIZ.WQM"},
     {"List", "IDEAS.WLM"},
@@ -183,9 +207,11 @@ const Outset Outsets[] = {
     {"Roster", "PEOPLE.WPM"},
     {"Agenda", "DAY.WAM"},
     {"LongList", "IDEAS.WLM", {cmd::ShowGraph, cmd::EditVotes}, 30},
+    {"TextForm", "IDEAS.WLM", {cmd::ShowGraph, cmd::LstAverages}, 6, "BUDGET", ShowAveragesAsText},
     {"QuestionReports", "QUIZ.WQM", {cmd::PrintPreview, cmd::Print, cmd::ExportVotes, cmd::ShowGraph}},
     {"ListReports", "IDEAS.WLM", {cmd::PrintPreview, cmd::Print, cmd::ExportVotes, cmd::ShowGraph}},
     {"Meetings", "WHO.WGM", {cmd::ManageMeetings}},
+    {"Protected", "WHO.WGM", {cmd::ManageMeetings}, 3, "BUDGET", ProtectMeeting},
     {"Master", "IDEAS.WLM", {cmd::ManageMeetings, cmd::Consolidate}, 3, "TOUR.CON"},
     {"SubMeeting",
      "DAY.WAM",
@@ -193,6 +219,24 @@ const Outset Outsets[] = {
      3,
      "TOUR.CON\\NORTH"}};
 INSTANTIATE_TEST_SUITE_P(In, Impatience, testing::ValuesIn(Outsets), testing::PrintToStringParamName());
+
+class Haste : public PollFixture
+{
+protected:
+    Haste() { Folder = "C:\\ZT5XDATA\\ANNA\\TOUR.CON\\"; }
+};
+
+TEST_F(Haste, StartsNoPollInADocumentThatHasClosedUnderAQuestion)
+{
+    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
+    person::InNextDialog([&](TDialog& box) {
+        EXPECT_TRUE(Manager().CloseOtherDocs(nullptr));
+        box.Destroy(control::Yes);
+    });
+    EXPECT_FALSE(ActiveView<ToolView>()->Route().StartPolling({}));
+    Settle();
+    EXPECT_FALSE(ActiveView());
+}
 
 class Watchfulness : public Impatience
 {

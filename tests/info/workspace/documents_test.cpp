@@ -5,6 +5,7 @@
 #include "info/workspace/notifications.h"
 #include "platform/host/files/disk.h"
 #include "platform/host/files/files.h"
+#include "platform/host/files/paths.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sample_tool.h"
@@ -104,6 +105,33 @@ TEST_F(Documents, TakeTheirVotesToANewName)
     EXPECT_FALSE(saveAs(Folder + "FIRST.WQM"));
     host::disk::Watch(nullptr);
     EXPECT_TRUE(ReadDisk() == before) << "the set that was to be replaced stays";
+}
+
+TEST_F(Documents, KeepTheVotesOfASubMeetingWhenItTakesOverASetOfItsMaster)
+{
+    Stop();
+    Folder = "C:\\ZT5XDATA\\ANNA\\TOUR.CON\\NORTH\\";
+    Start();
+    MakeRoster("STAFF", 5);
+    auto* quiz = Open<SampleDoc>(host::FullPath(MakeSet("..\\QUIZ.WQM")));
+    ASSERT_TRUE(quiz && quiz->MasterFile() && quiz->Vote(1));
+    quiz->SetDocPath(Folder + "QUIZ.WQM");
+    quiz->FlagNewSave();
+    ASSERT_TRUE(quiz->Commit());
+    EXPECT_FALSE(quiz->MasterFile());
+    EXPECT_TRUE(quiz->HasDataRecord(1));
+}
+
+TEST_F(Documents, TellOfVotesThatCouldNotLearnTheNewNameOfTheirGroups)
+{
+    MakeRoster("STAFF", 5);
+    ASSERT_TRUE(Open<SampleDoc>(MakeSet("QUIZ.WQM"))->Vote(1));
+    host::disk::Watch([](const host::disk::Call& call) {
+        return call.What == host::disk::Call::Open && call.Path.ends_with(".PQ0") ? FileError::Failed : FileError::None;
+    });
+    ExpectBox("QUIZ.PQ0");
+    Manager().CheckMeeting("WHO", "TEAMS", tool::Group, true);
+    host::disk::Watch(nullptr);
 }
 
 TEST_F(Documents, GoOnInACopyAndLeaveTheirVotesBehind)
