@@ -1,8 +1,8 @@
 #include "basestation/response_data.h"
 
 #include "platform/host/clock.h"
+#include "platform/host/number_text.h"
 
-#include <charconv>
 #include <string_view>
 
 char KeyCodeToChar(int key)
@@ -28,14 +28,6 @@ char KeyCodeToTruth(int key, char yes, char no)
     return 0;
 }
 
-// The longest part at the front that reads as a number, 0 when there is none.
-static double ReadDecimal(const std::string& text)
-{
-    double value = 0;
-    std::from_chars(text.data(), text.data() + text.size(), value);
-    return value;
-}
-
 KeyNumber ReadNumber(std::span<const uint8_t> keys)
 {
     KeyNumber number;
@@ -51,8 +43,8 @@ KeyNumber ReadNumber(std::span<const uint8_t> keys)
             continue;
         number.Text += c;
     }
-    number.Value = ReadDecimal(numerator);
-    if (const double divisor = ReadDecimal(denominator); divisor != 0)
+    number.Value = host::NumberAt<double>(numerator);
+    if (const double divisor = host::NumberAt<double>(denominator); divisor != 0)
         number.Value /= divisor;
     return number;
 }

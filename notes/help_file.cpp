@@ -1,18 +1,12 @@
 #include "notes/help_file.h"
 
+#include "platform/host/number_text.h"
+
 #include <algorithm>
-#include <charconv>
 
 namespace {
 
 constexpr std::string_view pageMark = "page ", itemMark = "item ", pointMark = "- ";
-
-uint32_t NumberAt(std::string_view text)
-{
-    uint32_t number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
-}
 
 std::string Quoted(std::string_view text)
 {
@@ -32,7 +26,8 @@ std::vector<HelpPart> PartsOf(std::string_view text)
         }
         if (open > 0)
             parts.push_back({std::string(text.substr(0, open))});
-        parts.push_back({std::string(text.substr(open + 1, middle - open - 1)), NumberAt(text.substr(middle + 2))});
+        parts.push_back(
+            {std::string(text.substr(open + 1, middle - open - 1)), host::NumberAt<uint32_t>(text.substr(middle + 2))});
         text.remove_prefix(close + 1);
     }
     return parts;
@@ -75,7 +70,7 @@ public:
     HelpBook Book;
 
 private:
-    static HelpText Head(std::string_view text) { return {NumberAt(text), Quoted(text), {}}; }
+    static HelpText Head(std::string_view text) { return {host::NumberAt<uint32_t>(text), Quoted(text), {}}; }
 
     std::string Paragraph;
     bool Point = false;

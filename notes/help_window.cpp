@@ -1,5 +1,6 @@
 #include "notes/help_window.h"
 
+#include "notes/side_window.h"
 #include "notes/texts.h"
 #include "platform/window/application.h"
 
@@ -23,11 +24,7 @@ HelpWindow::HelpWindow(HelpShelf shelf, uint32_t topic)
     bar->Add<TButtonGadget>(picture::Back, back)->Text = TextOf(text::Back);
     Insert(*bar);
 
-    // At the right edge, so that much of the program stays in sight.
-    TRect area = screen::WorkArea();
-    int unit = MetricsOf(DialogFont()).AverageWidth;
-    TSize size{std::min(unit * 120, area.Width() * 4 / 5), std::min(unit * 85, area.Height() * 4 / 5)};
-    SetBounds({{area.right - size.cx - unit * 3, area.top + unit * 3}, size});
+    SetBounds(AtTheSide({120, 85}, 3));
 }
 
 bool HelpWindow::Find(TMessage& message)

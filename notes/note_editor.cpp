@@ -1,5 +1,6 @@
 #include "notes/note_editor.h"
 
+#include "notes/side_window.h"
 #include "notes/texts.h"
 #include "platform/window/application.h"
 #include "platform/window/dialogs/choosers.h"
@@ -34,10 +35,7 @@ NoteEditor::NoteEditor(NoteFile file)
     SetClientWindow(Text);
     SetMenu(Texts().Menu(2));
     SetAccelerators(Texts().Accelerators(2));
-    TRect area = screen::WorkArea();
-    int unit = MetricsOf(DialogFont()).AverageWidth;
-    TSize size{std::min(unit * 100, area.Width() * 4 / 5), std::min(unit * 75, area.Height() * 4 / 5)};
-    SetBounds({{area.right - size.cx - unit * 6, area.top + unit * 6}, size});
+    SetBounds(AtTheSide({100, 75}, 6));
 }
 
 void NoteEditor::SetupWindow()

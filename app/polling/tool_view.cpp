@@ -1,6 +1,7 @@
 #include "app/polling/tool_view.h"
 
 #include "app/polling/commands.h"
+#include "app/polling/greyed_commands.h"
 #include "app/polling/poll/polling_view.h"
 #include "core/util/files/tool_files.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -25,13 +26,9 @@ bool ToolView::Find(TMessage& message)
 
 bool ToolView::AnswerListed(TMessage& message)
 {
-    const auto holds = [&](std::span<const uint32_t> list) { return std::ranges::count(list, message.Id) > 0; };
-    if (message.What == TMessage::Kind::Enabler && holds(DisabledCommands())) {
-        if (!message.Probe)
-            static_cast<TCommandEnabler*>(message.Event)->Enable(false);
+    if (AnswerGreyed(DisabledCommands(), message))
         return true;
-    }
-    if (message.What == TMessage::Kind::Command && holds(UnavailableCommands())) {
+    if (message.What == TMessage::Kind::Command && std::ranges::count(UnavailableCommands(), message.Id)) {
         if (!message.Probe)
             NotImplemented(message.Id);
         return true;

@@ -2,6 +2,7 @@
 
 #include "core/app/cmd_line.h"
 #include "core/util/files/names.h"
+#include "core/util/files/path_names.h"
 #include "core/util/files/tool_files.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
@@ -37,19 +38,10 @@ constexpr size_t commandFileRoom = 511; // for the lines of a command file toget
 std::vector<std::string> Components(std::string_view path)
 {
     std::vector<std::string> parts;
-    while (!path.empty()) {
-        size_t end = std::min(path.find('\\'), path.size());
-        if (end > 0)
-            parts.emplace_back(path.substr(0, end));
-        path.remove_prefix(std::min(end + 1, path.size()));
-    }
+    for (std::string_view name : FolderNamesIn(path))
+        if (!name.empty())
+            parts.emplace_back(name);
     return parts;
-}
-
-bool EndsWithMaster(const std::string& name)
-{
-    return name.size() > _MasterExt.size() &&
-           host::SameNoCase(std::string_view(name).substr(name.size() - _MasterExt.size()), _MasterExt);
 }
 
 class Reader
@@ -211,7 +203,7 @@ std::string MeetingPathOf(std::string_view given, std::string_view program)
     std::vector<std::string> folders = Components(parts.Dir);
     // A name that carries another extension than a master meeting's is a file in the meeting.
     std::string name = parts.Name + parts.Ext;
-    if (!name.empty() && (parts.Ext.empty() || EndsWithMaster(name)))
+    if (!name.empty() && (parts.Ext.empty() || EndsAsMaster(name)))
         folders.push_back(name);
     if (std::any_of(folders.begin(), folders.end(), [](const std::string& f) { return f == "." || f == ".."; }))
         return {};
@@ -225,7 +217,7 @@ std::string MeetingPathOf(std::string_view given, std::string_view program)
     // User and meeting, and a sub-meeting only of a master meeting.
     if (folders.size() < 2 || folders.size() > 3)
         return {};
-    if (folders.size() == 3 && !EndsWithMaster(folders[1]))
+    if (folders.size() == 3 && !EndsAsMaster(folders[1]))
         folders[1] += _MasterExt;
     std::string path = drive + "\\" + std::string(root);
     for (const std::string& folder : folders)

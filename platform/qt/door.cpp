@@ -206,6 +206,44 @@ bool Dropped(TWindow& window, QWidget& widget, QDropEvent& event)
     return true;
 }
 
+bool KeyReleased(TWindow& window, QEvent& event, const std::function<bool()>& toolkit)
+{
+    TKeyEvent release = KeyOf(static_cast<QKeyEvent&>(event));
+    TMessage message{.Id = msg::KeyUp, .Event = &release};
+    Deliver(window, message, [&] { return intptr_t(toolkit()); });
+    event.accept();
+    return true;
+}
+
+bool MenuAskedFor(TWindow& window, QEvent& event, const std::function<bool()>& toolkit)
+{
+    auto& menu = static_cast<QContextMenuEvent&>(event);
+    TMouseEvent mouse{.At = window.FromScreen({menu.globalX(), menu.globalY()}),
+                      .Screen = {menu.globalX(), menu.globalY()}};
+    TMessage message{.Id = msg::ContextMenu, .Event = &mouse};
+    bool asked = false;
+    Deliver(window, message, [&] { return asked = true, intptr_t(toolkit()); });
+    if (!asked)
+        event.accept();
+    return true;
+}
+
+bool Resized(TWindow& window, QWidget& widget, const std::function<bool()>& toolkit)
+{
+    toolkit();
+    if (&widget != Client(window))
+        return true;
+    if (window.Scroller())
+        window.Scroller()->EvSize();
+    TSizeEvent size{.How = window.IsMaximized()   ? TSizeEvent::Kind::Maximized
+                           : window.IsMinimized() ? TSizeEvent::Kind::Minimized
+                                                  : TSizeEvent::Kind::Restored,
+                    .Client = window.ClientRect().Size()};
+    TMessage message{.Id = msg::Size, .Event = &size};
+    Deliver(window, message, [] { return intptr_t(0); });
+    return true;
+}
+
 bool Translate(TWindow& window, QWidget& widget, QEvent& event, const std::function<bool()>& toolkit)
 {
     switch (event.type()) {
@@ -213,13 +251,8 @@ bool Translate(TWindow& window, QWidget& widget, QEvent& event, const std::funct
         return PaintWindow(window, widget, static_cast<QPaintEvent&>(event), toolkit);
     case QEvent::KeyPress:
         return KeyPressed(window, static_cast<QKeyEvent&>(event), toolkit);
-    case QEvent::KeyRelease: {
-        TKeyEvent release = KeyOf(static_cast<QKeyEvent&>(event));
-        TMessage message{.Id = msg::KeyUp, .Event = &release};
-        Deliver(window, message, [&] { return intptr_t(toolkit()); });
-        event.accept();
-        return true;
-    }
+    case QEvent::KeyRelease:
+        return KeyReleased(window, event, toolkit);
     case QEvent::InputMethod:
         return Composed(window, widget, static_cast<QInputMethodEvent&>(event), toolkit);
     case QEvent::MouseButtonPress:
@@ -228,17 +261,8 @@ bool Translate(TWindow& window, QWidget& widget, QEvent& event, const std::funct
     case QEvent::MouseMove:
     case QEvent::Wheel:
         return MouseEvent(window, widget, event, toolkit);
-    case QEvent::ContextMenu: {
-        auto& menu = static_cast<QContextMenuEvent&>(event);
-        TMouseEvent mouse{.At = window.FromScreen({menu.globalX(), menu.globalY()}),
-                          .Screen = {menu.globalX(), menu.globalY()}};
-        TMessage message{.Id = msg::ContextMenu, .Event = &mouse};
-        bool asked = false;
-        Deliver(window, message, [&] { return asked = true, intptr_t(toolkit()); });
-        if (!asked)
-            event.accept();
-        return true;
-    }
+    case QEvent::ContextMenu:
+        return MenuAskedFor(window, event, toolkit);
     case QEvent::Leave: {
         TMessage message{.Id = msg::MouseLeave};
         toolkit();
@@ -250,20 +274,8 @@ bool Translate(TWindow& window, QWidget& widget, QEvent& event, const std::funct
         if (Has(window.Style(), WindowStyle::SunkenEdge) && widget.parentWidget())
             widget.parentWidget()->update(); // its edge shows the focus
         return FocusChanged(window, static_cast<QFocusEvent&>(event), toolkit);
-    case QEvent::Resize: {
-        toolkit();
-        if (&widget != Client(window))
-            return true;
-        if (window.Scroller())
-            window.Scroller()->EvSize();
-        TSizeEvent size{.How = window.IsMaximized()   ? TSizeEvent::Kind::Maximized
-                               : window.IsMinimized() ? TSizeEvent::Kind::Minimized
-                                                      : TSizeEvent::Kind::Restored,
-                        .Client = window.ClientRect().Size()};
-        TMessage message{.Id = msg::Size, .Event = &size};
-        Deliver(window, message, [] { return intptr_t(0); });
-        return true;
-    }
+    case QEvent::Resize:
+        return Resized(window, widget, toolkit);
     case QEvent::DragEnter:
     case QEvent::DragMove: {
         auto& drag = static_cast<QDropEvent&>(event);

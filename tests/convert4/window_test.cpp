@@ -4,6 +4,7 @@
 #include "platform/testing/person.h"
 #include "platform/window/frames/frame.h"
 #include "tests/convert4/dos_files.h"
+#include "tests/support/answers.h"
 
 #include <gtest/gtest.h>
 
@@ -40,13 +41,7 @@ protected:
         });
     }
 
-    static void Rename(const std::string& name)
-    {
-        person::InNextDialog([=](TDialog& question) {
-            person::Fill(question, NewName, name);
-            person::Press(question, control::Ok);
-        });
-    }
+    static void Rename(const std::string& name) { AnswerWith(NewName, name); }
 
     TZt4to5App App;
     TZt4to5DlgClient* Client;

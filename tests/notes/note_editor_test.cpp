@@ -1,6 +1,7 @@
 #include "notes/note_editor.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
+#include "tests/support/contents.h"
 
 #include <gmock/gmock.h>
 
@@ -9,13 +10,6 @@ using namespace testing;
 namespace {
 
 constexpr uint32_t save = 2, saveAs = 4;
-
-std::string Content(const std::string& path)
-{
-    std::string content;
-    host::ReadWholeFile(path, content);
-    return content;
-}
 
 class Notes : public Test
 {
@@ -66,7 +60,7 @@ TEST_F(Notes, KeepTheLineEndsOfTheirFile)
         person::Type("x");
         person::Key(key::Enter);
         editor.SendCommand(save);
-        EXPECT_EQ(Content(Path), c.after);
+        EXPECT_EQ(ContentOf(Path), c.after);
         EXPECT_TRUE(editor.CanClose());
     }
 }
@@ -80,10 +74,10 @@ TEST_F(Notes, AskAboutWhatIsNotSaved)
     EXPECT_FALSE(editor.CanClose());
     person::Answer(control::No);
     EXPECT_TRUE(editor.CanClose());
-    EXPECT_EQ(Content(Path), "one\r\ntwo\r\n");
+    EXPECT_EQ(ContentOf(Path), "one\r\ntwo\r\n");
     person::Answer(control::Yes);
     EXPECT_TRUE(editor.CanClose());
-    EXPECT_EQ(Content(Path), "one\r\ntwo\r\n\t");
+    EXPECT_EQ(ContentOf(Path), "one\r\ntwo\r\n\t");
     EXPECT_TRUE(editor.CanClose()); // nothing left to ask about
     EXPECT_FALSE(person::IsAnswerLeft());
 }
@@ -98,12 +92,12 @@ TEST_F(Notes, StayOpenWhenTheDiskIsFullAndCanGoElsewhere)
     person::InNextDialog([&](TDialog& box) { person::Press(box, control::Ok); });
     EXPECT_FALSE(editor.CanClose());
     EXPECT_FALSE(person::IsAnswerLeft());
-    EXPECT_EQ(Content(Path), "one\r\ntwo\r\n");
+    EXPECT_EQ(ContentOf(Path), "one\r\ntwo\r\n");
 
     std::string other = host::TempFolder() + "\\OTHER.TXT";
     person::AnswerFile(other);
     editor.SendCommand(saveAs);
-    EXPECT_EQ(Content(other), "one\r\ntwo\r\nnew");
+    EXPECT_EQ(ContentOf(other), "one\r\ntwo\r\nnew");
     EXPECT_THAT(editor.Title(), StartsWith("OTHER.TXT"));
     EXPECT_TRUE(editor.CanClose());
 }
@@ -123,7 +117,7 @@ TEST_F(Notes, OfAFileThatCanOnlyBeReadTakeNothing)
     person::Click(*editor.ClientWindow(), {50, 100}); // below the last line
     person::Type("x");
     editor.SendCommand(save);
-    EXPECT_EQ(Content(other), "one\r\ntwo\r\nx");
+    EXPECT_EQ(ContentOf(other), "one\r\ntwo\r\nx");
 }
 
 TEST_F(Notes, BeginWithAFileThatIsNotThere)
@@ -134,5 +128,5 @@ TEST_F(Notes, BeginWithAFileThatIsNotThere)
     EXPECT_FALSE(host::FileExists(Path));
     person::Type("first");
     editor.SendCommand(save);
-    EXPECT_EQ(Content(Path), "first");
+    EXPECT_EQ(ContentOf(Path), "first");
 }

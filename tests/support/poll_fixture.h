@@ -3,12 +3,14 @@
 // The whole program, with what tests of polls need.
 
 #include "app/polling/commands.h"
+#include "app/polling/graph/graph_view.h"
 #include "app/polling/keypads/vote_manager.h"
 #include "app/polling/poll/polling_view.h"
 #include "app/question/data/qst_document.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "platform/host/clock.h"
 #include "tests/support/program_fixture.h"
+#include "tests/support/soon.h"
 
 struct StoredVotes
 {
@@ -67,6 +69,17 @@ protected:
         return view && view->IsPollActive();
     }
 
+    // Of the graph that is in front; none without one.
+    std::vector<double> Bars() const
+    {
+        std::vector<double> values;
+        if (auto* view = ActiveView<GraphView>())
+            for (const GraphDefinition graph = view->CurrentGraph();
+                 const GraphBar& bar : std::get<SingleBarDef>(graph).Bars)
+                values.push_back(bar.Value);
+        return values;
+    }
+
     bool KeypadsAreFree() const { return bool(Program().AcquireVoteManager(App->MainWindow()->Handle())); }
 
     static std::vector<StoredVotes> Stored(const std::string& path)
@@ -78,15 +91,5 @@ protected:
                 row.CopyTo(records.back().Votes);
             });
         return records;
-    }
-
-    static bool Soon(const std::function<bool()>& condition)
-    {
-        for (const int64_t end = host::Milliseconds() + 30'000; host::Milliseconds() < end; host::Sleep(5)) {
-            Settle();
-            if (condition())
-                return true;
-        }
-        return false;
     }
 };

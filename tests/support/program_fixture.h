@@ -15,5 +15,11 @@ protected:
         return program;
     }
 
+    static void Press(int key, person::With with = {})
+    {
+        person::Key(key, with);
+        Settle();
+    }
+
     ZentaraApp& Program() const { return static_cast<ZentaraApp&>(*App); }
 };

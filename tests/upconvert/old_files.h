@@ -2,6 +2,7 @@
 // Files of earlier releases, byte by byte: nothing here knows the converter's own records.
 
 #include "platform/host/files/files.h"
+#include "tests/support/contents.h"
 
 #include <cstring>
 #include <map>
@@ -145,11 +146,4 @@ inline void PutFiles(const std::string& folder, const std::map<std::string, std:
         file.Open(host::JoinPath(folder, name), TFile::Access::ReadWrite, TFile::Create::Always);
         file.Write(content.data(), content.size());
     }
-}
-
-inline std::string ContentOf(const std::string& path)
-{
-    std::string content;
-    host::ReadWholeFile(path, content);
-    return content;
 }

@@ -1,6 +1,5 @@
 #include "app/agenda/views/agenda_view.h"
 
-#include "core/app/status_line.h"
 #include "app/agenda/commands.h"
 #include "app/agenda/data/topic_clipboard.h"
 #include "app/agenda/data/topic_purge.h"
@@ -10,11 +9,12 @@
 #include "app/agenda/views/agn_title.h"
 #include "app/agenda/views/agn_views.h"
 #include "app/common/commands.h"
+#include "app/common/views/look_font.h"
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
 #include "core/app/base_frame.h"
+#include "core/app/status_line.h"
 #include "core/richtext/editor/editor_protocol.h"
-#include "core/richtext/font_sizes.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screen_style.h"
@@ -267,14 +267,8 @@ void AgendaVw::CeTag(TCommandEnabler& enabler)
 // The size holds only while the agenda keeps fonts of its own, and the agenda opens anew after each topic.
 void AgendaVw::CmFontSize(TMessage& command)
 {
-    tWFONTDESC_tag& font = Agenda.LookFeel.Fonts[lookfont::Topics];
-    const int points = (command.Id == cmd::FontSizeUp ? LargerFontSize : SmallerFontSize)(font.Size, SizeUnit::Points);
-    if (points == 0 || points == font.Size || !Agenda.Behaviors.UniformText)
-        return;
-    font.Size = int16_t(points);
-    ConvertFontDesc(font);
-    Agenda.LookFeel.LocalFonts = 1;
-    Agenda.SaveLAFLocal();
+    if (Agenda.Behaviors.UniformText && StepLookFont(Agenda.LookFeel, lookfont::Topics, command.Id == cmd::FontSizeUp))
+        Agenda.SaveLAFLocal();
 }
 
 void AgendaVw::CeFontSize(TCommandEnabler& enabler)

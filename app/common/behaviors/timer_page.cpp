@@ -1,5 +1,6 @@
 #include "app/common/behaviors/timer_page.h"
 
+#include "core/util/meanwhile.h"
 #include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/base/field_copy.h"
 #include "info/pollscreens/screens/vote_painters.h"
@@ -59,7 +60,7 @@ void TimerPage::ControlUsed(uint32_t id)
 
 void TimerPage::UpdateControls()
 {
-    const bool before = std::exchange(Loading, true);
+    const Meanwhile loading(Loading, true);
     const bool own = ZTIsChecked(OwnSettings);
     const Look& look = Book.LookFeel;
     const std::pair<uint32_t, int> checks[] = {
@@ -81,7 +82,6 @@ void TimerPage::UpdateControls()
     if (!own)
         for (uint32_t edit : {Ids.Seconds, Ids.MissingLimit})
             SetItemText(edit, "");
-    Loading = before;
 }
 
 bool TimerPage::CheckControls()

@@ -2,6 +2,7 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
+#include "app/polling/greyed_commands.h"
 #include "core/app/base_app.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/richtext/editor/spc_edit.h"
@@ -28,11 +29,8 @@ TextEditorView::TextEditorView(ToolSetDoc& document, uint32_t saveQuestion)
 
 bool TextEditorView::Find(TMessage& message)
 {
-    if (message.What == TMessage::Kind::Enabler && std::ranges::count(DisabledCommands(), message.Id)) {
-        if (!message.Probe)
-            static_cast<TCommandEnabler*>(message.Event)->Enable(false);
+    if (AnswerGreyed(DisabledCommands(), message))
         return true;
-    }
     if (message.What == TMessage::Kind::Message && message.Id == msg::EditorFont && !message.Probe && !IsClosing())
         FocusMoved(uint32_t(message.Param1)); // an editor tells its font when it gets the focus
 

@@ -5,6 +5,8 @@
 #include "app/list/graph/lst_graph_engine.h"
 #include "core/app/base_app.h"
 #include "core/util/files/names.h"
+#include "info/pollscreens/graphs/graph_def.h"
+#include "info/workspace/documents/poll_selection.h"
 
 namespace dialog {
 constexpr uint32_t Sequence = 1665, FirstGraphInSeries = 1664, Averages = 1669, Distribution = 1670, FirstGraph = 1668;
@@ -52,8 +54,12 @@ namespace {
 using Record = tWLMDBEHAVIORS0x02_tag;
 using namespace field;
 
-constexpr BehaviorChoice pauseRules[] = {{text::AfterEach, 0},   {text::AfterCriterion, 1}, {text::AfterItem, 2},
-                                         {text::AfterSubset, 3}, {text::AtTheEnd, 4},       {text::Never, 5}};
+constexpr BehaviorChoice pauseRules[] = {{text::AfterEach, pauserule::EachScreen},
+                                         {text::AfterCriterion, 1},
+                                         {text::AfterItem, 2},
+                                         {text::AfterSubset, pauserule::EachSubset},
+                                         {text::AtTheEnd, pauserule::AtTheEnd},
+                                         {text::Never, pauserule::Never}};
 constexpr BehaviorChoice openActions[] = {{text::WholeSeries, lstopen::Series},
                                           {text::FromList, lstopen::FromList},
                                           {text::FromItem, lstopen::FromItem},
@@ -62,21 +68,25 @@ constexpr BehaviorChoice orders[] = {
     {text::ByCriterion, 0}, {text::ByItem, 1}, {text::BySubsetAndCriterion, 2}, {text::BySubsetAndItem, 3}};
 constexpr BehaviorChoice seriesAxes[] = {{text::OneCriterion, 0}, {text::TwoCriteria, 1}, {text::TwoOfAnItem, 2}};
 constexpr auto axes = std::span(seriesAxes).first<2>();
-constexpr BehaviorChoice storedGraphs[] = {{text::AveragesGraph, 1},    {text::DistributionGraph, 2},
-                                           {text::SpreadGraph, 3},      {text::GroupsGraph, 4},
-                                           {text::CumulativeGraph, 10}, {text::ProfileGraph, 6}};
+constexpr BehaviorChoice storedGraphs[] = {{text::AveragesGraph, displaytype::Averages},
+                                           {text::DistributionGraph, displaytype::Distribution},
+                                           {text::SpreadGraph, displaytype::Spread},
+                                           {text::GroupsGraph, displaytype::ByGroup},
+                                           {text::CumulativeGraph, 10},
+                                           {text::ProfileGraph, 6}};
 constexpr auto graphs = std::span(storedGraphs).first<4>();
 constexpr BehaviorChoice criteria[] = {{text::FirstCriterion, criterionchoice::First},
                                        {text::CurrentCriterion, criterionchoice::Current},
                                        {text::LastPolled, criterionchoice::LastPolled}};
 constexpr BehaviorChoice subsets[] = {{text::None, 0}, {text::CurrentSubset, -1}};
 constexpr BehaviorChoice sortOrders[] = {{text::ListOrder, 0}, {text::HighestFirst, 1}, {text::LowestFirst, 2}};
-constexpr BehaviorChoice pageForms[] = {{text::Bars, 0}, {text::BarsWithScale, 3}, {text::RankedText, 4}};
+constexpr BehaviorChoice pageForms[] = {
+    {text::Bars, valuemode::Values}, {text::BarsWithScale, valuemode::Scale}, {text::RankedText, valuemode::TextList}};
 constexpr BehaviorChoice storedCrosses[] = {
     {text::None, 0}, {text::Middle, 1}, {text::AtAverages, 4}, {text::Narrowed, 3}, {text::Average, 2}};
 constexpr auto crosses = std::span(storedCrosses).first<4>();
 constexpr BehaviorChoice values[] = {{text::Percentages, 0}, {text::Counts, 1}};
-constexpr BehaviorChoice forms[] = {{text::BarsAlone, 0}, {text::TextForm, 8}};
+constexpr BehaviorChoice forms[] = {{text::BarsAlone, valuemode::Values}, {text::TextForm, valuemode::TextForm}};
 constexpr BehaviorChoice statistics[] = {{text::OnlyVotes, 0},     {text::VoteAverage, 1},     {text::VoteDeviation, 2},
                                          {text::GroupAverages, 3}, {text::GroupDeviations, 4}, {text::VoteCounts, 5}};
 constexpr BehaviorChoice measures[] = {

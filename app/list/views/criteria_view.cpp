@@ -2,7 +2,8 @@
 
 #include "app/common/commands.h"
 #include "app/list/data/lst_clipboard.h"
-#include "app/list/dialogs/criterion_dialogs.h"
+#include "app/list/dialogs/method_selector.h"
+#include "app/list/dialogs/weight_dialog.h"
 #include "app/list/views/lst_criteria.h"
 #include "app/list/views/lst_edit_commands.h"
 #include "core/app/base_app.h"

@@ -2,8 +2,8 @@
 
 #include "app/common/commands.h"
 #include "app/list/dialogs/alt_crit_dialog.h"
-#include "app/list/dialogs/criterion_dialogs.h"
 #include "app/list/dialogs/other_list_dialogs.h"
+#include "app/list/dialogs/weight_dialog.h"
 #include "app/list/views/lst_text_graph.h"
 #include "app/polling/commands.h"
 #include "app/polling/sample_wind.h"

@@ -1,6 +1,8 @@
 #include "app/question/data/qst_behaviors.h"
 
 #include "app/question/data/qst_document.h"
+#include "info/pollscreens/graphs/graph_def.h"
+#include "info/workspace/documents/poll_selection.h"
 
 namespace dialog {
 constexpr uint32_t Sequence = 1706, FirstGraphInSeries = 1705, StoredVotes = 1708;
@@ -31,25 +33,29 @@ namespace {
 using Record = tWQMDBEHAVIORS0x01_tag;
 using namespace field;
 
-constexpr BehaviorChoice pauseRules[] = {
-    {text::AfterEach, 0}, {text::AtTheEnd, 4}, {text::Never, 5}, {text::AfterSubset, 3}};
+constexpr BehaviorChoice pauseRules[] = {{text::AfterEach, pauserule::EachScreen},
+                                         {text::AtTheEnd, pauserule::AtTheEnd},
+                                         {text::Never, pauserule::Never},
+                                         {text::AfterSubset, pauserule::EachSubset}};
 constexpr BehaviorChoice openActions[] = {{text::InOrder, qstopen::Series},
                                           {text::Picked, qstopen::Pick},
                                           {text::InLoop, qstopen::Loop},
                                           {text::BySubset, qstopen::BySubset}};
 constexpr BehaviorChoice keepModes[] = {{text::AddRun, 2}, {text::ReplaceRun, 1}, {text::AskAboutVotes, 0}};
-constexpr BehaviorChoice graphs[] = {
-    {text::AveragesGraph, 1}, {text::DistributionGraph, 2}, {text::SpreadGraph, 3}, {text::GroupsGraph, 4}};
+constexpr BehaviorChoice graphs[] = {{text::AveragesGraph, displaytype::Averages},
+                                     {text::DistributionGraph, displaytype::Distribution},
+                                     {text::SpreadGraph, displaytype::Spread},
+                                     {text::GroupsGraph, displaytype::ByGroup}};
 constexpr BehaviorChoice subsets[] = {{text::None, 0}, {text::CurrentSubset, -1}};
 constexpr BehaviorChoice sortOrders[] = {{text::ListOrder, 0}, {text::HighestFirst, 1}, {text::LowestFirst, 2}};
-constexpr BehaviorChoice pageForms[] = {{text::Bars, 0}, {text::BarsWithScale, 3}};
+constexpr BehaviorChoice pageForms[] = {{text::Bars, valuemode::Values}, {text::BarsWithScale, valuemode::Scale}};
 constexpr BehaviorChoice scaleModes[] = {{text::None, 0}, {text::Middle, 1}, {text::Average, 2}};
 constexpr BehaviorChoice scaleOptions[] = {{text::WholeScale, 1}, {text::UsedScale, 2}};
-constexpr BehaviorChoice pointForms[] = {{text::Letters, 5}, {text::Dots, 6}};
+constexpr BehaviorChoice pointForms[] = {{text::Letters, valuemode::Letters}, {text::Dots, valuemode::Dots}};
 constexpr BehaviorChoice crosses[] = {
     {text::None, 0}, {text::Middle, 1}, {text::Average, 2}, {text::Narrowed, 3}, {text::AtAverages, 4}};
 constexpr BehaviorChoice values[] = {{text::Percentages, 0}, {text::Counts, 1}};
-constexpr BehaviorChoice forms[] = {{text::Bars, 0}, {text::TextForm, 8}};
+constexpr BehaviorChoice forms[] = {{text::Bars, valuemode::Values}, {text::TextForm, valuemode::TextForm}};
 constexpr BehaviorChoice measures[] = {
     {text::Diversity, 0}, {text::Consensus, 1}, {text::Deviation, 2}, {text::Variance, 3}};
 

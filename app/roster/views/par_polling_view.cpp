@@ -1,5 +1,6 @@
 #include "app/roster/views/par_polling_view.h"
 
+#include "app/common/views/look_font.h"
 #include "app/polling/commands.h"
 #include "app/polling/keypads/vote_manager.h"
 #include "app/polling/participant_name.h"
@@ -8,7 +9,6 @@
 #include "app/roster/views/par_views.h"
 #include "core/app/base_app.h"
 #include "core/richtext/editor/editor_protocol.h"
-#include "core/richtext/font_sizes.h"
 #include "core/util/files/names.h"
 #include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/tools/choices.h"
@@ -28,8 +28,6 @@ constexpr uint32_t Assignment = 5992010;
 }
 
 namespace {
-
-constexpr int16_t NeverPause = 5;
 
 // Any key of a keypad answers it.
 tWCHOICE0x04_tag CallFor(const tWPARTICIPANT0x02_tag& person)
@@ -84,7 +82,7 @@ bool ParPollingView::Find(TMessage& message)
 
 PollRules ParPollingView::Rules() const
 {
-    return {.Events = {.PauseRule = NeverPause}, .Counts = false};
+    return {.Events = {.PauseRule = pauserule::Never}, .Counts = false};
 }
 
 const PollTexts& ParPollingView::Texts() const
@@ -113,14 +111,8 @@ void ParPollingView::StyleScreen(PollScrn& screen)
 
 void ParPollingView::CmFontSize(TMessage& message)
 {
-    tWFONTDESC_tag& font = Roster.LookFeel.Fonts[lookfont::Assignment];
-    const int size = (message.Id == cmd::FontSizeUp ? LargerFontSize : SmallerFontSize)(font.Size, SizeUnit::Points);
-    if (size == 0 || size == font.Size)
-        return;
-    font.Size = int16_t(size);
-    ConvertFontDesc(font);
-    Roster.LookFeel.LocalFonts = 1; // or the meeting's size would be back next time
-    Roster.SaveLAFLocal();
+    if (StepLookFont(Roster.LookFeel, lookfont::Assignment, message.Id == cmd::FontSizeUp))
+        Roster.SaveLAFLocal();
 }
 
 // The series.

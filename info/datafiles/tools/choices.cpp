@@ -1,5 +1,6 @@
 #include "info/datafiles/tools/choices.h"
 
+#include "info/datafiles/base/pick_name_files.h"
 #include "info/datafiles/base/pick_names.h"
 
 namespace {
@@ -188,22 +189,12 @@ int loadChoiceRecIds(std::string_view path, std::vector<tWDATARECINFO_tag>& entr
 
 int loadPickemName(std::string_view path, tWPICKEMNAME_tag& name, int selector)
 {
-    ChoicePrompt choice;
-    choice.Id = name.Id;
-    const int code = ChoiceFile().LoadRecord(path, choice, selector);
-    if (code == filecode::Done)
-        name = PickName(choice);
-    return code;
+    return LoadPickName<ChoicePrompt>(ChoiceFile(), path, name, selector);
 }
 
 int saveChoicePlaces(std::string_view path, std::span<const tWPICKEMNAME_tag> names)
 {
-    return ChoiceFile().AlterRecords(path, [&](ChoicePrompt& choice) {
-        const tWPICKEMNAME_tag* name = FindName(names, choice.Id);
-        if (name)
-            TakePickName(*name, choice);
-        return name != nullptr;
-    });
+    return SavePickNames<ChoicePrompt>(ChoiceFile(), path, names);
 }
 
 int savePickemName(std::string_view path, const tWPICKEMNAME_tag& name)

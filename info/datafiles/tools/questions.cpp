@@ -1,5 +1,6 @@
 #include "info/datafiles/tools/questions.h"
 
+#include "info/datafiles/base/pick_name_files.h"
 #include "info/datafiles/base/pick_names.h"
 
 #include <algorithm>
@@ -350,22 +351,12 @@ int loadQmdOrder(std::string_view path, std::vector<tWQUESTPREFIX_tag>& question
 
 int loadQmdName(std::string_view path, tWPICKEMNAME_tag& name, int selector)
 {
-    tWQMDREC0x01_tag record;
-    record.Id = name.Id;
-    const int code = QmdFile().LoadRecord(path, record, selector);
-    if (code == filecode::Done)
-        name = PickName(record);
-    return code;
+    return LoadPickName<tWQMDREC0x01_tag>(QmdFile(), path, name, selector);
 }
 
 int saveQmdNames(std::string_view path, std::span<const tWPICKEMNAME_tag> names)
 {
-    return QmdFile().AlterRecords(path, [&](tWQMDREC0x01_tag& record) {
-        const tWPICKEMNAME_tag* name = FindName(names, record.Id);
-        if (name)
-            TakePickName(*name, record);
-        return name != nullptr;
-    });
+    return SavePickNames<tWQMDREC0x01_tag>(QmdFile(), path, names);
 }
 
 int saveQmdName(std::string_view path, const tWPICKEMNAME_tag& name)

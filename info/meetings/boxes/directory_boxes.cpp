@@ -25,6 +25,18 @@ bool HoldsOwnArchive(const std::string& root, const std::string& name, FolderLev
     return _fileExists(host::JoinPath(root + name, WithoutMasterExt(name)) + TraitsOf(level).ArchiveExt.data(), false);
 }
 
+void AddFolders(TListControl& list, std::string_view folder, std::string_view mask)
+{
+    for (const std::string& name : DirectoryList(folder, mask))
+        list.AddString(name);
+}
+
+bool ChooseOrFirst(TListControl& list, int found)
+{
+    list.SetSelIndex(std::max(found, 0));
+    return list.GetCount() > 0;
+}
+
 } // namespace
 
 void BaseDirBox::CopyStrings(const BaseDirBox& other)
@@ -62,14 +74,12 @@ bool DirectoryBox::SetDirectory(std::string_view root, std::string_view select, 
     if (!RootPath.empty())
         MakeList(RootPath, mask);
     DeleteEntries();
-    SetSelIndex(std::max(select.empty() ? 0 : FindEntryNoCase(select), 0));
-    return GetCount() > 0;
+    return ChooseOrFirst(*this, select.empty() ? 0 : FindEntryNoCase(select));
 }
 
 void DirectoryBox::MakeList(std::string_view folder, std::string_view mask)
 {
-    for (const std::string& name : DirectoryList(folder, mask))
-        AddString(name);
+    AddFolders(*this, folder, mask);
 }
 
 int DirectoryBox::FindEntryNoCase(std::string_view name, int start) const
@@ -227,14 +237,12 @@ bool DirList::SetDirectory(std::string_view root, std::string_view select, std::
     if (!RootPath.empty())
         MakeList(RootPath, mask);
     DeleteEntries();
-    SetSelIndex(std::max(select.empty() ? 0 : FindEntry(select), 0));
-    return GetCount() > 0;
+    return ChooseOrFirst(*this, select.empty() ? 0 : FindEntry(select));
 }
 
 void DirList::MakeList(std::string_view folder, std::string_view mask)
 {
-    for (const std::string& name : DirectoryList(folder, mask))
-        AddString(name);
+    AddFolders(*this, folder, mask);
 }
 
 void DirList::SetupWindow()

@@ -3,6 +3,7 @@
 #include "core/util/files/file_lists.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
+#include "core/util/files/path_names.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "platform/host/files/paths.h"
@@ -42,8 +43,7 @@ const LevelTraits& TraitsOf(FolderLevel level)
 
 bool IsMasterName(std::string_view meeting)
 {
-    return meeting.size() > _MasterExt.size() &&
-           host::SameNoCase(meeting.substr(meeting.size() - _MasterExt.size()), _MasterExt);
+    return meeting.size() > _MasterExt.size() && EndsAsMaster(meeting);
 }
 
 std::string WithoutMasterExt(std::string_view meeting)

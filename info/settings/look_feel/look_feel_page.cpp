@@ -1,6 +1,7 @@
 #include "info/settings/look_feel/look_feel_page.h"
 
 #include "core/app/base_app.h"
+#include "core/util/meanwhile.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/settings/look_feel/look_feel_files.h"
 #include "info/toolfiles/templates/behavior_templates.h"
@@ -57,13 +58,12 @@ bool LAFPage::Apply(TNotify&)
 
 void LAFPage::Refresh()
 {
-    const bool was = std::exchange(Showing, true);
+    const Meanwhile showing(Showing, true);
     if (Part) {
         ZTCheck(LocalBox, Copy.*Part->Local);
         EnableItem(TemplateButton, IsEditable());
     }
     TransferToControls();
-    Showing = was;
 }
 
 void LAFPage::Edited()

@@ -4,6 +4,7 @@
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/ini.h"
+#include "platform/host/number_text.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -30,13 +31,6 @@ std::string_view WordOf(StartUpMode mode)
 std::string_view KeyOf(CMtgIni::Tool tool)
 {
     return toolKeys[size_t(tool) < toolKeys.size() ? size_t(tool) : size_t(CMtgIni::Tool::List)];
-}
-
-int NumberOf(std::string_view text)
-{
-    int number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
 }
 
 std::string FolderOf(std::string_view path)
@@ -192,7 +186,7 @@ bool CIniBase::SetPassword(std::string_view stored)
 
 bool CIniBase::GetFileLock() const
 {
-    return NumberOf(GetVariable("FileLock")) != 0;
+    return host::NumberAt(GetVariable("FileLock")) != 0;
 }
 
 bool CIniBase::SetFileLock(bool on)
@@ -295,7 +289,7 @@ std::vector<std::string> CSysIni::GetNames() const
     std::string content;
     host::ReadWholeFile(GetIniPath(), content);
     const host::IniText text(content);
-    const int count = std::clamp(NumberOf(text.Find(passwords, "Count").value_or("")), 0, mostPasswords);
+    const int count = std::clamp(host::NumberAt(text.Find(passwords, "Count").value_or("")), 0, mostPasswords);
     std::vector<std::string> names;
     for (size_t i = 0; i < size_t(count); ++i)
         if (std::string name = text.Find(passwords, NameKey(i)).value_or(""); !name.empty())
@@ -363,7 +357,7 @@ bool CUsrIni::SetTemplateUser(std::string_view user)
 
 int CUsrIni::GetTemplateAccess() const
 {
-    const int granted = NumberOf(GetVariable(accessKey));
+    const int granted = host::NumberAt(GetVariable(accessKey));
     return granted >= 1 && granted <= highestTemplateAccess ? granted : 0;
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
+#include "core/util/files/path_names.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
@@ -25,28 +26,11 @@ bool SetLevel(std::string& level, std::string_view name)
     return !level.empty();
 }
 
-bool EndsAsMaster(std::string_view name)
-{
-    return name.size() >= _MasterExt.size() &&
-           host::SameNoCase(name.substr(name.size() - _MasterExt.size()), _MasterExt);
-}
-
 std::string Below(const std::string& folder, std::string_view name, bool backslash)
 {
     if (folder.empty() || name.empty())
         return {};
     return folder + '\\' + std::string(name) + (backslash ? "\\" : "");
-}
-
-std::vector<std::string_view> NamesIn(std::string_view path)
-{
-    std::vector<std::string_view> names;
-    while (!path.empty()) {
-        const size_t end = std::min(path.find('\\'), path.size());
-        names.push_back(path.substr(0, end));
-        path.remove_prefix(std::min(end + 1, path.size()));
-    }
-    return names;
 }
 
 bool IsDrive(std::string_view name)
@@ -85,7 +69,7 @@ bool CPathManager::SetPath(std::string_view path, Kind kind)
         OfSubMeeting,
         Levels
     };
-    const std::vector<std::string_view> names = NamesIn(path);
+    const std::vector<std::string_view> names = FolderNamesIn(path);
     if (names.empty() || names.size() > Levels || !IsDrive(names[OfDrive]))
         return false;
     if (names.size() == 1 ? kind != Kind::Drive : !names[OfDrive].ends_with(':') || !IsLevelName(names[OfRoot]))

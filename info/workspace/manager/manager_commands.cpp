@@ -36,7 +36,7 @@ constexpr uint32_t MeetingGraphLabels = 49310;
 } // namespace cmd
 
 namespace text {
-constexpr uint32_t SettingsNotSaved = 17148, PurgeThisFile = 17639, PurgeCaption = 19619, ReallyPurgeFile = 19636;
+constexpr uint32_t PurgeThisFile = 17639, PurgeCaption = 19619, ReallyPurgeFile = 19636;
 constexpr uint32_t FileIsPolled = 29120, MeetingIsPolled = 29121, KeypadsInUse = 40004;
 } // namespace text
 
@@ -47,12 +47,6 @@ using File = MeetingSettings::File;
 int32_t SourceOf(uint32_t command)
 {
     return DataSource::Keypads + int32_t(command - cmd::SourceKeypads);
-}
-
-void TellUnless(bool saved, const std::string& path)
-{
-    if (!saved)
-        BaseApp->DoMessage(text::SettingsNotSaved, MsgType::Error, {path});
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 // What the files of the document manager share, and nobody else needs to see.
 
+#include "core/util/meanwhile.h"
 #include "info/workspace/files/meeting_settings.h"
 #include "info/workspace/files/path_manager.h"
 #include "info/workspace/manager/manager_commands.h"
@@ -11,21 +12,6 @@
 
 #include <map>
 #include <utility>
-
-// Gives a variable another value for as long as it lives.
-template <class Value>
-class Meanwhile
-{
-public:
-    Meanwhile(Value& variable, Value value) : Variable(variable), Before(std::exchange(variable, std::move(value))) {}
-    ~Meanwhile() { Variable = std::move(Before); }
-    Meanwhile(const Meanwhile&) = delete;
-    Meanwhile& operator=(const Meanwhile&) = delete;
-
-private:
-    Value& Variable;
-    Value Before;
-};
 
 struct MtgDocManager::Details
 {
@@ -61,3 +47,6 @@ struct MtgDocManager::Details
     bool ScreenHeld = false; // between two steps of an agenda
     bool InFront = true;
 };
+
+// Answers `saved`.
+bool TellUnless(bool saved, const std::string& settingsPath);

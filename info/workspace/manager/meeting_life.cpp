@@ -54,13 +54,6 @@ std::string NameOfSource(int32_t source)
     }
 }
 
-bool TellUnless(bool saved, const std::string& path)
-{
-    if (!saved)
-        BaseApp->DoMessage(text::SettingsNotSaved, MsgType::Error, {path});
-    return saved;
-}
-
 void Choose(IniPathManager& paths, const CPathManager& meeting)
 {
     paths.SetDataRootPath(meeting.GetDataRootPath());
@@ -72,6 +65,13 @@ void Choose(IniPathManager& paths, const CPathManager& meeting)
 }
 
 } // namespace
+
+bool TellUnless(bool saved, const std::string& settingsPath)
+{
+    if (!saved)
+        BaseApp->DoMessage(text::SettingsNotSaved, MsgType::Error, {settingsPath});
+    return saved;
+}
 
 IniPathManager& MtgDocManager::Paths() const
 {

@@ -1,8 +1,7 @@
+#include "platform/host/number_text.h"
 #include "platform/resource/dialog_text.h"
 #include "platform/window/dialogs/choosers.h"
 #include "platform/window/dialogs/dialog.h"
-
-#include <charconv>
 
 namespace {
 
@@ -20,13 +19,6 @@ constexpr std::string_view Text = R"(dialog 1 "Font"
   place 13 lines 4 sunken
   buttons ok cancel
 )";
-
-int Points(std::string_view size)
-{
-    int points = 0;
-    std::from_chars(size.data(), size.data() + size.size(), points);
-    return points;
-}
 
 class SampleText : public TControl
 {
@@ -91,7 +83,7 @@ private:
         Font.Bold = StyleList.GetSelIndex() & 1;
         Font.Italic = StyleList.GetSelIndex() & 2;
         if (SizeList.GetSelIndex() >= 0)
-            Font.Height = -MulDiv(Points(SizeList.GetSelString()), PixelsPerInch, 72);
+            Font.Height = -MulDiv(host::NumberAt(SizeList.GetSelString()), PixelsPerInch, 72);
         Look.Show(Font);
     }
 

@@ -50,10 +50,4 @@ protected:
             texts += (texts.empty() ? "" : " ") + labels::Plain(topic.Text) + (topic.Ticked ? "*" : "");
         return texts;
     }
-
-    static void Press(int key, person::With with = {})
-    {
-        person::Key(key, with);
-        Settle();
-    }
 };

@@ -202,16 +202,6 @@ protected:
         return words;
     }
 
-    std::vector<double> Bars()
-    {
-        std::vector<double> values;
-        if (auto* view = ActiveView<GraphView>())
-            for (const GraphDefinition graph = view->CurrentGraph();
-                 const GraphBar& bar : std::get<SingleBarDef>(graph).Bars)
-                values.push_back(bar.Value);
-        return values;
-    }
-
     void TearDown() override
     {
         Loan = {};

@@ -12,7 +12,7 @@
 #include "platform/host/files/files.h"
 #include "platform/window/controls/controls.h"
 #include "records/settings.h"
-#include "tests/info/meetings/sheet_visit.h"
+#include "tests/support/on_tour.h"
 #include "tests/support/poll_fixture.h"
 #include "tests/support/sheets.h"
 
@@ -139,22 +139,9 @@ protected:
     ListSetDocument* List = nullptr;
 };
 
-class GroceriesOnTour : public Groceries
+class GroceriesOnTour : public OnTour<Groceries>
 {
 protected:
-    GroceriesOnTour()
-    {
-        Folder = Root + "ANNA\\TOUR.CON\\";
-        host::CreateFolder(Root + "MANAGER\\NEWMST.CON\\NEWSUB");
-    }
-
-    void Manage(std::function<void(Visit)> deed)
-    {
-        VisitNextSheet(deed);
-        Manager().DoUserDlg();
-        Settle();
-    }
-
     void EnterNewSubMeeting(const std::string& name, int participants)
     {
         Manage([&](Visit visit) {

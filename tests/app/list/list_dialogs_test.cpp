@@ -1,6 +1,8 @@
-#include "app/list/dialogs/criterion_dialogs.h"
+#include "app/list/dialogs/font_size_dialog.h"
 #include "app/list/dialogs/lst_behavior_sheets.h"
+#include "app/list/dialogs/method_selector.h"
 #include "app/list/dialogs/other_list_dialogs.h"
+#include "app/list/dialogs/weight_dialog.h"
 #include "tests/app/list/rated_list.h"
 #include "tests/support/sheets.h"
 

@@ -27,11 +27,6 @@ protected:
         ASSERT_TRUE(Doc->FindView(view));
         Settle();
     }
-    void Press(int key, person::With with = {})
-    {
-        person::Key(key, with);
-        Settle();
-    }
     void Lines(std::initializer_list<const char*> lines)
     {
         for (const char* line : lines) {

@@ -46,15 +46,6 @@ protected:
     std::vector<StoredVotes> Stored() const { return PollFixture::Stored(VotePath); }
     bool AtNames() const { return ActiveView<ToolView>()->IsNamesView() && Set->Views().size() == 1; }
 
-    std::vector<double> Bars() const
-    {
-        std::vector<double> values;
-        const GraphDefinition graph = ActiveView<GraphView>()->CurrentGraph();
-        for (const GraphBar& bar : std::get<SingleBarDef>(graph).Bars)
-            values.push_back(bar.Value);
-        return values;
-    }
-
     QstSetDocument* Set = nullptr;
     std::string VotePath;
 };

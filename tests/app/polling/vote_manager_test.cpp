@@ -5,6 +5,7 @@
 #include "platform/host/clock.h"
 #include "platform/window/application.h"
 #include "tests/simulated/brillix_station.h"
+#include "tests/support/soon.h"
 
 #include <gmock/gmock.h>
 
@@ -14,16 +15,6 @@ using testing::ElementsAre;
 namespace {
 
 constexpr int StationModel = 7, StationPort = 3;
-
-bool Soon(const std::function<bool()>& condition)
-{
-    for (const int64_t end = host::Milliseconds() + 20'000; host::Milliseconds() < end; host::Sleep(5)) {
-        PumpMessages();
-        if (condition())
-            return true;
-    }
-    return false;
-}
 
 class Votes : public testing::Test
 {

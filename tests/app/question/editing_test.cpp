@@ -18,6 +18,7 @@
 #include "platform/window/clipboard.h"
 #include "platform/window/frames/frame.h"
 #include "tests/app/question/question_fixture.h"
+#include "tests/support/answers.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -29,13 +30,7 @@ constexpr uint32_t labelsField = 5207, nameEdit = 4090, ratingButton = 5217, cop
 class Editing : public QuestionFixture
 {
 protected:
-    static void NameIt(std::string name)
-    {
-        person::InNextDialog([name](TDialog& dialog) {
-            person::Fill(dialog, nameEdit, name);
-            person::Press(dialog, control::Ok);
-        });
-    }
+    static void NameIt(std::string name) { AnswerWith(nameEdit, name); }
 
     void EditAndDropLastLabel()
     {

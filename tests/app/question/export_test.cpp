@@ -1,6 +1,7 @@
 #include "app/question/data/qst_export.h"
 #include "platform/host/files/files.h"
 #include "tests/app/question/question_fixture.h"
+#include "tests/support/contents.h"
 
 using testing::HasSubstr;
 
@@ -9,11 +10,7 @@ namespace {
 class Export : public QuestionFixture
 {
 protected:
-    std::string Written(const std::string& file)
-    {
-        std::string content;
-        return host::ReadWholeFile(Folder + file, content) == FileError::None ? content : "missing";
-    }
+    std::string Written(const std::string& file) { return ContentOf(Folder + file, "missing"); }
 };
 
 TEST_F(Export, TheDialogsLeadToAFileOfVotesAndTexts)

@@ -74,10 +74,4 @@ protected:
             Set->Votes.LoadVotes(header, keys);
         return keys;
     }
-
-    void Press(int key, person::With with = {})
-    {
-        person::Key(key, with);
-        Settle();
-    }
 };

@@ -28,7 +28,7 @@ struct ExportedTables : ReportFixture
         if (change)
             change(report.Settings);
         EXPECT_TRUE(Export(report));
-        return Content(Path);
+        return ContentOf(Path);
     }
 };
 
@@ -91,7 +91,7 @@ TEST_F(ExportedTables, ScoreAQuiz)
                 AllOf(HasSubstr("1,\"\",\"Anna Berg\",\"0 %s%n of 3\",0\n2,\"\",\"Ben Okafor\",\"3 %s%n of 3\",100\n"),
                       HasSubstr("4,\"\",\"Dev Novak\",\"2 %s%n of 3\",67\n"),
                       EndsWith("12,\"\",\"Femi Okafor\",\"2 %s%n of 2\",100\n\n")));
-    EXPECT_EQ(Content(PrnLabel::PathIn(Folder)), "CAR_OF=%s%n of\r\n");
+    EXPECT_EQ(ContentOf(PrnLabel::PathIn(Folder)), "CAR_OF=%s%n of\r\n");
     EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::QuizClass),
                 AllOf(HasSubstr("\"Largest market\",73,11,0,,0,8,0,3,,"), HasSubstr("\"Mood\",,12,0,")));
     EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::QuizFeedback), HasSubstr(R"("Dev Novak"
@@ -154,13 +154,13 @@ TEST_F(ExportedTables, AreAppendedAlsoToAMissingFileAndTellAFailure)
     ReportObject report(Document("QUIZ.WQM"));
     report.Settings.PrintWhat |= printwhat::Graphs;
     ASSERT_TRUE(Export(report, true));
-    const std::string once = Content(Path);
+    const std::string once = ContentOf(Path);
     ASSERT_TRUE(Export(report, true));
-    EXPECT_EQ(Content(Path), once + once);
-    EXPECT_THAT(Content(PrnLabel::PathIn(Folder)), HasSubstr("HF_PAGE=Page:\r\n")) << "a meeting gets its labels";
+    EXPECT_EQ(ContentOf(Path), once + once);
+    EXPECT_THAT(ContentOf(PrnLabel::PathIn(Folder)), HasSubstr("HF_PAGE=Page:\r\n")) << "a meeting gets its labels";
 
     host::SetReadOnly(Path, true);
     ExpectBox("could not be written to " + Path);
     EXPECT_FALSE(Export(report));
-    EXPECT_EQ(Content(Path), once + once);
+    EXPECT_EQ(ContentOf(Path), once + once);
 }

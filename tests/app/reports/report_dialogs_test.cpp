@@ -7,6 +7,7 @@
 #include "platform/print/print_dialogs.h"
 #include "platform/window/dialogs/sheet.h"
 #include "tests/app/reports/report_fixture.h"
+#include "tests/support/contents.h"
 
 using namespace testing;
 using enum RptRotationObj;
@@ -24,15 +25,6 @@ TPropertyPage& Page(TDialog& sheet, int index = -1)
     if (index >= 0)
         pages.SelectPage(index);
     return *pages.CurrentPage();
-}
-
-std::vector<std::string> Entries(TDialog& page, uint32_t id)
-{
-    auto& list = dynamic_cast<TListControl&>(*page.Item(id));
-    std::vector<std::string> entries;
-    for (int entry = 0; entry < list.GetCount(); ++entry)
-        entries.push_back(list.GetString(entry));
-    return entries;
 }
 
 std::string Chosen(TDialog& page, uint32_t id)
@@ -55,7 +47,7 @@ TEST_F(ReportDialogs, KeepWhatWasChosenForTheNextReport)
     PrintSettings settings(Document("QUIZ.WQM"));
     person::InNextDialog([](TDialog& sheet) {
         TDialog& page = Page(sheet);
-        EXPECT_THAT(Entries(page, Figures), ElementsAre("One", "Two", "Three", "Four"));
+        EXPECT_THAT(EntriesOf(page.Item(Figures)), ElementsAre("One", "Two", "Three", "Four"));
         EXPECT_FALSE(page.Item(GraphKinds)->IsEnabled());
         EXPECT_FALSE(page.Item(CurrentGraph)->IsEnabled());
         person::Press(page, GraphsBox);
@@ -115,18 +107,18 @@ TEST_F(ReportDialogs, SelectQuestionsGroupsAndSubsets)
     PrintSettings settings(Document("QUIZ.WQM"));
     person::InNextDialog([](TDialog& sheet) {
         TDialog& questions = Page(sheet);
-        EXPECT_THAT(Entries(questions, 7806), ElementsAre("Lunch"));
+        EXPECT_THAT(EntriesOf(questions.Item(7806)), ElementsAre("Lunch"));
         ExpectBox("at least one question");
         Move(questions, 7836, {0, 1, 2, 3, 4}, 7841);
         Move(questions, 7836, {0, 1, 2}, 7841);
         Move(questions, 7806, {1}, 7842);
-        EXPECT_THAT(Entries(questions, 7836), ElementsAre("Strategy is clear", "Mood", "Founded"));
+        EXPECT_THAT(EntriesOf(questions.Item(7836)), ElementsAre("Strategy is clear", "Mood", "Founded"));
 
         TDialog& groups = Page(sheet, 1);
         Move(groups, 7811, {0, 3, 4}, 7813);
-        EXPECT_THAT(Entries(groups, 7835), ElementsAre("Region")) << "Role has left with its last subgroups";
+        EXPECT_THAT(EntriesOf(groups.Item(7835)), ElementsAre("Region")) << "Role has left with its last subgroups";
         Move(groups, 7810, {2}, 7814);
-        EXPECT_THAT(Entries(groups, 7835), ElementsAre("Region", "Role"));
+        EXPECT_THAT(EntriesOf(groups.Item(7835)), ElementsAre("Region", "Role"));
         person::Look(sheet, "print-groups");
 
         ExpectBox("use subsets instead of individual questions", control::No);
@@ -143,7 +135,7 @@ TEST_F(ReportDialogs, SelectQuestionsGroupsAndSubsets)
         ExpectBox("use subsets instead", control::Yes);
         TDialog& subsets = Page(sheet, 3);
         Move(subsets, 7802, {1}, 7817);
-        EXPECT_THAT(Entries(subsets, 7804), ElementsAre("Strategy is clear", "Mood", "Lunch"));
+        EXPECT_THAT(EntriesOf(subsets.Item(7804)), ElementsAre("Strategy is clear", "Mood", "Lunch"));
         person::Press(sheet, control::Ok);
     });
     ASSERT_TRUE(RunPrintDetail(settings, App->MainWindow(), "Table Details"));
@@ -167,7 +159,7 @@ TEST_F(ReportDialogs, OrderTheLevelsOfAListAndChooseAPlot)
             person::Press(details, control::Ok);
         });
         person::Press(page, 7784);
-        EXPECT_THAT(Entries(page, 7832), ElementsAre("Effort", "Importance"));
+        EXPECT_THAT(EntriesOf(page.Item(7832)), ElementsAre("Effort", "Importance"));
         person::Look(sheet, "print-levels");
         person::Press(sheet, control::Ok);
     });
@@ -187,7 +179,7 @@ TEST_F(ReportDialogs, ExportFromTheSheet)
         person::Press(Page(sheet), Csv);
     });
     PrintDocument(Document("QUIZ.WQM"));
-    EXPECT_THAT(Content(Folder + "OUT.CSV"), AllOf(StartsWith("before\n"), HasSubstr("\"Mood\",7,12")));
+    EXPECT_THAT(ContentOf(Folder + "OUT.CSV"), AllOf(StartsWith("before\n"), HasSubstr("\"Mood\",7,12")));
 }
 
 TEST_F(ReportDialogs, PreviewTurnsPagesAndPrints)
@@ -250,7 +242,7 @@ TEST_F(ReportDialogs, KeepOnlyTheLabelsThatWereApplied)
 
     applyThenDiscard(7100);
     EditPrintLabels(App->Frame, Manager());
-    EXPECT_THAT(Content(PrnLabel::PathIn(Folder)),
+    EXPECT_THAT(ContentOf(PrnLabel::PathIn(Folder)),
                 AllOf(HasSubstr("CAR_PAR_RPT_TITLE=Applied\r\n"), HasSubstr("DTH_LDR_TRAILER_SYM=-\r\n")));
 }
 
@@ -344,6 +336,6 @@ TEST_F(ReportDialogs, TakeLabelsFromATemplate)
 
     roundTrip(7100, 7111, true);
     EditPrintLabels(App->Frame, Manager());
-    EXPECT_THAT(Content(PrnLabel::PathIn(Folder)),
+    EXPECT_THAT(ContentOf(PrnLabel::PathIn(Folder)),
                 AllOf(HasSubstr("CAR_PAR_RPT_TITLE=Kept"), HasSubstr("DTH_FRQ_RSP_HDR=Kept")));
 }

@@ -2,6 +2,7 @@
 
 #include "info/reports/report_object.h"
 #include "platform/host/files/files.h"
+#include "tests/support/contents.h"
 #include "tests/support/program_fixture.h"
 #include "tests/support/voted_meeting.h"
 
@@ -23,13 +24,6 @@ protected:
         if (!document)
             throw std::runtime_error(file + " did not open");
         return *document;
-    }
-
-    static std::string Content(const std::string& path)
-    {
-        std::string content;
-        host::ReadWholeFile(path, content);
-        return content;
     }
 };
 

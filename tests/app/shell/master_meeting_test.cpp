@@ -2,29 +2,16 @@
 
 #include "app/polling/graph/graph_view.h"
 #include "info/workspace/documents/poll_selection.h"
-#include "tests/info/meetings/sheet_visit.h"
+#include "tests/support/on_tour.h"
 #include "tests/support/poll_fixture.h"
 
 using namespace control;
 
 namespace {
 
-class MasterMeeting : public PollFixture
+class MasterMeeting : public OnTour<PollFixture>
 {
 protected:
-    MasterMeeting()
-    {
-        Folder = Root + "ANNA\\TOUR.CON\\";
-        host::CreateFolder(Root + "MANAGER\\NEWMST.CON\\NEWSUB");
-    }
-
-    void Manage(std::function<void(Visit)> deed)
-    {
-        VisitNextSheet(deed);
-        Manager().DoUserDlg();
-        Settle();
-    }
-
     void PollInNewSubMeeting(const std::string& name, std::string_view keys)
     {
         Manage([&](Visit visit) {
@@ -48,12 +35,7 @@ protected:
     {
         Open(Quiz);
         Command(cmd::ShowGraph);
-        std::vector<double> values;
-        if (auto* view = ActiveView<GraphView>()) {
-            const GraphDefinition graph = view->CurrentGraph();
-            for (const GraphBar& bar : std::get<SingleBarDef>(graph).Bars)
-                values.push_back(bar.Value);
-        }
+        const std::vector<double> values = PollFixture::Bars();
         Manager().CloseAll();
         Settle();
         return values;

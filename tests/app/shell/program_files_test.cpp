@@ -3,6 +3,7 @@
 #include "core/app/program_files.h"
 #include "notes/help_file.h"
 #include "platform/host/files/files.h"
+#include "tests/support/contents.h"
 
 #include <gmock/gmock.h>
 #include <set>
@@ -10,13 +11,6 @@
 using namespace testing;
 
 namespace {
-
-std::string Content(const std::string& path)
-{
-    std::string content;
-    host::ReadWholeFile(path, content);
-    return content;
-}
 
 class ProgramFiles : public Test
 {
@@ -32,8 +26,8 @@ TEST_F(ProgramFiles, ArePutInPlaceWhenTheyAreMissingOrOfAnotherRelease)
 {
     PutProgramFiles(Program, Modules.Resources);
     for (std::string name : {"README", "LICENSE", "TECHSUPT"})
-        EXPECT_THAT(Content(Texts + name + ".TXT"), StartsWith("ZENTARA 5.3")) << name;
-    std::string help = Content(Help + "ZENTARA.HLP");
+        EXPECT_THAT(ContentOf(Texts + name + ".TXT"), StartsWith("ZENTARA 5.3")) << name;
+    std::string help = ContentOf(Help + "ZENTARA.HLP");
     EXPECT_THAT(help, StartsWith("page "));
 
     host::SetReadOnly(Help + "ZENTARA.HLP", false);
@@ -42,7 +36,7 @@ TEST_F(ProgramFiles, ArePutInPlaceWhenTheyAreMissingOrOfAnotherRelease)
     host::SetReadOnly(Help + "LIST.HLP", false);
     host::DeleteFile(Help + "LIST.HLP");
     PutProgramFiles(Program, Modules.Resources);
-    EXPECT_EQ(Content(Help + "ZENTARA.HLP"), help);
+    EXPECT_EQ(ContentOf(Help + "ZENTARA.HLP"), help);
     EXPECT_TRUE(host::FileExists(Help + "LIST.HLP"));
 
     host::testing::FailOperation(0);
@@ -65,7 +59,7 @@ TEST_F(ProgramFiles, HoldHelpThatCanBeFound)
                     links.insert(part.Topic);
     };
     for (const FileInfo& file : host::ListFolder(Help))
-        for (const HelpPage& page : ReadHelpBook(Content(Help + file.Name))) {
+        for (const HelpPage& page : ReadHelpBook(ContentOf(Help + file.Name))) {
             check(page, file.Name);
             for (const HelpText& item : page.Items)
                 check(item, file.Name);

@@ -10,23 +10,11 @@
 #include "core/dialogs/controls/validators.h"
 #include "platform/host/settings.h"
 #include "tests/core/dialogs/dialog_test.h"
+#include "tests/support/contents.h"
 
 #include <gmock/gmock.h>
 
 using namespace testing;
-
-namespace {
-
-std::vector<std::string> EntriesOf(TDialog& dialog, uint32_t list)
-{
-    auto& combo = dynamic_cast<TListControl&>(*dialog.Item(list));
-    std::vector<std::string> entries;
-    for (int i = 0; i < combo.GetCount(); ++i)
-        entries.push_back(combo.GetString(i));
-    return entries;
-}
-
-} // namespace
 
 // What shall happen to data that exists.
 
@@ -50,7 +38,7 @@ TEST_F(DialogTest, OffersWhatCanBeDoneWithExistingData)
             std::vector<std::string> wanted;
             for (uint32_t text : one.Texts)
                 wanted.push_back(App.GetString(text));
-            EXPECT_EQ(EntriesOf(dialog, list), wanted);
+            EXPECT_EQ(EntriesOf(dialog.Item(list)), wanted);
             person::Look(dialog, "existing-data-" + std::to_string(wanted.size()));
             if (one.First == DataExists::Replace)
                 person::Answer(control::Yes);

@@ -6,6 +6,7 @@
 #include "core/dialogs/controls/view_scroller.h"
 #include "core/richtext/font_sizes.h"
 #include "platform/testing/person.h"
+#include "tests/support/pixels.h"
 
 #include <gtest/gtest.h>
 
@@ -27,20 +28,6 @@ struct View : TWindow
     }
     int Told = 0;
 };
-
-// The part of a control that its text covers.
-TRect InkOf(TWindow& window, TColor ground)
-{
-    TBitmap picture = window.Picture();
-    TRect ink(picture.Size().cx, picture.Size().cy, 0, 0);
-    for (int y = 0; y < picture.Size().cy; ++y) {
-        for (int x = 0; x < picture.Size().cx; ++x) {
-            if (picture.Pixel({x, y}) != ground)
-                ink = ink | TRect(x, y, x + 1, y + 1);
-        }
-    }
-    return ink;
-}
 
 } // namespace
 
@@ -100,11 +87,11 @@ TEST(ScreenText, StandsWhereItIsTold)
     TColor ground = text.Picture().Pixel({199, 99});
 
     text.SetJustification(VertAlign::Top, TextAlign::Left);
-    TRect topLeft = InkOf(text, ground);
+    TRect topLeft = InkOf(text.Picture(), ground);
     text.SetJustification(VertAlign::Middle, TextAlign::Center);
-    TRect middle = InkOf(text, ground);
+    TRect middle = InkOf(text.Picture(), ground);
     text.SetJustification(VertAlign::Bottom, TextAlign::Right);
-    TRect bottomRight = InkOf(text, ground);
+    TRect bottomRight = InkOf(text.Picture(), ground);
 
     EXPECT_LT(topLeft.left, 5);
     EXPECT_NEAR(middle.left + middle.right, 200, 3);
@@ -113,7 +100,7 @@ TEST(ScreenText, StandsWhereItIsTold)
     EXPECT_EQ(bottomRight.Size(), topLeft.Size());
 
     text.SetText(std::string(100, 'H')); // begins at the left when there is no room
-    EXPECT_LT(InkOf(text, ground).left, 5);
+    EXPECT_LT(InkOf(text.Picture(), ground).left, 5);
 }
 
 TEST(ViewScroller, KnowsItsWholeSizeAndBringsThingsIntoView)

@@ -1,5 +1,7 @@
 #include "core/richtext/spc_text_out.h"
 
+#include "tests/support/pixels.h"
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -30,15 +32,6 @@ struct Sheet
         return all;
     }
 };
-
-bool SamePicture(const TBitmap& a, const TBitmap& b)
-{
-    for (int y = 0; y < a.Size().cy; ++y)
-        for (int x = 0; x < a.Size().cx; ++x)
-            if (a.Pixel({x, y}) != b.Pixel({x, y}))
-                return false;
-    return true;
-}
 
 } // namespace
 
@@ -160,9 +153,9 @@ TEST(SpcTextOut, ShrinksWhatDoesNotFit)
         if (TextWidth(font, "Two words") <= 200 && MetricsOf(font).Height <= 60)
             largest = size.Points;
     }
-    EXPECT_TRUE(SamePicture(draw(72, {200, 60}), draw(largest, {200, 60})));
-    EXPECT_FALSE(SamePicture(draw(8, {200, 60}), draw(largest, {200, 60})));
-    EXPECT_TRUE(SamePicture(draw(72, {200, 5}), draw(9, {200, 5}))) << "never below 9 points";
+    EXPECT_TRUE(SamePixels(draw(72, {200, 60}), draw(largest, {200, 60})));
+    EXPECT_FALSE(SamePixels(draw(8, {200, 60}), draw(largest, {200, 60})));
+    EXPECT_TRUE(SamePixels(draw(72, {200, 5}), draw(9, {200, 5}))) << "never below 9 points";
 }
 
 TEST(SpcTextOut, MeasuresInPixelsAndInTwips)

@@ -3,6 +3,7 @@
 #include "core/util/files/file_lists.h"
 #include "core/util/files/files.h"
 #include "platform/host/files/files.h"
+#include "tests/support/contents.h"
 
 #include <gtest/gtest.h>
 
@@ -37,11 +38,7 @@ protected:
         return {options, From, answer};
     }
 
-    static std::string Content(const std::string& path)
-    {
-        std::string content;
-        return host::ReadWholeFile(path, content) == FileError::None ? content : "(none)";
-    }
+    static std::string Content(const std::string& path) { return ContentOf(path, "(none)"); }
 
     const std::string Root = std::string("C:\\") + ::testing::UnitTest::GetInstance()->current_test_info()->name();
     const std::string From = Root + "\\FROM", To = Root + "\\TO\\NEW";

@@ -1,6 +1,7 @@
 #include "core/util/files/files.h"
 #include "core/util/files/tool_files.h"
 #include "platform/host/files/files.h"
+#include "tests/support/contents.h"
 
 #include <gtest/gtest.h>
 
@@ -17,11 +18,7 @@ protected:
         host::SetCurrentFolder(folder);
     }
 
-    static std::string Content(std::string_view path)
-    {
-        std::string content;
-        return host::ReadWholeFile(path, content) == FileError::None ? content : "(none)";
-    }
+    static std::string Content(std::string_view path) { return ContentOf(path, "(none)"); }
 };
 
 } // namespace

@@ -4,17 +4,11 @@
 #include "info/datafiles/base/file_codes.h"
 #include "platform/host/files/files.h"
 #include "platform/testing/broken_disk.h"
+#include "tests/support/contents.h"
 
 #include <functional>
 #include <gtest/gtest.h>
 #include <string>
-
-inline std::string ContentOf(const char* path)
-{
-    std::string content;
-    host::ReadWholeFile(path, content);
-    return content;
-}
 
 // `check` looks at what each failure has left. Then the save must succeed.
 inline void BreakEachCallOf(const std::function<int()>& save, const std::function<void()>& check)

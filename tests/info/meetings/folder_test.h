@@ -4,6 +4,8 @@
 #include "info/meetings/folders/tree_folder.h"
 #include "platform/host/files/files.h"
 #include "platform/testing/person.h"
+#include "tests/support/answers.h"
+#include "tests/support/contents.h"
 
 #include <gmock/gmock.h>
 #include <map>
@@ -49,15 +51,6 @@ inline std::vector<std::string> NamesIn(const std::string& folder)
     return names;
 }
 
-inline std::vector<std::string> EntriesOf(const TWindow* box)
-{
-    std::vector<std::string> entries;
-    const auto& list = dynamic_cast<const TListControl&>(*box);
-    for (int i = 0; i < list.GetCount(); ++i)
-        entries.push_back(list.GetString(i));
-    return entries;
-}
-
 // Of the program's message box, or of one that shows a path.
 inline std::string TextOfMessage(const TDialog& box)
 {
@@ -70,15 +63,6 @@ inline void ExpectMessage(const std::string& words, uint32_t button = control::O
     person::InNextDialog([=](TDialog& box) {
         EXPECT_THAT(TextOfMessage(box), testing::HasSubstr(words));
         person::Press(box, button);
-    });
-}
-
-// Types into an edit of the next dialog, and presses OK.
-inline void AnswerWith(uint32_t edit, const std::string& typed)
-{
-    person::InNextDialog([=](TDialog& dialog) {
-        person::Fill(dialog, edit, typed);
-        person::Press(dialog, control::Ok);
     });
 }
 

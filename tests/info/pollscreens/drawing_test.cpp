@@ -8,6 +8,7 @@
 #include "platform/host/files/files.h"
 #include "platform/window/dialogs/dialog.h"
 #include "tests/core/dialogs/dialog_test.h"
+#include "tests/support/pixels.h"
 #include "tools/sample_screens.h"
 
 #include <cmath>
@@ -31,17 +32,6 @@ TBitmap Drawn(Draw draw, const TRect& screen = Screen)
     TMemoryDC dc(picture);
     draw(dc);
     return picture;
-}
-
-// The part of an area that is not white.
-TRect InkIn(const TBitmap& picture, const TRect& area)
-{
-    TRect ink(area.right, area.bottom, area.left, area.top);
-    for (int y = area.top; y < area.bottom; ++y)
-        for (int x = area.left; x < area.right; ++x)
-            if (picture.Pixel({x, y}) != TColor::White)
-                ink = ink | TRect(x, y, x + 1, y + 1);
-    return ink;
 }
 
 int Differences(const TBitmap& one, const TBitmap& other, const TRect& area, TPoint otherAt)

@@ -1,6 +1,7 @@
 #include "info/reports/settings/print_options.h"
 #include "info/reports/settings/prn_label.h"
 #include "platform/host/files/files.h"
+#include "tests/support/contents.h"
 
 #include <gmock/gmock.h>
 
@@ -9,13 +10,6 @@ using namespace testing;
 namespace {
 
 constexpr std::string_view Path = "C:\\QUIZ.WQP";
-
-std::string Content()
-{
-    std::string content;
-    host::ReadWholeFile(Path, content);
-    return content;
-}
 
 template <class Number>
 std::string With(std::string bytes, size_t offset, Number value)
@@ -48,7 +42,7 @@ PrintOptions ReadFrom(const std::string& bytes, WithLists lists = WithLists::No)
 std::string Written(WithLists lists)
 {
     EXPECT_TRUE(WritePrintOptions(Path, Unusual(), lists));
-    return Content();
+    return ContentOf(Path);
 }
 
 } // namespace
@@ -66,7 +60,7 @@ TEST(PrintSettingsFile, HasItsFieldsInPlace)
     PrintOptions read;
     ASSERT_TRUE(ReadPrintOptions(Path, read, WithLists::Yes));
     ASSERT_TRUE(WritePrintOptions(Path, read, WithLists::Yes));
-    EXPECT_EQ(Content(), bytes);
+    EXPECT_EQ(ContentOf(Path), bytes);
 }
 
 TEST(PrintSettingsFile, OfOlderVersionsGetsDefaultsForWhatItLacks)
@@ -108,6 +102,6 @@ TEST(PrintLabels, LieOverTheirDefaultsAndKeepStrangers)
     EXPECT_EQ(labels[PrnLabel::HF_PAGE], "Seite = ");
     EXPECT_EQ(labels[PrnLabel::HF_DATE], "Date:");
     ASSERT_TRUE(labels.WriteFile(Path));
-    EXPECT_THAT(Content(), AllOf(StartsWith("CAR_CLASS_RPT_TITLE=Class report\r\n"), HasSubstr("HF_DATE =Datum\r\n"),
-                                 EndsWith("TL_TABLE_REF=Table--\r\nZZ=\r\n")));
+    EXPECT_THAT(ContentOf(Path), AllOf(StartsWith("CAR_CLASS_RPT_TITLE=Class report\r\n"),
+                                       HasSubstr("HF_DATE =Datum\r\n"), EndsWith("TL_TABLE_REF=Table--\r\nZZ=\r\n")));
 }

@@ -9,6 +9,7 @@
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
 #include "platform/window/frames/recent_menu.h"
+#include "tests/support/contents.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sample_tool.h"
 
@@ -17,13 +18,6 @@ using namespace testing;
 namespace {
 
 const std::string anna = "C:\\ZT5XDATA\\ANNA\\";
-
-std::string Content(const std::string& path)
-{
-    std::string content;
-    host::ReadWholeFile(path, content);
-    return content;
-}
 
 class Meetings : public MeetingFixture
 {
@@ -156,7 +150,7 @@ TEST_F(Meetings, ThatAreProtectedAskForTheirPasswordOnEveryWay)
 
     Stop();
     for (const std::string& ini : {anna + "BUDGET\\CRVMTG.INI", std::string("C:\\ZT5XWIN\\SYSTEM\\CRVSYS.INI")})
-        EXPECT_THAT(host::Upper(Content(ini)), AllOf(HasSubstr("$"), Not(HasSubstr("SESAME"))));
+        EXPECT_THAT(host::Upper(ContentOf(ini)), AllOf(HasSubstr("$"), Not(HasSubstr("SESAME"))));
 }
 
 TEST_F(Meetings, InheritSettingsButNeverOverwriteThoseOfAnotherRelease)
@@ -167,7 +161,7 @@ TEST_F(Meetings, InheritSettingsButNeverOverwriteThoseOfAnotherRelease)
     tWPADDEFS0x01_tag keypads = Manager().KeypadTable();
     keypads.Ports[0].HighestAddress = 7;
     saveKeypadSettings(anna + "KEYPADS.DEF", keypads);
-    std::string newer = Content(anna + "KEYPADS.DEF");
+    std::string newer = ContentOf(anna + "KEYPADS.DEF");
     newer[newer.size() - sizeof keypads] = 9; // its version
     host::CreateFolder(anna + "OTHER");
     host::ReplaceFile(anna + "OTHER\\KEYPADS.DEF", newer);
@@ -180,7 +174,7 @@ TEST_F(Meetings, InheritSettingsButNeverOverwriteThoseOfAnotherRelease)
     ExpectBox("KEYPADS.DEF");
     Command(cmd::SourceSimulation);
     Manager().CloseMeeting();
-    EXPECT_EQ(Content(Folder + "KEYPADS.DEF"), newer);
+    EXPECT_EQ(ContentOf(Folder + "KEYPADS.DEF"), newer);
 }
 
 TEST_F(Meetings, KeepTheirKeypadPorts)

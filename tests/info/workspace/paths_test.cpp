@@ -1,6 +1,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "platform/host/files/files.h"
+#include "tests/support/contents.h"
 
 #include <gmock/gmock.h>
 
@@ -9,13 +10,6 @@ using namespace testing;
 namespace {
 
 const std::string anna = "C:\\ZT5XDATA\\ANNA\\";
-
-std::string Content(const std::string& path)
-{
-    std::string content;
-    host::ReadWholeFile(path, content);
-    return content;
-}
 
 } // namespace
 
@@ -74,7 +68,7 @@ TEST(IniFiles, KeepTheSevenNumbersOfAFile)
     host::CreateFolder(anna);
     CMtgIni ini(anna + "CRVMTG.INI");
     ASSERT_TRUE(ini.SaveFile({.Name = "QUIZ.WQM", .Criterion = 3, .Item = 17}, dataset::LookForOne));
-    EXPECT_THAT(Content(ini.GetIniPath()), HasSubstr("QUIZ.WQM=-1,3,-1,-1,17,-1,65535"));
+    EXPECT_THAT(ContentOf(ini.GetIniPath()), HasSubstr("QUIZ.WQM=-1,3,-1,-1,17,-1,65535"));
     ASSERT_TRUE(ini.RenameFileData("quiz.wqm", "TEST.WQM"));
     tWFILEINFO_tag info;
     int dataSet = 0;
@@ -95,7 +89,7 @@ TEST(IniFiles, FindAKeyInAnOldSectionAndLeaveNoneThere)
     EXPECT_EQ(ini.GetPassword(), "sesame");
     ASSERT_TRUE(ini.SetPassword("$hash"));
     EXPECT_EQ(ini.GetPassword(), "$hash");
-    EXPECT_THAT(Content(ini.GetIniPath()), Not(HasSubstr("sesame")));
+    EXPECT_THAT(ContentOf(ini.GetIniPath()), Not(HasSubstr("sesame")));
 }
 
 TEST(IniFiles, LeadTheStartFromTheSystemDownToTheToolFile)

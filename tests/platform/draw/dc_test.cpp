@@ -1,5 +1,7 @@
 #include "platform/draw/dc.h"
 
+#include "tests/support/pixels.h"
+
 #include <gtest/gtest.h>
 
 void PrintTo(const TRect& r, std::ostream* out)
@@ -10,28 +12,6 @@ void PrintTo(const TRect& r, std::ostream* out)
 namespace {
 
 constexpr TColor Red(255, 0, 0), Blue(0, 0, 255);
-
-bool SamePixels(const TBitmap& a, const TBitmap& b)
-{
-    if (a.Size() != b.Size())
-        return false;
-    for (int y = 0; y < a.Size().cy; ++y)
-        for (int x = 0; x < a.Size().cx; ++x)
-            if (a.Pixel({x, y}) != b.Pixel({x, y}))
-                return false;
-    return true;
-}
-
-// The smallest rectangle that holds all that is not white.
-TRect Drawn(const TBitmap& bitmap)
-{
-    TRect all(bitmap.Size().cx, bitmap.Size().cy, 0, 0);
-    for (int y = 0; y < bitmap.Size().cy; ++y)
-        for (int x = 0; x < bitmap.Size().cx; ++x)
-            if (bitmap.Pixel({x, y}) != TColor::White)
-                all = all | TRect(x, y, x + 1, y + 1);
-    return all;
-}
 
 } // namespace
 
@@ -64,7 +44,7 @@ TEST(TDC, TextTakesTheMeasuredRoomAtEveryScale)
             dc.SetFont(font);
             dc.TextOut({10, 10}, text);
         }
-        TRect drawn = Drawn(bitmap);
+        TRect drawn = InkOf(bitmap);
         EXPECT_NEAR(drawn.left / scale, 10 + 1.5, 1.5 + 1 / scale) << scale;
         EXPECT_NEAR(drawn.right / scale, 10 + width - 1.5, 1.5 + 1 / scale) << scale;
     }
@@ -84,8 +64,8 @@ TEST(TDC, TurnedTextRunsFromItsPointInItsDirection)
             dc.SetFont({.Height = -12, .Turn = c.turn});
             dc.TextOut({50, 50}, "Votes");
         }
-        EXPECT_EQ(Drawn(bitmap) | c.within, c.within) << c.turn;
-        EXPECT_GT(std::max(Drawn(bitmap).Width(), Drawn(bitmap).Height()), 25) << c.turn;
+        EXPECT_EQ(InkOf(bitmap) | c.within, c.within) << c.turn;
+        EXPECT_GT(std::max(InkOf(bitmap).Width(), InkOf(bitmap).Height()), 25) << c.turn;
     }
 }
 
@@ -139,7 +119,7 @@ TEST(TDC, CoversThePixelsThatARectangleAndALineName)
             TMemoryDC dc(bitmap);
             c.draw(dc);
         }
-        EXPECT_EQ(Drawn(bitmap), c.covered) << c.what;
+        EXPECT_EQ(InkOf(bitmap), c.covered) << c.what;
     }
 }
 
@@ -162,7 +142,7 @@ TEST(TDC, RestoresMappingClipAndColoursOneSaveAtATime)
     EXPECT_EQ(dc.ClipBox(), TRect(0, 0, 20, 20));
     EXPECT_EQ(dc.TextColor(), Red);
     dc.FillRect({0, 0, 40, 40}, Red);
-    EXPECT_EQ(Drawn(bitmap), TRect(0, 0, 20, 20));
+    EXPECT_EQ(InkOf(bitmap), TRect(0, 0, 20, 20));
 
     dc.Restore();
     EXPECT_EQ(dc.ClipBox(), TRect(0, 0, 40, 40));
@@ -221,6 +201,6 @@ TEST(TDC, KeepsAThinRectangleOnAPageShownSmall)
         TMemoryDC dc(page);
         dc.MapFree({0, 0, 200, 200}, {0, 0, 20, 20});
         dc.FillRect({0, y, 200, y + 2}, Red);
-        EXPECT_EQ(Drawn(page).Size(), (TSize{20, 1})) << y;
+        EXPECT_EQ(InkOf(page).Size(), (TSize{20, 1})) << y;
     }
 }

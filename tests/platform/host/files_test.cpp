@@ -1,5 +1,7 @@
 #include "platform/host/files/files.h"
 
+#include "tests/support/contents.h"
+
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -19,11 +21,7 @@ protected:
         SetCurrentFolder(Folder);
     }
 
-    static std::string Content(std::string_view path)
-    {
-        std::string content;
-        return ReadWholeFile(path, content) == FileError::None ? content : "(none)";
-    }
+    static std::string Content(std::string_view path) { return ContentOf(path, "(none)"); }
 
     static std::vector<std::string> Names(std::string_view mask, ListKind kind = ListKind::Both)
     {

@@ -1,5 +1,6 @@
 #include "platform/host/files/files.h"
 #include "platform/host/settings.h"
+#include "tests/support/contents.h"
 
 #include <gtest/gtest.h>
 #include <thread>
@@ -9,13 +10,6 @@ using namespace host;
 namespace {
 
 constexpr const char* Path = "C:\\X.INI";
-
-std::string Content()
-{
-    std::string content;
-    ReadWholeFile(Path, content);
-    return content;
-}
 
 } // namespace
 
@@ -46,9 +40,9 @@ TEST(Profile, WritingKeepsCommentsAndOrder)
     EXPECT_TRUE(ini.WriteString("A", "new", "n"));
     EXPECT_TRUE(ini.WriteString("C", "k", "v"));
     EXPECT_TRUE(ini.RemoveKey("B", "z"));
-    EXPECT_EQ(Content(), "; mine\r\n[A]\r\nx=1\r\n; about y\r\nY=5\r\nnew=n\r\n\r\n[B]\r\n\r\n[C]\r\nk=v\r\n");
+    EXPECT_EQ(ContentOf(Path), "; mine\r\n[A]\r\nx=1\r\n; about y\r\nY=5\r\nnew=n\r\n\r\n[B]\r\n\r\n[C]\r\nk=v\r\n");
     EXPECT_TRUE(ini.RemoveSection("A"));
-    EXPECT_EQ(Content(), "; mine\r\n[B]\r\n\r\n[C]\r\nk=v\r\n");
+    EXPECT_EQ(ContentOf(Path), "; mine\r\n[B]\r\n\r\n[C]\r\nk=v\r\n");
 }
 
 TEST(Profile, WhatIsWrittenIsReadAgain)
@@ -70,7 +64,7 @@ TEST(Profile, AFileThatCannotBeReadIsNotOverwritten)
     ASSERT_EQ(other.Open(Path, TFile::Access::Read, TFile::Create::Never, TFile::Share::Exclusive), FileError::None);
     EXPECT_FALSE(TProfile(Path).WriteString("B", "y", "2"));
     other.Close();
-    EXPECT_EQ(Content(), "[A]\r\nx=1\r\n");
+    EXPECT_EQ(ContentOf(Path), "[A]\r\nx=1\r\n");
 }
 
 TEST(Registry, HoldsValuesByRootKeyAndName)

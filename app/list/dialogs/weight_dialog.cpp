@@ -1,47 +1,14 @@
-#include "app/list/dialogs/criterion_dialogs.h"
+#include "app/list/dialogs/weight_dialog.h"
 
-#include "app/common/kind_selector.h"
 #include "app/list/data/lst_document.h"
 #include "core/dialogs/bases/dialog_base.h"
-#include "core/richtext/editor/font_combos.h"
 #include "platform/window/controls/validator.h"
 
 namespace dialog {
-constexpr uint32_t Method = 1654, Weights = 1655, FontSize = 1758;
-}
-
-namespace topic {
-constexpr uint32_t Method = 1158000;
+constexpr uint32_t Weights = 1655;
 }
 
 namespace {
-
-class FontSizeDlg : public ZTDialog
-{
-public:
-    FontSizeDlg(TWindow* parent, tWFONTDESC_tag& font) : ZTDialog(parent, dialog::FontSize), Described(font) {}
-
-    void SetupWindow() override
-    {
-        ZTDialog::SetupWindow();
-        const int height = Described.Font.Height;
-        const int place = FontSizeCombo::FindPointHeight(height);
-        Sizes.SetSelIndex(place >= 0 ? place : FontSizeCombo::FindPointSize(Described.Size));
-    }
-    // The size in points is the one that is drawn with.
-    void CmOk() override
-    {
-        if (Sizes.GetSelIndex() >= 0) {
-            Described.Font.Height = Sizes.GetSelHeight();
-            Described.Size = int16_t(Sizes.GetSelPointSize());
-        }
-        ZTDialog::CmOk();
-    }
-
-private:
-    tWFONTDESC_tag& Described;
-    FontSizeCombo Sizes{this, 6055};
-};
 
 class CritWeightDlg : public ZTDialog
 {
@@ -172,21 +139,6 @@ private:
 };
 
 } // namespace
-
-bool RunMethodSelector(TWindow* parent, int16_t& method)
-{
-    static constexpr KindButton buttons[] = {
-        {.Kind = pollkind::LabelChoices, .Control = 4507, .Topic = 1158011},
-        {.Kind = pollkind::PairedComparison, .Control = 4509, .Topic = 1158012},
-        {.Kind = pollkind::MaximumKey, .Control = 4508, .Topic = 1158013},
-    };
-    return RunKindSelector(parent, dialog::Method, topic::Method, buttons, method);
-}
-
-bool RunFontSizeDlg(TWindow* parent, tWFONTDESC_tag& font)
-{
-    return FontSizeDlg(parent, font).Execute() == int(control::Ok);
-}
 
 bool RunCritWeightDlg(TWindow* parent, ListSetDocument& document)
 {
