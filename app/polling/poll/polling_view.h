@@ -188,6 +188,7 @@ private:
     void CmShrinkRoster();
     void CmExpandRoster();
     void CmReplaceKeypad();
+    void CeWhileVoting(TCommandEnabler& enabler);
     bool CanListMissing() const;
     void CmShowMissing();
     void CmHideMissing();

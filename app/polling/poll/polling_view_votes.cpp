@@ -324,6 +324,11 @@ bool PollingView::ChangeRoster(Change change)
     return stored;
 }
 
+void PollingView::CeWhileVoting(TCommandEnabler& enabler)
+{
+    enabler.Enable(Now == State::Voting);
+}
+
 void PollingView::CmShrinkRoster()
 {
     if (Now != State::Voting)

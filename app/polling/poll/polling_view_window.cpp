@@ -1,12 +1,12 @@
 // The polling view as a window: its screens, its commands, and the ways out.
 
 #include "app/polling/commands.h"
-#include "core/app/status_line.h"
 #include "app/polling/keypads/vote_manager.h"
 #include "app/polling/poll/non_respond.h"
 #include "app/polling/poll/poll_steps.h"
 #include "app/polling/poll/polling_view.h"
 #include "core/app/base_app.h"
+#include "core/app/status_line.h"
 #include "info/pollscreens/poll_selection_manager.h"
 #include "info/pollscreens/screens/poll_scrn.h"
 #include "info/pollscreens/screens/wait_caret.h"
@@ -19,7 +19,7 @@
 namespace text {
 constexpr uint32_t WaitingGuide = 49205, KeypadsGuide = 49206, KeyboardGuide = 49207, SimulationGuide = 49208;
 constexpr uint32_t UnsavedGuide = 49209;
-}
+} // namespace text
 namespace topic {
 constexpr uint32_t Polling = 8992060;
 }
@@ -84,9 +84,9 @@ bool PollingView::Find(TMessage& message)
         OnCommand<Self, &Self::CmWalk, &Self::CeWalk>(cmd::NextScreen),
         OnCommand<Self, &Self::CmWalk, &Self::CeWalk>(cmd::PreviousScreen),
         OnCommand<Self, &Self::CmVoteAgain>(cmd::VoteAgain),
-        OnCommand<Self, &Self::CmShrinkRoster>(cmd::ShrinkRoster),
-        OnCommand<Self, &Self::CmExpandRoster>(cmd::ExpandRoster),
-        OnCommand<Self, &Self::CmReplaceKeypad>(cmd::ReplaceKeypad),
+        OnCommand<Self, &Self::CmShrinkRoster, &Self::CeWhileVoting>(cmd::ShrinkRoster),
+        OnCommand<Self, &Self::CmExpandRoster, &Self::CeWhileVoting>(cmd::ExpandRoster),
+        OnCommand<Self, &Self::CmReplaceKeypad, &Self::CeWhileVoting>(cmd::ReplaceKeypad),
         OnCommand<Self, &Self::CmToggleMissing, &Self::CeToggleMissing>(cmd::ToggleMissing),
         OnCommand<Self, &Self::CmShowMissing, &Self::CeMissing>(cmd::ShowMissing),
         OnCommand<Self, &Self::CmHideMissing, &Self::CeMissing>(cmd::HideMissing),
@@ -191,7 +191,9 @@ uint32_t PollingView::EvAskGuide()
         return text::UnsavedGuide;
     if (Now != State::Voting || !Rules().Counts)
         return 0;
-    return Source == DataSource::Keyboard ? text::KeyboardGuide : Source == DataSource::Simulation ? text::SimulationGuide : text::KeypadsGuide;
+    return Source == DataSource::Keyboard     ? text::KeyboardGuide
+           : Source == DataSource::Simulation ? text::SimulationGuide
+                                              : text::KeypadsGuide;
 }
 
 void PollingView::EvSize()

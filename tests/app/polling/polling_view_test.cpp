@@ -141,6 +141,8 @@ TEST_F(Poll, WithScreensThatWaitGivesEachItsRunAndReplacesNoneUnasked)
     Begin();
     for (const char* keys : {"1", "2", "3"}) {
         EXPECT_FALSE(IsVoting());
+        for (uint32_t greyed : {cmd::ShrinkRoster, cmd::ExpandRoster, cmd::ReplaceKeypad})
+            EXPECT_FALSE(Command(greyed)) << greyed;
         Command(cmd::Advance);
         VoteAndGoOn(keys);
     }
