@@ -7,6 +7,7 @@
 #include "info/datafiles/tools/groups.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/tools/stems.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/reports/building/report_source.h"
 #include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/files/ini_path_manager.h"
@@ -176,6 +177,7 @@ bool Builder::LoadRecords(const BuildDesc& step)
     bool loaded = false;
     if (step.GroupId != None) {
         loaded = Take(Source->Group(step.GroupId), Loaded.Group);
+        subOverlapGroup(Loaded.Group, "..."); // a report asks about no subgroup in particular
         Loaded.SubGroup = std::max(step.SubGroup, 0);
     }
     if (step.ItemId != None && Tool != tool::Group && Tool != tool::Roster)

@@ -31,7 +31,7 @@ inline void AddOverlappingAndLogicalGroups(GrpSetDocument& set)
         EXPECT_TRUE(set.SaveQuestion(group));
         return group;
     };
-    const auto skills = add("Skills", pollkind::OverlappingGroups, "What can you do?", "Sales\\par Repair");
+    const auto skills = add("Skills", pollkind::OverlappingGroups, "Can you work in @subgroup@?", "Sales\\par Repair");
     EXPECT_TRUE(set.Members.StoreMembership(skills, VotesBy([](int who) { return (who % 2 == 0) + 2 * (who < 5); })));
     int16_t posts = add("Posts", pollkind::LogicalOverlappingGroups, "Posts", "Northern sales\\par Elsewhere").Id;
     EXPECT_TRUE(set.Members.SaveLogicEquation("1:0&3:0", posts, 0) && set.Members.SaveLogicEquation("~1:0", posts, 1));
