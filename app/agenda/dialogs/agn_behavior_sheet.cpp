@@ -7,6 +7,7 @@
 #include "info/settings/look_feel/look_feel_sheet.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/window/dialogs/choosers.h"
 
@@ -30,14 +31,24 @@ private:
             ChoosePicture(agncontrol::WatermarkFile, agncontrol::ShowWatermark);
     }
 
+    // The folder for pictures need not exist, nor that of a picture chosen on another machine.
+    std::string StartFolder(const std::string& ofCurrent) const
+    {
+        MtgDocManager& manager = Book.Source.Document.Manager;
+        const CSysIni* ini = manager.Paths().SysIni();
+        for (const std::string& folder : {ofCurrent, ini ? ini->GetGraphicPath() : ""})
+            if (!folder.empty() && host::FolderExists(folder))
+                return folder;
+        return manager.DataFolder();
+    }
+
     void ChoosePicture(uint32_t pathEdit, uint32_t showCheck)
     {
         const std::string current = GetItemText(pathEdit);
         const host::PathParts parts = host::SplitPath(current);
-        const CSysIni* ini = Book.Source.Document.Manager.Paths().SysIni();
         const std::optional<std::string> chosen =
             ChooseFileToOpen(this, {.Filter = GetString(text::PictureFiles),
-                                    .Folder = current.empty() && ini ? ini->GetGraphicPath() : parts.Drive + parts.Dir,
+                                    .Folder = StartFolder(parts.Drive + parts.Dir),
                                     .Name = parts.Name + parts.Ext,
                                     .DefaultExt = "BMP",
                                     .MustExist = true});
