@@ -112,11 +112,11 @@ int main()
 {
     const OwnHome home;
     setenv("QT_QPA_PLATFORM", "offscreen", 0);
-        Program app;
-        auto* manager = new MtgDocManager(app);
-        app.SetDocManager(std::unique_ptr<TDocManager>(manager));
-        manager->Init();
-        MeasureArchives(app, TreeFolder("C").Child("ANNA"));
-        MeasureSheet(*manager, TreeFolder("C").Child("BEN"));
-        app.SetDocManager(nullptr);
+    Program app;
+    auto* manager = new MtgDocManager(app);
+    app.SetDocManager(std::unique_ptr<TDocManager>(manager));
+    manager->Init();
+    MeasureArchives(app, TreeFolder("C").Child("ANNA"));
+    MeasureSheet(*manager, TreeFolder("C").Child("BEN"));
+    app.SetDocManager(nullptr);
 }

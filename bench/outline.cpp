@@ -6,7 +6,6 @@
 #include "platform/resource/module.h"
 #include "platform/window/application.h"
 
-
 constexpr int Items = 10000;
 
 static std::vector<tWSTEM0x01_tag> List()

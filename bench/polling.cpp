@@ -12,7 +12,6 @@
 #include "tests/simulated/brillix_station.h"
 #include "tests/support/poll_fixture.h"
 
-
 namespace {
 
 constexpr int People = 2000, Questions = 1000;

@@ -17,7 +17,6 @@
 #include <QTextCursor>
 #include <QTextDocument>
 
-
 namespace {
 
 constexpr TSize Screen{1920, 1080};

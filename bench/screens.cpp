@@ -6,7 +6,6 @@
 #include "core/util/meeting/screen_zoom.h"
 #include "tools/sample_screens.h"
 
-
 namespace {
 
 const TRect Screen(0, 0, 1920, 1080);

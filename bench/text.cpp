@@ -10,7 +10,6 @@
 #include <QPainter>
 #include <QTextLayout>
 
-
 namespace {
 
 constexpr int Lines = 1000, Width = 600, Height = 800;

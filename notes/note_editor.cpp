@@ -44,7 +44,8 @@ void NoteEditor::SetupWindow()
     ShowName();
     Text->SetFrame(false);
     Text->ClearModify();
-    if (std::ranges::count(File.Text(), '\n') < shortText) { // a note goes on below its heading; a log is read from the top
+    if (std::ranges::count(File.Text(), '\n') <
+        shortText) { // a note goes on below its heading; a log is read from the top
         const int end = int(Text->GetText().size());
         Text->SetSelection(end, end);
     }

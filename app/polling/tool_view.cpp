@@ -123,23 +123,28 @@ bool ToolView::InterruptRunningPoll()
             Leaving = true;
             return true;
         }
-        if (choice) {
-            if (!keepVotes)
-                poll->DropScreen(PollingView::MadeRoster::Delete);
-            else if (!poll->StoreScreen())
-                return false;
-            Polling.SeriesRunning = false;
-            // Hidden, it would keep the document open where nobody sees it.
-            if (poll != this) {
-                poll->HandOn(*this);
-                poll->Leaving = true;
-                poll->CloseWindow();
-            }
-        }
+        if (choice && !StopPoll(*poll, keepVotes))
+            return false;
     }
     const int runMode = Polling.SeqInfo.SeqAgendaFlag;
     const bool workedIn = runMode == runmode::ListView || runMode == runmode::Names;
     if (IsNamesView() && (Polling.GetToolType() == tool::Roster ? workedIn : runMode > 0))
         InSequence = true;
+    return true;
+}
+
+bool ToolView::StopPoll(PollingView& poll, bool keepVotes)
+{
+    if (!keepVotes)
+        poll.DropScreen(PollingView::MadeRoster::Delete);
+    else if (!poll.StoreScreen())
+        return false;
+    Polling.SeriesRunning = false;
+    // Hidden, it would keep the document open where nobody sees it.
+    if (&poll != this) {
+        poll.HandOn(*this);
+        poll.Leaving = true;
+        poll.CloseWindow();
+    }
     return true;
 }

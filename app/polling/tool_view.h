@@ -59,6 +59,7 @@ private:
     void EvViewClosing() override { ByPerson = true; }
     void CmAdvance() { Advance(); }
     void CmCloseView();
+    bool StopPoll(PollingView& poll, bool keepVotes); // false: they could not be stored
 
     bool ByPerson = false;
 };

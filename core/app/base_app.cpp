@@ -1,9 +1,9 @@
 #include "core/app/base_app.h"
 
-#include "core/app/status_line.h"
 #include "core/app/base_frame.h"
 #include "core/app/cmd_line.h"
 #include "core/app/frame_help.h"
+#include "core/app/status_line.h"
 #include "core/app/view_frame.h"
 #include "core/dialogs/boxes/message_box.h"
 #include "core/util/child_process.h"

@@ -203,7 +203,7 @@ std::string MeetingPathOf(std::string_view given, std::string_view program)
     std::vector<std::string> folders = Components(parts.Dir);
     // A name that carries another extension than a master meeting's is a file in the meeting.
     std::string name = parts.Name + parts.Ext;
-    if (!name.empty() && (parts.Ext.empty() || EndsAsMaster(name)))
+    if (!name.empty() && (parts.Ext.empty() || IsMasterName(name)))
         folders.push_back(name);
     if (std::any_of(folders.begin(), folders.end(), [](const std::string& f) { return f == "." || f == ".."; }))
         return {};
@@ -217,7 +217,7 @@ std::string MeetingPathOf(std::string_view given, std::string_view program)
     // User and meeting, and a sub-meeting only of a master meeting.
     if (folders.size() < 2 || folders.size() > 3)
         return {};
-    if (folders.size() == 3 && !EndsAsMaster(folders[1]))
+    if (folders.size() == 3 && !IsMasterName(folders[1]))
         folders[1] += _MasterExt;
     std::string path = drive + "\\" + std::string(root);
     for (const std::string& folder : folders)

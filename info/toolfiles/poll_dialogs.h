@@ -1,7 +1,7 @@
 #pragma once
 // Small questions of the polling documents and their views. Each answers true only for OK.
 
-#include "core/dialogs/boxes/common_dialogs.h"
+#include "core/dialogs/boxes/poll_questions.h"
 
 #include <string>
 #include <string_view>

@@ -105,7 +105,8 @@ TEST(Modules, HaveAHintForEachCommandAndATipForEachButton)
         for (uint32_t id : module->Data().All(ResourceKind::Menu))
             checkHints(module->Menu(id).Items);
         for (uint32_t id : module->Data().Pictures)
-            EXPECT_TRUE(!isCommand(id) || textOf(id).find('\n') != std::string::npos) << "button " << id << " has no tip";
+            EXPECT_TRUE(!isCommand(id) || textOf(id).find('\n') != std::string::npos)
+                << "button " << id << " has no tip";
     }
 }
 

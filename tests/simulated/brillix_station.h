@@ -30,7 +30,7 @@ public:
     // Remote 0 is the teacher's. The keys are written as on the buttons: "12.5", "T", "?3". False when there are none
     // such.
     bool Press(int remote, const std::string& keys);
-    char Light(int remote) const; // 'r'ed, 'g'reen, 'f'lashing, 'k' for off, 0 for never touched
+    char Light(int remote) const;    // 'r'ed, 'g'reen, 'f'lashing, 'k' for off, 0 for never touched
     bool WasGreen(int remote) const; // at any time
 
     // What it was asked for and has sent; Whole when the line carried all of it without harm.

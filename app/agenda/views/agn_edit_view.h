@@ -20,7 +20,7 @@ protected:
 
     virtual bool MayLeave() { return true; } // after the changes have been saved or dropped
     virtual int EditedTopic() const { return -1; }
-    void SetGround(int ground);              // a `lookcolor`
+    void SetGround(int ground); // a `lookcolor`
     int FrameColour() const override;
     void EnterPressed() override;
     void Finish() override;

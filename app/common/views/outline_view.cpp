@@ -1,9 +1,9 @@
 #include "app/common/views/outline_view.h"
 
-#include "core/app/status_line.h"
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
+#include "core/app/status_line.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "info/settings/subsets/subset_sheet.h"
 #include "info/toolfiles/poll_dialogs.h"
@@ -22,7 +22,8 @@ bool OutlineView::Find(TMessage& message)
         OnCommand<Self, &Self::CmDataSets, &Self::CeDataSets>(cmd::ChooseDataSet),
         OnEnable<Self, &Self::CePoll>(cmd::Advance),
     };
-    return AnswerListed(message) || Answer(table, *this, message) || AnswerGuide(message, text::OutlineGuide) || OutlineEditing::Find(message);
+    return AnswerListed(message) || Answer(table, *this, message) || AnswerGuide(message, text::OutlineGuide) ||
+           OutlineEditing::Find(message);
 }
 
 std::span<const uint32_t> OutlineView::UnavailableCommands() const

@@ -1,8 +1,8 @@
 #include "app/common/views/scale_editor.h"
 
-#include "core/app/status_line.h"
 #include "app/common/commands.h"
 #include "core/app/base_app.h"
+#include "core/app/status_line.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -50,7 +50,8 @@ bool ScaleEditor::Find(TMessage& message)
         OnCommand<Self, &Self::CmGraphLabels, &Self::ceEnableMenu>(cmd::GraphLabels),
         OnCommand<Self, &Self::CmShowSample>(cmd::ShowSample),
     };
-    return Answer(own, *this, message) || Answer(table, *this, message) || AnswerGuide(message, text::EditorGuide) || ReturningEditor::Find(message);
+    return Answer(own, *this, message) || Answer(table, *this, message) || AnswerGuide(message, text::EditorGuide) ||
+           ReturningEditor::Find(message);
 }
 
 int ScaleEditor::FrameColour() const

@@ -2,7 +2,7 @@
 
 #include "app/common/data/question_set_doc.h"
 #include "app/polling/sample_wind.h"
-#include "core/dialogs/boxes/common_dialogs.h"
+#include "core/dialogs/boxes/input_dialogs.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"

@@ -2,7 +2,7 @@
 
 #include "app/group/data/grp_document.h"
 #include "core/app/base_app.h"
-#include "core/dialogs/boxes/common_dialogs.h"
+#include "core/dialogs/boxes/poll_questions.h"
 #include "info/datafiles/base/pick_names.h"
 #include "info/pollscreens/graphs/graph_def.h"
 #include "info/workspace/documents/poll_selection.h"

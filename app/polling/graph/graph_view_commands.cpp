@@ -1,9 +1,9 @@
 // The keys and commands of the graph view.
 
 #include "app/polling/commands.h"
-#include "core/app/status_line.h"
 #include "app/polling/graph/graph_view.h"
 #include "core/app/base_app.h"
+#include "core/app/status_line.h"
 #include "core/util/meeting/item_letters.h"
 #include "info/settings/subsets/subset_sheet.h"
 #include "info/toolfiles/poll_dialogs.h"

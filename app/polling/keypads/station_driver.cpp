@@ -15,7 +15,7 @@ constexpr std::string_view StationClass = "{EE066E02-04A1-404C-B6D6-C7F3350C93CD
 // In milliseconds.
 constexpr int QueryPause = 250, ConnectPause = 2000;
 constexpr int Linger = 2000; // the port stays open for the next screen
-constexpr int Glance = 300; // the least that a light burns, as the last vote may bring the next screen
+constexpr int Glance = 300;  // the least that a light burns, as the last vote may bring the next screen
 
 constexpr int NoKey = -1;
 

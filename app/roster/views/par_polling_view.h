@@ -3,7 +3,7 @@
 
 #include "app/polling/poll/polling_view.h"
 #include "app/roster/data/par_poll_selection.h"
-#include "core/dialogs/boxes/common_dialogs.h"
+#include "core/dialogs/boxes/poll_questions.h"
 
 class ParSetDocument;
 struct KeypadId;

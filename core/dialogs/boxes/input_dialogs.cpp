@@ -55,3 +55,12 @@ ZTInputDialog::ZTInputDialog(TWindow* parent, uint32_t caption, uint32_t prompt,
 {
     Edit.SetValidator(std::move(validator));
 }
+
+bool RunEditName(TWindow* parent, std::string& name, uint32_t templateId, uint32_t caption, uint32_t prompt,
+                 std::unique_ptr<TValidator> validator)
+{
+    constexpr int nameLimit = 25;
+    ZTInputDlg dialog(parent, templateId, name, nameLimit, {caption, prompt}, std::move(validator));
+    dialog.HelpId = ZTInputDlg::EditId; // there is no more to say of the whole than of its one field
+    return dialog.Execute() == int(control::Ok);
+}

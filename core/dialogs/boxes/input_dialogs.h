@@ -44,3 +44,7 @@ public:
     ZTInputDialog(TWindow* parent, uint32_t caption, uint32_t prompt, std::string& text, int limit,
                   std::unique_ptr<TValidator> validator = {});
 };
+
+// Asks for a name of up to 25 characters. Caption and prompt are numbers of texts; 0 for what the template says.
+bool RunEditName(TWindow* parent, std::string& name, uint32_t templateId, uint32_t caption, uint32_t prompt,
+                 std::unique_ptr<TValidator> validator = {});

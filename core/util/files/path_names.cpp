@@ -21,3 +21,8 @@ bool EndsAsMaster(std::string_view name)
     return name.size() >= _MasterExt.size() &&
            host::SameNoCase(name.substr(name.size() - _MasterExt.size()), _MasterExt);
 }
+
+bool IsMasterName(std::string_view meeting)
+{
+    return meeting.size() > _MasterExt.size() && EndsAsMaster(meeting);
+}

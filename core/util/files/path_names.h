@@ -7,3 +7,4 @@
 std::vector<std::string_view> FolderNamesIn(std::string_view path); // between its backslashes; also empty ones
 
 bool EndsAsMaster(std::string_view name);
+bool IsMasterName(std::string_view meeting); // something stands before that ending

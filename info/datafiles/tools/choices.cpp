@@ -1,6 +1,5 @@
 #include "info/datafiles/tools/choices.h"
 
-#include "info/datafiles/base/pick_name_files.h"
 #include "info/datafiles/base/pick_names.h"
 
 namespace {

@@ -1,5 +1,7 @@
 #include "info/datafiles/tools/stems.h"
 
+#include "info/datafiles/base/pick_names.h"
+
 namespace {
 
 void CloseTexts(tWSTEM0x01_tag& stem)
@@ -14,12 +16,6 @@ tWSTEMSET0x01_tag NewSet(std::string_view name)
     defaultStemSet0x01(set);
     set.Name = name;
     return set;
-}
-
-const tWSTEM0x01_tag* FindById(std::span<const tWSTEM0x01_tag> stems, int id)
-{
-    const auto found = std::ranges::find_if(stems, [id](const tWSTEM0x01_tag& stem) { return stem.Id == id; });
-    return found == stems.end() ? nullptr : &*found;
 }
 
 // Gives stored items what `take(stored, given)` takes over from the given ones with the same id.

@@ -3,7 +3,6 @@
 #include "core/util/files/file_lists.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
-#include "core/util/files/path_names.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "platform/host/files/paths.h"
@@ -39,11 +38,6 @@ bool SetLevel(CPathManager& model, size_t index, std::string_view name)
 const LevelTraits& TraitsOf(FolderLevel level)
 {
     return Levels[size_t(level)];
-}
-
-bool IsMasterName(std::string_view meeting)
-{
-    return meeting.size() > _MasterExt.size() && EndsAsMaster(meeting);
 }
 
 std::string WithoutMasterExt(std::string_view meeting)

@@ -2,6 +2,7 @@
 // A place in the tree of a drive's data root: users, their meetings, and the sub-meetings of master meetings. What
 // tells the levels apart stands in one table.
 
+#include "core/util/files/path_names.h"
 #include <memory>
 #include <string>
 #include <string_view>
@@ -47,7 +48,6 @@ struct LevelTraits
 };
 const LevelTraits& TraitsOf(FolderLevel level);
 
-bool IsMasterName(std::string_view meeting);
 std::string WithoutMasterExt(std::string_view meeting);
 
 class TreeFolder

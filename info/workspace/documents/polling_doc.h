@@ -3,7 +3,7 @@
 // The document of a tool that takes votes: the life of a poll, the 16 data sets, and the roster and group set that
 // all tools of a meeting share.
 
-#include "core/dialogs/boxes/common_dialogs.h"
+#include "core/dialogs/boxes/poll_questions.h"
 #include "info/workspace/documents/tool_set_doc.h"
 
 #include <optional>

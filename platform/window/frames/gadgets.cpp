@@ -81,7 +81,8 @@ std::vector<TRect> InRows(const TGadgetWindow& bar, int width)
 int RowWidth(const TGadgetWindow& bar)
 {
     const auto* frame = dynamic_cast<const TDecoratedFrame*>(bar.Parent());
-    return frame && frame->IsCreated() && dynamic_cast<const TControlBar*>(&bar) ? frame->ClientRect().Width() : INT_MAX;
+    return frame && frame->IsCreated() && dynamic_cast<const TControlBar*>(&bar) ? frame->ClientRect().Width()
+                                                                                 : INT_MAX;
 }
 
 } // namespace

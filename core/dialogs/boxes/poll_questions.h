@@ -1,11 +1,5 @@
 #pragma once
-// Small questions that several tools ask. Each answers true only for OK.
-
-#include "platform/window/controls/validator.h"
-
-#include <cstdint>
-#include <memory>
-#include <string>
+// What is asked before a poll, and when it is interrupted. Each answers true only for OK.
 
 class TWindow;
 
@@ -43,7 +37,3 @@ enum class GraphOffer
     Yes
 };
 bool RunPollAbort(TWindow* parent, PollAbort& choice, bool& keepVotes, GraphOffer graph);
-
-// Asks for a name of up to 25 characters. Caption and prompt are numbers of texts; 0 for what the template says.
-bool RunEditName(TWindow* parent, std::string& name, uint32_t templateId, uint32_t caption, uint32_t prompt,
-                 std::unique_ptr<TValidator> validator = {});

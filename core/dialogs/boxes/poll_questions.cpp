@@ -1,7 +1,7 @@
-#include "core/dialogs/boxes/common_dialogs.h"
+#include "core/dialogs/boxes/poll_questions.h"
 
 #include "core/app/base_app.h"
-#include "core/dialogs/boxes/input_dialogs.h"
+#include "core/dialogs/bases/dialog_base.h"
 #include "core/dialogs/controls/data_lists.h"
 
 namespace dialog {
@@ -17,7 +17,6 @@ constexpr uint32_t ResumePoll = 19832, ShowGraph = 19833, EndPoll = 19835;
 namespace {
 
 constexpr uint32_t dataExistsList = 3579, pollAbortList = 6804, keepVotesBox = 6805;
-constexpr int nameLimit = 25;
 
 // A list of what can be done, the first entry chosen.
 class ChoiceDialog : public ZTDialog
@@ -139,12 +138,4 @@ bool RunDataExists(TWindow* parent, DataExists& choice, const DataExistsOffer& o
 bool RunPollAbort(TWindow* parent, PollAbort& choice, bool& keepVotes, GraphOffer graph)
 {
     return PollAbortDlg(parent, choice, keepVotes, graph).Execute() == int(control::Ok);
-}
-
-bool RunEditName(TWindow* parent, std::string& name, uint32_t templateId, uint32_t caption, uint32_t prompt,
-                 std::unique_ptr<TValidator> validator)
-{
-    ZTInputDlg dialog(parent, templateId, name, nameLimit, {caption, prompt}, std::move(validator));
-    dialog.HelpId = ZTInputDlg::EditId; // there is no more to say of the whole than of its one field
-    return dialog.Execute() == int(control::Ok);
 }
