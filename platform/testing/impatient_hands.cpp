@@ -9,7 +9,7 @@
 #include <QAbstractButton>
 #include <QAbstractEventDispatcher>
 #include <QApplication>
-#include <QDialog>
+#include <QFileDialog>
 #include <QLabel>
 #include <QLineEdit>
 #include <QMenu>
@@ -176,7 +176,8 @@ private:
     std::string PlaceOf(QWidget* box) const
     {
         if (box)
-            return host::WindowOf(box) ? DialogsIn(*host::WindowOf(box)) : " a box of the toolkit";
+            return host::WindowOf(box) && !qobject_cast<QDialog*>(box) ? DialogsIn(*host::WindowOf(box))
+                                                                       : " a box of the toolkit";
         const auto* frame = dynamic_cast<const TDecoratedMDIFrame*>(&Main);
         const TMDIChild* child = frame ? frame->MdiClient()->ActiveChild() : nullptr;
         return (child && child->ClientWindow() ? " view " + ClassOf(*child->ClientWindow()) : " no view") +
@@ -243,6 +244,7 @@ private:
         QTest::keyClick(&popup, picks ? Qt::Key_Return : keys[Below(std::size(keys))]);
     }
 
+    // It shows the whole machine, and can rename and delete there: it gets a name or is left, and no key or click.
     void InChooser(QDialog& chooser)
     {
         auto* name = chooser.findChild<QLineEdit*>("fileNameEdit");
@@ -258,7 +260,7 @@ private:
         Tell("in " + (box.windowTitle() + ": " + (text ? text->text().simplified() : "")).toStdString());
         if (const QPointer<QWidget> stays = &box; !LetThingsHappen(true) || !stays || !box.isVisible())
             return;
-        if (auto* chooser = qobject_cast<QDialog*>(&box); chooser && !host::WindowOf(&box))
+        if (auto* chooser = qobject_cast<QFileDialog*>(&box))
             return InChooser(*chooser);
         // In a box that has much to try they stay longer.
         const size_t kind = Below(box.findChildren<QAbstractButton*>().size() > 5 && Below(3) ? 14 : 20);
@@ -328,6 +330,8 @@ private:
     // Up to `times`, without waiting in between.
     void Repeat(QWidget& window, size_t times, const std::function<void(QWindow*, size_t)>& deed)
     {
+        if (qobject_cast<QFileDialog*>(&window))
+            return Fail("The hands were about to touch the machine's own files");
         window.activateWindow();
         const QPointer<QWindow> handle = window.windowHandle(); // the first deed may close it
         const int moveBefore = Made;
