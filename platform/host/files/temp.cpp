@@ -65,6 +65,9 @@ void OwnFolder::Make()
     const std::string root = NativePath(Root);
     if (Lock >= 0)
         close(std::exchange(Lock, -1));
+    Path = Root;
+    if (root.empty()) // the drive is not to be had
+        return;
     RemoveAbandoned(root);
     // Another process may take a new folder for an abandoned one, as long as it is not locked.
     for (int tries = 0; tries < 10 && Lock < 0; ++tries) {

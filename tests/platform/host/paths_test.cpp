@@ -146,6 +146,12 @@ TEST(Paths, TemporaryFolderIsOurOwn)
     }
 }
 
+TEST(Paths, NoTemporaryFolderIsMadeWhileItsDriveIsUnknown)
+{
+    fs::create_directory(Home() / "machine.ini"); // cannot be read
+    EXPECT_EQ(TempFolder(), "C:\\ZT5XWIN\\ZT5XTEMP");
+}
+
 TEST(Paths, Masks)
 {
     struct
