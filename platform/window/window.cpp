@@ -230,7 +230,7 @@ void TWindow::CleanupWindow()
 bool TWindow::CanClose()
 {
     for (TWindow* child : std::vector(State->Children))
-        if (child->IsCreated() && !child->CanClose())
+        if (child->IsCreated() && !child->IsClosing() && !child->CanClose())
             return false;
     return true;
 }

@@ -4,8 +4,10 @@
 #include "app/list/views/lst_graph_view.h"
 #include "app/list/views/lst_polling_view.h"
 #include "app/list/views/lst_text_graph.h"
+#include "core/app/view_frame.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/stems.h"
+#include "platform/window/frames/frame.h"
 #include "tests/support/poll_fixture.h"
 
 using testing::ElementsAre;
@@ -243,4 +245,24 @@ TEST_F(ListPoll, GraphIsFollowedByItsTextForm)
     EXPECT_TRUE(ActiveView<LvwListTextGraph>());
     Command(cmd::Advance);
     EXPECT_EQ(List->Views().size(), 1u);
+}
+
+TEST_F(ListPoll, ClosingAllInASeriesAsksNoViewThatHasClosedAlready)
+{
+    List->Behaviors.AvgOrder = valuemode::TextList;
+    List->Behaviors.DspFirstGraph = 0;
+    List->Behaviors.DspFirstGraphKind = displaytype::Averages;
+    AddCriterion("Taste", pollkind::LabelChoices);
+    Begin();
+    Votes({"12"});
+    Vote("3");
+    person::Answer(control::Yes);
+    Command(cmd::ShowGraph);
+    ASSERT_TRUE(ActiveView<LvwListTextGraph>());
+    person::Answer(control::Yes); // the series ends
+    person::Answer(control::No);
+    Command(cmd::CloseChildren);
+    Settle();
+    EXPECT_TRUE(person::IsAnswerLeft());
+    EXPECT_TRUE(App->MDIClient->MdiChildren().empty());
 }
