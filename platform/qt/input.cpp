@@ -8,6 +8,24 @@
 
 namespace host {
 
+namespace {
+
+// The keys with a number of their own. A sign has none: what it would be called is the number of another key.
+bool IsLetterOrDigit(int key)
+{
+    return (key >= '0' && key <= '9') || (key >= 'A' && key <= 'Z');
+}
+
+// Which digit its place in the row above the letters stands for, whatever the layout writes there; 0 elsewhere.
+int DigitByPlace(const QKeyEvent& event)
+{
+    constexpr quint32 one = 10, zero = 19;
+    const quint32 place = event.nativeScanCode();
+    return place == zero ? '0' : place >= one && place < zero ? int('1' + place - one) : 0;
+}
+
+} // namespace
+
 TKeyEvent KeyOf(const QKeyEvent& event)
 {
     static constexpr struct
@@ -41,7 +59,9 @@ TKeyEvent KeyOf(const QKeyEvent& event)
         result.Key = key::Subtract;
     else if (result.NumberPad && key == Qt::Key_Slash)
         result.Key = key::Divide;
-    else if (key >= Qt::Key_Space && key <= Qt::Key_Z)
+    else if (const int digit = DigitByPlace(event); digit && result.Ctrl && !result.Alt)
+        result.Key = digit;
+    else if (key == Qt::Key_Space || IsLetterOrDigit(key))
         result.Key = key;
     for (auto& name : names)
         if (name.Qt == key)
@@ -54,8 +74,10 @@ std::string CharsOf(const QKeyEvent& event)
     QString text = event.text();
     Qt::KeyboardModifiers with = event.modifiers();
     // The right Alt key of many keyboards arrives as Ctrl and Alt, and types.
-    bool command = with & Qt::ControlModifier && !(with & Qt::AltModifier);
-    if (text.isEmpty() || with & Qt::MetaModifier || (command && text.at(0).unicode() >= ' ') ||
+    const int key = KeyOf(event).Key;
+    bool command = with & Qt::ControlModifier && !(with & Qt::AltModifier) &&
+                   (key == key::Other || key == key::Space || IsLetterOrDigit(key));
+    if (text.isEmpty() || with & Qt::MetaModifier || command ||
         (with & Qt::AltModifier && !(with & Qt::ControlModifier)) || text.at(0).unicode() == 127)
         return {};
     return FromQt(text);

@@ -14,7 +14,7 @@ class TWindow;
 namespace host {
 
 TKeyEvent KeyOf(const QKeyEvent& event);
-// What the press types, in Windows-1252. A digit with Ctrl is a command, not a character.
+// What the press types, in Windows-1252. A letter, digit or sign with Ctrl is a command, not a character.
 std::string CharsOf(const QKeyEvent& event);
 // The message's number; fills `mouse`, whose place is told in the window's client.
 uint32_t MouseOf(const QEvent& event, const QWidget& widget, const TWindow& window, TMouseEvent& mouse);

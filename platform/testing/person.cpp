@@ -184,10 +184,15 @@ void Key(int key, With with)
     QTest::keyClick(&FocusWindow(), QtKey(key), ModifiersOf(with));
 }
 
+// With Shift where the keyboard needs it: a sign and Shift together must not pass for another key.
 void Type(std::string_view text)
 {
-    for (QChar character : ToQt(text))
-        QTest::sendKeyEvent(QTest::Click, &FocusWindow(), Qt::Key(character.toUpper().unicode()), character, {});
+    static const QString shifted = R"(~!@#$%^&*()_+{}|:"<>?)";
+    for (QChar character : ToQt(text)) {
+        const bool shift = character.isUpper() || shifted.contains(character);
+        QTest::sendKeyEvent(QTest::Click, &FocusWindow(), Qt::Key(character.toUpper().unicode()), character,
+                            shift ? Qt::ShiftModifier : Qt::NoModifier);
+    }
 }
 
 void Fill(TWindow& window, uint32_t edit, std::string_view text)
