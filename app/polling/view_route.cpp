@@ -111,12 +111,12 @@ bool ViewRoute::StartPolling(const PollOrder& order)
     info.PollItemId = info.PollQuestionId = int16_t(order.ItemId);
     info.PollCritId = int16_t(order.CriterionId);
     PollingView* poll = EnterPolling(order.ReturnMode);
-    if (poll)
-        poll->HandOverRun(order.Run);
+    if (poll && !order.Pick)
+        poll->ReplaceNext(order.Run);
     const bool inSequence = From.InSequence;
     if (poll)
         From.HandOn(*poll);
-    if (!poll || (order.Pick && !poll->PollItem(order.ItemId, order.CriterionId))) {
+    if (!poll || (order.Pick && !poll->PollItem(order.ItemId, order.CriterionId, order.Run))) {
         if (poll && inSequence)
             poll->HandOn(From);
         if (poll && Doc.SeriesRunning)

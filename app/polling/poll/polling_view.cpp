@@ -73,7 +73,8 @@ void PollingView::Resume()
 void PollingView::Start()
 {
     Now = State::Idle;
-    InSteps = OrderChanged = false;
+    Here = {};
+    OrderChanged = false;
     Jumped.reset();
     Polling.AssignmentStarted = false;
     Polling.SeqInfo.SeqDone = 0;
@@ -169,30 +170,30 @@ void PollingView::NextScreen()
 // Pass: there is none.
 PollingView::Verdict PollingView::TakeNextScreen()
 {
-    Scale = nullptr;
-    Walked = false;
-    if (InSteps && Steps()->Next())
+    if (Here.InSteps && Steps()->Next()) {
+        Here.Scale = nullptr;
+        Here.Walked = false;
         return Verdict::Take;
+    }
     // A loop in which every screen is passed over would never end.
     for (size_t left = Sequence().AllScreens().size() + 1; left > 0 && Sequence().NextRunScreen(); --left) {
         const VoteScreen screen = *Sequence().CurrScreen();
-        if (!EnterSteps(screen))
+        if (!BeginScreen(screen))
             continue;
         if (const Verdict verdict = Accept(screen); verdict != Verdict::Pass)
             return IsClosing() ? Verdict::GiveUp : verdict;
     }
-    InSteps = false;
+    Here = {};
     return Verdict::Pass;
 }
 
-bool PollingView::EnterSteps(const VoteScreen& screen)
+bool PollingView::BeginScreen(const VoteScreen& screen)
 {
-    Scale = nullptr;
-    EraseDue = false;
+    Here = {.RunToReplace = std::exchange(NextReplaces, -1)};
     const bool hasSteps = Steps() && Steps()->HasSteps(screen);
-    InSteps = hasSteps && Steps()->Begin(screen);
-    StepsBehindFirst = InSteps ? Steps()->Left() : 0;
-    return InSteps == hasSteps;
+    Here.InSteps = hasSteps && Steps()->Begin(screen);
+    Here.StepsBehindFirst = Here.InSteps ? Steps()->Left() : 0;
+    return Here.InSteps == hasSteps;
 }
 
 PollingView::Verdict PollingView::Accept(const VoteScreen& screen)
@@ -203,8 +204,8 @@ PollingView::Verdict PollingView::Accept(const VoteScreen& screen)
 // `again`: a person has asked for this very screen.
 PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
 {
-    Result.NewRun = screen.Run <= 0;
-    if (Result.NewRun)
+    Here.Result.NewRun = screen.Run <= 0;
+    if (Here.Result.NewRun)
         return Verdict::Take;
     const PollRules rules = Rules();
     DataExists answer = again && !rules.CanAddRun ? DataExists::Replace : DataExists(rules.Polled);
@@ -217,12 +218,12 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     }
     switch (answer) {
     case DataExists::Replace:
-        EraseDue = InSteps;
+        Here.EraseDue = Here.InSteps;
         return AllowAccess(eAccessLevel(3)) ? Verdict::Take : Verdict::Pass;
     case DataExists::AddRun:
         if (!rules.CanAddRun)
             BaseApp->UserInfo(Texts().NoRun);
-        Result.NewRun = true;
+        Here.Result.NewRun = true;
         return rules.CanAddRun ? Verdict::Take : Verdict::Pass;
     case DataExists::Keep:
         return Verdict::Pass;
@@ -234,16 +235,16 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
 bool PollingView::ShowCurrent()
 {
     const VoteScreen* screen = Sequence().CurrScreen();
-    if (Scale || !screen)
-        return Scale;
+    if (Here.Scale || !screen)
+        return Here.Scale;
     Polling.PollItem = int16_t(screen->ItemId);
     Polling.PollCriterion = int16_t(screen->CriterionId);
-    Scale = AwaitFolder(Polling.GetMeetingPath()) ? LoadScreen(*screen) : nullptr;
+    Here.Scale = AwaitFolder(Polling.GetMeetingPath()) ? LoadScreen(*screen) : nullptr;
     const int ahead = Sequence().RemainingPolls(Rules().RemainingMode);
-    ToGo = ahead < 0 ? -1 : ahead + (InSteps ? Steps()->Left() : 0);
-    Responses = 0;
+    Here.ToGo = ahead < 0 ? -1 : ahead + (Here.InSteps ? Steps()->Left() : 0);
+    Here.Voting.Responses = 0;
     ShowCounts();
-    return Scale;
+    return Here.Scale;
 }
 
 void PollingView::Present()
@@ -271,7 +272,7 @@ void PollingView::ExpectEverybody()
 void PollingView::Wait()
 {
     Now = State::Waiting;
-    Responses = 0;
+    Here.Voting.Responses = 0;
     ExpectEverybody();
     SetCountDown();
     ShowCounts();
@@ -284,13 +285,13 @@ void PollingView::OpenWaiting()
 {
     if (!ShowCurrent())
         return Present();
-    if (Walked) {
+    if (Here.Walked) {
         const bool polled = Sequence().CurrScreen()->Run > 0;
         if (polled && !(Ask(Texts().Replace, true) && AllowAccess(eAccessLevel(3))))
             return;
-        Result.NewRun = !polled;
-        EraseDue = polled && InSteps && Steps()->Left() == StepsBehindFirst;
-        Walked = false;
+        Here.Result.NewRun = !polled;
+        Here.EraseDue = polled && Here.InSteps && Steps()->Left() == Here.StepsBehindFirst;
+        Here.Walked = false;
     }
     OpenVoting();
 }
@@ -300,42 +301,43 @@ void PollingView::PollAnew(bool stepsChanged)
     if (Now != State::Waiting)
         return Resume();
     Boxes boxes(this);
-    Scale = nullptr;
-    if (!InSteps)
+    Here.Scale = nullptr;
+    if (!Here.InSteps)
         Sequence().SetRunNumbers(); // the editor may have erased votes
     const VoteScreen screen = *Sequence().CurrScreen();
-    Result.NewRun |= screen.Run <= 0;
     if (stepsChanged) {
-        if (!EnterSteps(screen))
+        const bool walked = Here.Walked;
+        if (!BeginScreen(screen))
             return NextScreen();
-        EraseDue = InSteps;
+        Here.Walked = walked;
+        Here.EraseDue = Here.InSteps;
     }
+    Here.Result.NewRun |= screen.Run <= 0;
     OpenWaiting();
 }
 
-bool PollingView::PollItem(int itemId, int criterionId)
+bool PollingView::PollItem(int itemId, int criterionId, int run)
 {
     Boxes boxes(this);
     if (IsPollActive() || (Now == State::Idle && !Begin()))
         return false;
-    const Jump left = {InSteps, Now == State::Waiting};
+    const Jump left = {Here, Now == State::Waiting};
     const bool found =
         criterionId < 0 ? Sequence().LoadQstScreen(itemId) : Sequence().LoadCritScreen(itemId, criterionId);
     if (found && !Jumped)
         Jumped = left;
     Verdict verdict = Verdict::Pass;
-    if (found && EnterSteps(*Sequence().CurrScreen())) {
-        Jumped->InSteps &= !InSteps; // a tool keeps the steps of one screen
+    NextReplaces = found ? run : -1;
+    if (found && BeginScreen(*Sequence().CurrScreen())) {
+        Jumped->Left.InSteps &= !Here.InSteps; // a tool keeps the steps of one screen
         verdict = Decide(*Sequence().CurrScreen(), true);
     }
     if (verdict == Verdict::Take && ShowCurrent()) {
-        Walked = false;
         OpenVoting();
         return true;
     }
     if (verdict != Verdict::GiveUp)
         BaseApp->UserInfo(Texts().Gone);
-    RunHanded = -1;
     JumpBack();
     return false;
 }
@@ -345,28 +347,27 @@ void PollingView::JumpBack()
     if (!Jumped)
         return;
     Sequence().SetSavedScreen();
-    const Jump left = *std::exchange(Jumped, std::nullopt);
-    Scale = nullptr;
-    InSteps = left.InSteps;
-    EraseDue = false;
-    if (left.Waiting && Sequence().CurrScreen() && (InSteps || EnterSteps(*Sequence().CurrScreen()))) {
+    const Jump jump = *std::exchange(Jumped, std::nullopt);
+    Here = jump.Left;
+    Here.Scale = nullptr;
+    if (jump.Waiting && Sequence().CurrScreen() && (Here.InSteps || BeginScreen(*Sequence().CurrScreen()))) {
         Now = State::Waiting;
-        Walked = true;
+        Here.Walked = true;
     }
 }
 
 void PollingView::Walk(bool forward)
 {
     Boxes boxes(this);
-    if (IsPollActive() && !Ask(Responses < Expected ? Texts().Drop : text::DropStoredNowhere, true))
+    if (IsPollActive() && !Ask(Here.Voting.Responses < Expected ? Texts().Drop : text::DropStoredNowhere, true))
         return;
     DropScreen();
     JumpBack();
-    Scale = nullptr;
+    Here.Scale = nullptr;
     const VoteScreen* screen = Sequence().CurrScreen();
-    if (!screen || !InSteps || !Steps()->Walk(*screen, forward))
+    if (!screen || !Here.InSteps || !Steps()->Walk(*screen, forward))
         WalkToScreen(forward);
-    Walked = true;
+    Here.Walked = true;
     if (ShowCurrent())
         Wait();
     else
@@ -380,8 +381,8 @@ void PollingView::WalkToScreen(bool forward)
     const auto step = [&](bool on) { return on ? sequence.NextRunScreen() : sequence.PrevRunScreen(); };
     for (bool direction : {forward, !forward})
         for (size_t left = sequence.AllScreens().size(); left > 0 && step(direction); --left)
-            if (EnterSteps(*sequence.CurrScreen())) {
-                if (InSteps && !direction)
+            if (BeginScreen(*sequence.CurrScreen())) {
+                if (Here.InSteps && !direction)
                     Steps()->EnterFromBehind(*sequence.CurrScreen());
                 return;
             }
@@ -397,7 +398,7 @@ void PollingView::StoreAndGoOn()
     if (!AwaitFolder(Polling.GetMeetingPath()))
         return GiveUp();
     // Whoever jumped away from a screen that is not done sees the result before that one goes on.
-    GraphAsked |= jumped && !Jumped && (InSteps || Now == State::Waiting);
+    GraphAsked |= jumped && !Jumped && (Here.InSteps || Now == State::Waiting);
     const PollEvent event = WhatFollows();
     if (event.SoundCue)
         PlaySnd(event.SoundCue);
@@ -414,7 +415,7 @@ PollEvent PollingView::WhatFollows()
     PollEvent event;
     if (Now == State::Waiting)
         return event;
-    if (InSteps && !Steps()->IsLast())
+    if (Here.InSteps && !Steps()->IsLast())
         Steps()->CheckStep(event);
     else
         Check(event);

@@ -64,11 +64,12 @@ public:
 
     bool IsPollActive() const { return Now == State::Voting || Now == State::Unsaved; }
     void Advance() override;
-    void Resume();                              // open voting goes on; else the first screen that is not stored opens
-    void PollAnew(bool stepsChanged = false);   // the present screen, whose records have changed
-    bool PollItem(int itemId, int criterionId); // jumps there and opens voting; the series keeps its place
-    void HandOverRun(int run) { RunHanded = run; }
-    bool StoreScreen(); // false: it stays, with its votes
+    void Resume();                            // open voting goes on; else the first screen that is not stored opens
+    void PollAnew(bool stepsChanged = false); // the present screen, whose records have changed
+    // Jumps there and opens voting; the series keeps its place. The run is the one to replace, or -1.
+    bool PollItem(int itemId, int criterionId, int run);
+    void ReplaceNext(int run) { NextReplaces = run; } // the next screen does
+    bool StoreScreen();                               // false: it stays, with its votes
     enum class MadeRoster
     {
         Keep,
@@ -123,7 +124,7 @@ protected:
 
     bool PrepareKeypads(VoteManager& votes, PollingDoc& roster); // the first half of `Prepare`
     VoteManager* Votes() const { return Loan.Get(); }            // null unless a screen has the keypads
-    bool IsInSteps() const { return InSteps; }
+    bool IsInSteps() const { return Here.InSteps; }
     void StepOnce(); // soon, and only while this voting is open
 
     bool PersonCloses() override;
@@ -147,7 +148,7 @@ private:
     void NextScreen();
     Verdict TakeNextScreen();
     Verdict Decide(const VoteScreen& screen, bool again);
-    bool EnterSteps(const VoteScreen& screen);
+    bool BeginScreen(const VoteScreen& screen); // false passes it over
 
     void ExpectEverybody();
     void Wait();
@@ -205,7 +206,7 @@ private:
     void EvActionEnded();
     void CmEndPoll() { CloseByPerson(); }
     bool VnIsDirty();
-    bool VnShowsNothingYet() const { return Now == State::Idle && !Scale; }
+    bool VnShowsNothingYet() const { return Now == State::Idle && !Here.Scale; }
     bool VnProgramActive(intptr_t active);
     bool VnLook();
     bool VnOrderChanged();
@@ -222,31 +223,44 @@ private:
     PollScrn* Shown = nullptr;
     std::unique_ptr<ZTWaitCaret> Caret;
     NonRespond* Missing = nullptr;
-    bool MissingHidden = false; // by a person: it does not come back by itself
 
-    State Now = State::Idle;
-    const tWCHOICE0x04_tag* Scale = nullptr;
-    PollResult Result;
-    int RunHanded = -1;
-    bool Walked = false; // a person went to the waiting screen: nothing was asked about its votes yet
-    int StepsBehindFirst = 0;
-    bool InSteps = false;  // of the present screen
-    bool EraseDue = false; // the screen's old steps go when its first new one is stored
-    bool OrderChanged = false;
-    bool GraphAsked = false, ConfirmGraph = true;
-    bool RosterSwitched = false, ShrinkDue = false;
+    struct VotingState
+    {
+        int Responses = 0;
+        bool StepAsked = false, ShrinkDue = false;
+        bool MissingHidden = false; // by a person: they do not come back by themselves
+    };
+    struct ScreenState
+    {
+        const tWCHOICE0x04_tag* Scale = nullptr; // null: it does not show yet
+        int ToGo = -1;
+        bool Walked = false;   // a person went to the waiting screen: nothing was asked about its votes yet
+        int RunToReplace = -1; // the last one
+        bool InSteps = false;
+        int StepsBehindFirst = 0;
+        bool EraseDue = false; // its old steps go when its first new one is stored
+        PollResult Result;
+        VotingState Voting; // begins anew with each step
+    };
     struct Jump
     {
-        bool InSteps, Waiting; // of the screen that was left
+        ScreenState Left;
+        bool Waiting;
     };
+
+    State Now = State::Idle;
+    ScreenState Here; // all that is known of one screen: each begins with a new one
     std::optional<Jump> Jumped;
+    int NextReplaces = -1;
+    bool OrderChanged = false;
+    bool GraphAsked = false, ConfirmGraph = true;
+    bool RosterSwitched = false;
 
     VoteLoan Loan;
     int Source = 0;  // see DataSource
     int Opening = 0; // counts them, so that what was posted for one voting does nothing to the next
     int OpenBoxes = 0;
-    bool StepAsked = false;
-    int Responses = 0, Expected = 0, ToGo = -1;
+    int Expected = 0;
     bool InFront = true, ProgramActive = true;
     CountDown Clock;
     std::unique_ptr<Timer> DriverCheck;

@@ -47,13 +47,12 @@ void PollingView::OpenVoting()
         return GiveUp();
 
     Loan->IgnoreDrivers(Polling.GetIgnoreKeypadDrivers());
-    Loan->SetScale(*Scale, Scale->Kind);
+    Loan->SetScale(*Here.Scale, Here.Scale->Kind);
     Loan->StartPoll();
     Now = State::Voting;
     Polling.SeqInfo.SeqDone = 0;
     ++Opening;
-    StepAsked = ShrinkDue = MissingHidden = false;
-    Responses = 0;
+    Here.Voting = {};
     Expected = Loan->GetMaxVotes();
     SetCountDown();
     RunCountDown();
@@ -116,8 +115,8 @@ void PollingView::Heard()
 {
     CountVotes();
     const tWMTGLOOKFEEL0x05_tag& look = Polling.LookFeel;
-    const int missing = Expected - Responses;
-    if (look.AutoNonResponders && !MissingHidden && Responses > 0 && Loan->DriverCount() <= 1 &&
+    const int missing = Expected - Here.Voting.Responses;
+    if (look.AutoNonResponders && !Here.Voting.MissingHidden && Here.Voting.Responses > 0 && Loan->DriverCount() <= 1 &&
         missing <= look.NonResponderLimit)
         CmShowMissing();
     LookAtRule();
@@ -126,7 +125,7 @@ void PollingView::Heard()
 void PollingView::CountVotes()
 {
     Loan->EvKeypadScan();
-    Responses = Loan->ProcessVotes();
+    Here.Voting.Responses = Loan->ProcessVotes();
     Expected = Loan->GetMaxVotes();
     if (Missing)
         Missing->Refresh();
@@ -136,8 +135,8 @@ void PollingView::CountVotes()
 void PollingView::ShowCounts()
 {
     if (Shown && Rules().Counts)
-        Shown->SetCounters({Responses, Expected, Clock.Left(), Clock.Length(),
-                            Polling.LookFeel.ShowRemaining > 0 && ToGo > 0 ? ToGo : -1});
+        Shown->SetCounters({Here.Voting.Responses, Expected, Clock.Left(), Clock.Length(),
+                            Polling.LookFeel.ShowRemaining > 0 && Here.ToGo > 0 ? Here.ToGo : -1});
 }
 
 void PollingView::SetCountDown()
@@ -167,7 +166,8 @@ bool PollingView::IsDue() const
     if (Now != State::Voting || OpenBoxes > 0)
         return false;
     const PollRules rules = Rules();
-    return StepAsked || (rules.AllVoted && Expected > 0 && Responses >= Expected) || (rules.TimeOut && Clock.IsUp());
+    return Here.Voting.StepAsked || (rules.AllVoted && Expected > 0 && Here.Voting.Responses >= Expected) ||
+           (rules.TimeOut && Clock.IsUp());
 }
 
 void PollingView::LookAtRule()
@@ -178,7 +178,7 @@ void PollingView::LookAtRule()
 
 void PollingView::StepOnce()
 {
-    StepAsked = true;
+    Here.Voting.StepAsked = true;
     LookAtRule();
 }
 
@@ -208,7 +208,7 @@ void PollingView::EvDriverCheck()
         return;
     if (answer == control::Abort) {
         CountVotes();
-        if (!Rules().Counts || Responses == 0 || StoreOrDrop())
+        if (!Rules().Counts || Here.Voting.Responses == 0 || StoreOrDrop())
             return GiveUp();
     } else if (answer == control::Ignore) {
         Loan->IgnoreDrivers(ports);
@@ -260,7 +260,7 @@ void PollingView::CmVoteAgain()
 
 bool PollingView::CanListMissing() const
 {
-    return Now == State::Voting && Expected - Responses <= NonRespond::Most;
+    return Now == State::Voting && Expected - Here.Voting.Responses <= NonRespond::Most;
 }
 
 void PollingView::CmShowMissing()
@@ -274,7 +274,7 @@ void PollingView::CmShowMissing()
 
 void PollingView::CmHideMissing()
 {
-    MissingHidden |= Missing != nullptr;
+    Here.Voting.MissingHidden |= Missing != nullptr;
     CloseMissing();
 }
 
@@ -293,7 +293,7 @@ void PollingView::CeToggleMissing(TCommandEnabler& enabler)
 
 void PollingView::CeMissing(TCommandEnabler& enabler)
 {
-    const bool on = Missing || (Polling.LookFeel.AutoNonResponders && !MissingHidden);
+    const bool on = Missing || (Polling.LookFeel.AutoNonResponders && !Here.Voting.MissingHidden);
     enabler.SetCheck(on == (enabler.Id == cmd::ShowMissing));
 }
 
@@ -334,14 +334,14 @@ void PollingView::CmShrinkRoster()
     if (Now != State::Voting)
         return;
     CountVotes();
-    ShrinkDue = Responses > 0;
-    if (ShrinkDue)
+    Here.Voting.ShrinkDue = Here.Voting.Responses > 0;
+    if (Here.Voting.ShrinkDue)
         Advance();
 }
 
 void PollingView::ShrinkRoster()
 {
-    if (std::exchange(ShrinkDue, false))
+    if (std::exchange(Here.Voting.ShrinkDue, false))
         ChangeRoster([&](VoteManager::Participants& participants) { Loan->ShrinkRoster(participants); });
 }
 
@@ -407,11 +407,11 @@ bool PollingView::StoreScreen()
     if (std::exchange(Now, State::Unsaved) == State::Voting) {
         CloseVoting();
         CountVotes();
-        Result.Votes = Loan->GetFinalMap();
-        Result.Statistics = Loan->GetMatrix();
-        const int run = Result.NewRun ? screen.Run + 1 : RunHanded > 0 ? RunHanded : screen.Run;
-        Result.Run = int16_t(Rules().CanAddRun ? run : 1);
-        Result.How = Result.NewRun && !InSteps ? SaveAs::Addition : SaveAs::Replacement;
+        Here.Result.Votes = Loan->GetFinalMap();
+        Here.Result.Statistics = Loan->GetMatrix();
+        const int run = Here.Result.NewRun ? screen.Run + 1 : Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run;
+        Here.Result.Run = int16_t(Rules().CanAddRun ? run : 1);
+        Here.Result.How = Here.Result.NewRun && !Here.InSteps ? SaveAs::Addition : SaveAs::Replacement;
         ShrinkRoster();
     }
 
@@ -420,19 +420,18 @@ bool PollingView::StoreScreen()
     Polling.QuietDisk = true; // one box tells it all
     if (marked)
         Polling.SaveAsCurrent(); // first, or a kill could leave groups that have voted, and that no other tool finds
-    EraseDue = EraseDue && !(marked && Steps()->Erase(screen));
-    const bool stored = marked && !EraseDue && Save(screen, Result);
+    Here.EraseDue = Here.EraseDue && !(marked && Steps()->Erase(screen));
+    const bool stored = marked && !Here.EraseDue && Save(screen, Here.Result);
     Polling.QuietDisk = false;
     if (!stored) {
-        Result.How = SaveAs::Replacement; // a part may be there now
+        Here.Result.How = SaveAs::Replacement; // a part may be there now
         TellVotesNotStored(Polling);
         return false;
     }
     DropScreen();
-    RunHanded = -1;
-    if (InSteps && !Steps()->IsLast())
+    if (Here.InSteps && !Steps()->IsLast())
         return true;
-    if (std::exchange(InSteps, false) && !Steps()->Finish(screen))
+    if (std::exchange(Here.InSteps, false) && !Steps()->Finish(screen))
         BaseApp->UserInfo(Texts().NoResult);
     else if (recountDue)
         RecountIfMarked(Polling);
@@ -444,12 +443,12 @@ bool PollingView::StoreScreen()
 
 void PollingView::RecordStored(const VoteScreen& screen)
 {
-    if (Result.NewRun || screen.Run <= 0)
+    if (Here.Result.NewRun || screen.Run <= 0)
         Sequence().StartNewRun();
     tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
     info.LastPolledId = info.LastPolledItemId = int16_t(screen.ItemId);
     info.LastPolledCritId = int16_t(screen.CriterionId);
-    info.LastPolledRun = Result.Run;
+    info.LastPolledRun = Here.Result.Run;
     info.LastSubset = int16_t(getSubsetFromMask(screen.Subset));
     if (info.CurrentCritId != screen.CriterionId)
         info.PreviousCritId = std::exchange(info.CurrentCritId, int16_t(screen.CriterionId));

@@ -239,7 +239,7 @@ void PollingView::CmWalk(TMessage& message)
 
 void PollingView::CeWalk(TCommandEnabler& enabler)
 {
-    const bool behindFirst = Sequence().HasPrevRunScreen() || (InSteps && Steps()->Left() < StepsBehindFirst);
+    const bool behindFirst = Sequence().HasPrevRunScreen() || (Here.InSteps && Steps()->Left() < Here.StepsBehindFirst);
     enabler.Enable(Polling.SeriesRunning && (enabler.Id == cmd::NextScreen || behindFirst));
 }
 
@@ -252,9 +252,9 @@ void PollingView::CmShowGraph()
     bool store = IsPollActive();
     if (store) {
         CountVotes();
-        store = Responses > 0 || Ask(Texts().Empty, Texts().EmptyDefaultsToNo) || Responses > 0;
+        store = Here.Voting.Responses > 0 || Ask(Texts().Empty, Texts().EmptyDefaultsToNo) || Here.Voting.Responses > 0;
         PollEvent due;
-        if (store && !InSteps)
+        if (store && !Here.InSteps)
             Sequence().CheckEvents(due, Rules().Events);
         if ((confirm && !due.ShowGraph && !Ask(Texts().Graph)) || !IsPollActive())
             return;
