@@ -87,7 +87,7 @@ bool MasterDirMgr::CopyFiles(std::string_view target, std::string_view except)
     Tree tree = ListTree(except, Purpose::Copy);
     if (Parts.DataApart)
         SetDataApart(tree);
-    if (!IsListedWhole())
+    if (!IsListedWhole() || !Arrange(tree))
         return false;
     bool done = true;
     for (const FolderFiles& folder : tree) {

@@ -59,6 +59,7 @@ protected:
     void ListMeeting(Tree& tree, const std::string& name, std::string_view except, Purpose purpose);
     void ListFiles(Tree& tree, const std::string& name, std::string_view except);
     std::vector<std::string> SubFoldersOf(const std::string& name, Purpose purpose);
+    virtual bool Arrange(Tree&) { return true; } // what is to be copied, before the first file is; false: nothing is
     virtual bool MustAsk(const std::string& target) const; // CanCopy, before that file is written
     virtual std::string DataFolder() const;                // below the target, for data that are kept apart
 

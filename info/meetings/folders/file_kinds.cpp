@@ -65,3 +65,10 @@ std::string FindLockedFile(std::string_view folder)
     }
     return "";
 }
+
+bool SameContent(std::string_view one, std::string_view other)
+{
+    std::string content[2];
+    return host::ReadWholeFile(one, content[0]) == FileError::None &&
+           host::ReadWholeFile(other, content[1]) == FileError::None && content[0] == content[1];
+}

@@ -17,3 +17,4 @@ std::vector<std::string> FilesExcept(std::string_view folder, std::string_view m
 
 std::vector<std::string> RealSubFolders(std::string_view folder); // their names, without links to elsewhere
 std::string FindLockedFile(std::string_view folder);              // in it or below; empty when there is none
+bool SameContent(std::string_view one, std::string_view other);

@@ -12,7 +12,7 @@ namespace dialog {
 constexpr uint32_t MergeWhere = 1991, MergeMeeting = 1992, MergeUser = 1993, MergeSub = 1994, MergeWhat = 1995;
 }
 namespace text {
-constexpr uint32_t DevelopmentPrompt = 14016, NoOtherUser = 19620, NoSuchMeeting = 19621, MergeTitle = 41023;
+constexpr uint32_t NoOtherUser = 19620, NoSuchMeeting = 19621, MergeTitle = 41023;
 }
 
 namespace {
@@ -235,19 +235,13 @@ bool MtgMergeWiz::Run()
     return sheet.Execute() == control::Ok && DoMtgMerge(sheet.Target, sheet.Options);
 }
 
-bool MtgMergeWiz::DataSlotsMatch()
-{
-    Users.App.DoMessage(text::DevelopmentPrompt, {"Data slot matching mechanism wanted."});
-    return true;
-}
-
 bool MtgMergeWiz::DoMtgMerge(const TreeFolder& target, MergeOptions options)
 {
     for (FolderLevel level : {FolderLevel::User, FolderLevel::Meeting}) {
         if (!target.UpTo(level).Contains(Source) && !Users.MayEnter(Parent, target.UpTo(level)))
             return false;
     }
-    if ((Users.HasData(Source.Path()) && !DataSlotsMatch()) || !Users.CloseMeetingIn(target))
+    if (!Users.CloseMeetingIn(target))
         return false;
     const ZTWaitMessage wait(Parent);
     return MergeFolders(Users.App, Parent, Source, target, options);

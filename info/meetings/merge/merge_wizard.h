@@ -14,7 +14,6 @@ public:
 
 private:
     bool DoMtgMerge(const TreeFolder& target, MergeOptions options);
-    bool DataSlotsMatch();
 
     TWindow* Parent;
     CUserManager& Users;

@@ -3,17 +3,20 @@
 #include "core/app/base_app.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
 #include "info/meetings/archive/dir_managers.h"
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/dialogs/user_dialog_bases.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/staged_folder.h"
+#include "info/meetings/merge/incoming_sets.h"
 #include "info/meetings/texts.h"
 #include "info/workspace/files/path_manager.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
+#include <functional>
 #include <map>
 
 namespace dialog {
@@ -21,20 +24,35 @@ constexpr uint32_t Resolve = 1996, NewName = 1978;
 }
 namespace text {
 constexpr uint32_t ReallyOverwrite = 17650, OntoItself = 41010;
-}
+constexpr uint32_t GroupSet = 19843, List = 19844, QuestionSet = 19845, Roster = 19846, Agenda = 41024;
+constexpr uint32_t File = 41030, AnotherSet = 41025, AnotherPolledSet = 41026, AnotherRoster = 41027,
+                   RosterStays = 41028;
+constexpr uint32_t ReallyOverwriteVotes = 41029;
+} // namespace text
 
 namespace {
 
 constexpr uint32_t SkipId = 3341, NewNameId = 3342, OverwriteId = 3343;
 
+std::string NameOfTool(int tool)
+{
+    constexpr uint32_t names[] = {text::Agenda, text::GroupSet, text::QuestionSet, text::List, text::Roster};
+    return GetString(names[tool - tool::Agenda]);
+}
+
 // Ends with the number of one of its three buttons.
 class WizResolveDlg : public PathErrorDlg
 {
 public:
-    WizResolveDlg(TWindow* parent, const CPathManager& target, std::string_view name)
-        : PathErrorDlg(parent, dialog::Resolve, target, "")
+    WizResolveDlg(TWindow* parent, const CPathManager& target, const std::string& text, bool mayOverwrite)
+        : PathErrorDlg(parent, dialog::Resolve, target, text), MayOverwrite(mayOverwrite)
     {
-        FillInTitle(*Item(TextId), host::Upper(name));
+    }
+
+    void SetupWindow() override
+    {
+        PathErrorDlg::SetupWindow();
+        EnableItem(OverwriteId, MayOverwrite);
     }
 
     void CmCancel() override {}
@@ -43,66 +61,165 @@ public:
         if (code == notice::Clicked && id >= SkipId && id <= OverwriteId)
             Destroy(int(id));
     }
+
+private:
+    const bool MayOverwrite;
 };
 
-// Decides once for each group of files: those of one name whose extensions begin with the same two letters.
+// Finds a place for all files before the first one is copied, and asks where the other meeting has something of the
+// same name.
 class MergeMaster : public MasterDirMgr
 {
 public:
     MergeMaster(zt5xbaseApp& app, TWindow* parent, const TreeFolder& source, const TreeFolder& target,
-                MergeOptions options)
+                const std::string& staged, MergeOptions options)
         : MasterDirMgr(app, source.Path(), {true, options.WithSubMeetings, options.DataApart}, {.StopOnError = true}),
-          Parent(parent), Target(target.Model())
+          Parent(parent), Target(target), Staged(staged),
+          Sets(source.Path(), staged, target.Level() == FolderLevel::SubMeeting ? target.Parent().Path() : "")
     {
     }
 
-    bool CanCopy(const std::string& path, std::string& other, bool& go) override
+    bool CanCopy(const std::string& path, std::string& other, bool&) override
     {
-        const host::PathParts file = host::SplitPath(path);
-        const auto [group, isNew] = Names.try_emplace(host::Upper(GroupOf(file, file.Name)));
-        if (isNew) {
-            const Presence theirs = FilePresence(GroupOf(file, file.Name), false);
-            if (go = theirs != Presence::Unknown; !go)
-                App.DoMessage(text::CannotUseFile, {file.Name + file.Ext});
-            else
-                group->second = theirs == Presence::There ? Resolve(file) : file.Name;
-        }
-        other = file.Drive + file.Dir + group->second + file.Ext;
-        return !group->second.empty();
+        other = Places.at(path);
+        return !other.empty();
+    }
+
+    bool FollowNames() const
+    {
+        const bool followed = Sets.FollowNames();
+        if (!followed)
+            App.DoMessage(text::CannotUseFile, {Target.Path()});
+        return followed;
     }
 
 protected:
-    // Also about a file that is not there itself: a set must not be mixed with one of the same name.
     bool MustAsk(const std::string&) const override { return true; }
-    std::string DataFolder() const override { return Target.InSubMeeting() ? "" : MasterDirMgr::DataFolder(); }
-
-private:
-    static std::string GroupOf(const host::PathParts& file, const std::string& name)
+    std::string DataFolder() const override
     {
-        constexpr size_t dotAndTwoLetters = 3;
-        return file.Drive + file.Dir + name + file.Ext.substr(0, dotAndTwoLetters) + (file.Ext.empty() ? "" : "*");
+        return Target.Level() == FolderLevel::SubMeeting ? "" : MasterDirMgr::DataFolder();
     }
 
-    // The name that the group gets; empty when it is left out.
-    std::string Resolve(const host::PathParts& file)
+    bool Arrange(Tree& tree) override
     {
-        const int answer = WizResolveDlg(Parent, Target, file.Name).Execute();
+        if (!Sets.Collect(tree)) {
+            App.DoMessage(text::CannotUseFile, {Target.Path()});
+            return false;
+        }
+        for (IncomingSet& set : Sets.All())
+            if (!Arrange(set))
+                return false;
+        Places = Sets.Places();
+        for (const FolderFiles& folder : tree)
+            for (const std::string& file : folder.Paths)
+                if (!ArrangeLoose(file, folder.Name))
+                    return false;
+        return true;
+    }
+
+private:
+    using IsFree = std::function<bool(const std::string& name)>;
+
+    bool Arrange(IncomingSet& set)
+    {
+        set.SharesTheirs |= Sets.CanShare(set);
+        if (set.SharesTheirs || Sets.IsFree(set, set.Name))
+            set.NewName = set.Name;
+        else if (set.Tool == tool::Roster && MadeByPoll(set.Name))
+            set.NewName = NextName(set);
+        else
+            return Resolve(set);
+        return true;
+    }
+
+    // Nobody has chosen that name, and most meetings have it.
+    static bool MadeByPoll(std::string_view roster)
+    {
+        const auto begins = [&](std::string_view name) {
+            return host::SameNoCase(roster.substr(0, name.size() - 1), name.substr(0, name.size() - 1));
+        };
+        return begins(_AutoPar) || begins(_ConsPar);
+    }
+
+    std::string NextName(const IncomingSet& roster) const
+    {
+        const std::string name = roster.Name.substr(0, roster.Name.find('_') + 1);
+        int number = 1;
+        while (!Sets.IsFree(roster, name + std::to_string(number)))
+            ++number;
+        return name + std::to_string(number);
+    }
+
+    bool Resolve(IncomingSet& set)
+    {
+        const bool roster = set.Tool == tool::Roster, polled = Sets.BringsVotes(set), theirs = Sets.HasVotesThere(set);
+        const std::string name = host::Upper(set.Name);
+        std::string text = FormatText(GetString(roster && polled ? text::AnotherRoster
+                                                : polled         ? text::AnotherPolledSet
+                                                                 : text::AnotherSet),
+                                      {NameOfTool(set.Tool), name});
+        if (roster && theirs)
+            text += GetString(text::RosterStays);
+        const CPathManager place = PlaceShown(set.Home());
+        const int answer = WizResolveDlg(Parent, place, text, !(roster && theirs)).Execute();
         if (answer == NewNameId)
-            return AskName(file);
-        const bool overwrite = answer == OverwriteId &&
-                               DoPathOk(Parent, text::ReallyOverwrite, Target, file.Name, text::ConfirmCaption) &&
-                               (!IsOfKind(file.Ext, _PollExtMask) ||
-                                DoPathOk(Parent, text::DestroyData, Target, {}, text::ConfirmCaption));
+            set.NewName = AskName(set.Name, [&](const std::string& wanted) { return Sets.IsFree(set, wanted); });
+        if (answer != OverwriteId || !DoPathOk(Parent, theirs ? text::ReallyOverwriteVotes : text::ReallyOverwrite,
+                                               place, name, text::ConfirmCaption))
+            return true;
+        set.NewName = set.Name;
+        return Sets.RemoveTheirs(set);
+    }
+
+    // Files that share a name, as a picture in two formats, stay together.
+    bool ArrangeLoose(const std::string& file, const std::string& folder)
+    {
+        const std::string place =
+            host::JoinPath(folder.empty() ? Staged : host::JoinPath(Staged, folder), file.substr(file.rfind('\\') + 1));
+        if (Places.contains(place))
+            return true;
+        const host::PathParts parts = host::SplitPath(place);
+        const auto groupOf = [&](const std::string& name) {
+            constexpr size_t dotAndTwoLetters = 3;
+            return parts.Drive + parts.Dir + name + parts.Ext.substr(0, dotAndTwoLetters) +
+                   (parts.Ext.empty() ? "" : "*");
+        };
+        const Presence theirs = FilePresence(groupOf(parts.Name), false);
+        if (theirs == Presence::Unknown) {
+            App.DoMessage(text::CannotUseFile, {parts.Name + parts.Ext});
+            return false;
+        }
+        std::string& newPlace = Places[place];
+        if (theirs == Presence::There && SameContent(file, place))
+            return true;
+        const auto [name, isNew] = LooseNames.try_emplace(host::Upper(groupOf(parts.Name)), parts.Name);
+        if (isNew && theirs == Presence::There)
+            name->second = ResolveLoose(parts, PlaceShown(folder), [&](const std::string& wanted) {
+                return !_fileExists(groupOf(wanted), false);
+            });
+        newPlace = name->second.empty() ? "" : parts.Drive + parts.Dir + name->second + parts.Ext;
+        return true;
+    }
+
+    // The name that they get; empty when they are left out.
+    std::string ResolveLoose(const host::PathParts& file, const CPathManager& place, const IsFree& isFree)
+    {
+        const std::string name = file.Name + file.Ext;
+        const std::string text = FormatText(GetString(text::AnotherSet), {GetString(text::File), name});
+        const int answer = WizResolveDlg(Parent, place, text, true).Execute();
+        if (answer == NewNameId)
+            return AskName(file.Name, isFree);
+        const bool overwrite =
+            answer == OverwriteId && DoPathOk(Parent, text::ReallyOverwrite, place, name, text::ConfirmCaption);
         return overwrite ? file.Name : "";
     }
 
-    std::string AskName(const host::PathParts& file)
+    std::string AskName(std::string name, const IsFree& isFree)
     {
-        std::string name = file.Name;
         while (ZTUserInputDlg(Parent, dialog::NewName, name).Execute() == control::Ok) {
-            if (!_isValidName(name + file.Ext))
+            if (!_isValidName(name))
                 App.DoMessage(text::NameRefused, MsgType::Error, {name});
-            else if (_fileExists(GroupOf(file, name), false))
+            else if (!isFree(name))
                 App.DoMessage(text::FileNameTaken, {name});
             else
                 return name;
@@ -110,9 +227,17 @@ private:
         return "";
     }
 
+    CPathManager PlaceShown(const std::string& folder) const
+    {
+        return CPathManager(folder.empty() ? Target.Path() : Target.File(folder));
+    }
+
     TWindow* Parent;
-    const CPathManager Target;
-    std::map<std::string, std::string> Names; // by group
+    const TreeFolder Target;
+    const std::string Staged;
+    IncomingSets Sets;
+    std::map<std::string, std::string> Places;     // where each file goes, by where it would go; empty: left out
+    std::map<std::string, std::string> LooseNames; // of the files that belong to no set
 };
 
 } // namespace
@@ -133,7 +258,8 @@ bool MergeFolders(zt5xbaseApp& app, TWindow* parent, const TreeFolder& source, c
     const std::string except =
         JoinMasks(JoinMasks(options.CopyDesigns ? "" : _DesignMask, options.CopyData ? "" : _DataMask), "DOC|INI");
     // The files of a locked source do not bring their lock along.
-    return MergeMaster(app, parent, source, target, options).CopyFiles(staged.Path(), except) &&
-           (FindLockedFile(staged.Path()).empty() || SetFilesReadOnly(staged.Path(), false)) &&
+    MergeMaster merge(app, parent, source, target, staged.Path(), options);
+    return merge.CopyFiles(staged.Path(), except) &&
+           (FindLockedFile(staged.Path()).empty() || SetFilesReadOnly(staged.Path(), false)) && merge.FollowNames() &&
            staged.Commit(isNew ? StagedFolder::Old::None : StagedFolder::Old::Drop);
 }

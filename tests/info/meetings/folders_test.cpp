@@ -264,26 +264,29 @@ TEST_F(Folders, GetAndLoseOwnModels)
 TEST_F(Folders, MergeSetBySet)
 {
     constexpr uint32_t skip = 3341, newName = 3342, overwrite = 3343;
-    const Tree theirs = {{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "their q"}, {"QUIZ.PQ0", "their v"}};
+    const Tree theirs = {{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "their q"}, {"QUIZ.PQ1", "their v"}};
     const auto merged = [&] {
         host::RemoveTree(Root + "ANNA\\OTHER");
         Put("ANNA\\OTHER", theirs);
         EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\BUDGET"), At("ANNA\\OTHER"), {true, false, true}));
         return TreeOf("ANNA\\OTHER");
     };
-    Answer({skip, skip});
-    EXPECT_EQ(merged(), theirs) << "also the file that they do not have stays out";
+    Answer({skip});
+    EXPECT_EQ(merged(), theirs) << "also the files that they do not have stay out";
+    Answer({overwrite, Cancel});
+    EXPECT_EQ(merged(), theirs);
 
-    Answer({overwrite, Ok, Cancel, newName});
+    Answer({newName});
     Tick({}, "QUIZ");
     ExpectMessage("there already");
     Tick({}, "MINE");
     Tree expected = theirs;
-    expected.insert({{"MINE.WQM", "q"}, {"MINE.WQB", "b"}});
+    expected.insert({{"MINE.WQM", "q"}, {"MINE.WQB", "b"}, {"MINE.PQ0", "v"}});
     EXPECT_EQ(merged(), expected);
 
-    Answer({overwrite, Ok, Ok, overwrite, Ok});
-    EXPECT_EQ(merged(), (Tree{{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}, {"QUIZ.PQ0", "v"}}));
+    Answer({overwrite, Ok});
+    EXPECT_EQ(merged(), (Tree{{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}, {"QUIZ.PQ0", "v"}}))
+        << "their votes go with their questions";
 }
 
 TEST_F(Folders, MergeIntoANewSubMeetingOfAnotherUser)
@@ -299,9 +302,9 @@ TEST_F(Folders, MergeIntoANewSubMeetingOfAnotherUser)
         person::Fill(page(), NameId, "ANNAS");
         person::Press(dialog, WizardNext);
         person::Look(dialog, "merge");
-        ExpectMessage("Data slot");
         person::Press(dialog, WizardFinish);
     });
     ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
-    EXPECT_EQ(TreeOf("BEN\\FAIR.CON\\ANNAS"), (Tree{{"QUIZ.PQ0", "v"}}));
+    EXPECT_EQ(TreeOf("BEN\\FAIR.CON\\ANNAS"), (Tree{{"QUIZ.PQ0", "v"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}}))
+        << "votes bring their questions, which the master meeting lacks";
 }

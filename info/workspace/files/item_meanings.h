@@ -1,0 +1,24 @@
+#pragma once
+
+// What votes on the items of a set mean. Copies of one set lie in several folders, and each may have been changed
+// since: votes that were taken with one copy can join another one only where both say the same.
+
+#include <map>
+#include <string>
+
+class FileSetManager;
+struct PollRecordHeader;
+
+class ItemMeanings
+{
+public:
+    bool
+    Load(const FileSetManager& set); // false when a file cannot be read, or the set is no group, question set or list
+
+    // Whether this record of votes has the same item, with the same text and the same keys, in both.
+    bool Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const;
+    bool operator==(const ItemMeanings&) const = default;
+
+private:
+    std::map<int, std::string> Items, Criteria; // by id; the second in lists alone
+};

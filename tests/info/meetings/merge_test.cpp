@@ -1,0 +1,203 @@
+// Whole documents, as the program stores them, and where their votes are after a merge.
+
+#include "core/util/files/tool_files.h"
+#include "info/datafiles/settings/keypads.h"
+#include "info/datafiles/tools/agenda.h"
+#include "info/datafiles/tools/questions.h"
+#include "info/datafiles/tools/roster.h"
+#include "info/datafiles/votes/vote_data.h"
+#include "info/meetings/merge/merging.h"
+#include "info/workspace/files/tool_set_managers.h"
+#include "tests/info/meetings/users_test.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr uint32_t LeaveOut = 3341, NewName = 3342, Overwrite = 3343, NameId = 6723;
+constexpr MergeOptions Whole = {.CopyDesigns = true, .CopyData = true},
+                       Apart = {.CopyDesigns = true, .DataApart = true};
+
+// SPRING was polled. AUTUMN has other sets under the same names, the master meeting TOUR the same question set.
+class Merge : public UsersTest
+{
+protected:
+    Merge()
+    {
+        for (const char* meeting : {"SPRING", "AUTUMN", "TOUR.CON\\NORTH"})
+            host::CreateFolder(Root + "ANNA\\" + meeting);
+        MakeRoster("SPRING", {"Ada", "Bob", "Cyd"});
+        MakeSet<GrpSetManager>("SPRING", "TEAMS", {"Where do you work?"});
+        MakeSet<QstSetManager>("SPRING", "PLANS", {"Move the head office?"});
+        MakeAgenda("SPRING", "\\PLANS.WQM");
+        Vote("SPRING\\TEAMS.PG0", {1, 2, 2});
+        Vote("SPRING\\PLANS.PQ0", {1, 1, 3});
+        Vote("SPRING\\PLANS.PQ1", {2, 2, 2});
+
+        MakeRoster("AUTUMN", {"Uma", "Vic", "Wes"});
+        MakeSet<GrpSetManager>("AUTUMN", "TEAMS", {"Are you new here?"});
+        MakeSet<QstSetManager>("AUTUMN", "PLANS", {"Buy the harbour site?"});
+        Vote("AUTUMN\\TEAMS.PG0", {2, 2, 1});
+
+        MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Move the head office?"});
+        Vote("TOUR.CON\\NORTH\\PLANS.PQ0", {3, 3});
+    }
+
+    static std::string In(const std::string& place) { return Root + "ANNA\\" + place; }
+
+    static void MakeRoster(const std::string& meeting, const std::vector<std::string>& names)
+    {
+        tWPADDEFS0x01_tag keypads;
+        defaultKeypadSettings0x01(keypads);
+        keypads.Ports[0].HighestAddress = keypads.Ports[0].Keypads = int16_t(names.size());
+        ParSetManager roster(In(meeting), "ROOM");
+        ASSERT_TRUE(roster.CreateDefaultParSet(keypads, false, true));
+        tWPARSET0x02_tag set;
+        Participants people;
+        ASSERT_EQ(loadParFile(roster.GetDefPath(), set, people), filecode::Done);
+        for (size_t i = 0; i < people.size(); ++i)
+            people[i].Name = names[i];
+        ASSERT_EQ(saveParFile(roster.GetDefPath(), set, people), filecode::Done);
+    }
+
+    template <class Set>
+    static void MakeSet(const std::string& meeting, const std::string& name, const std::vector<std::string>& texts)
+    {
+        Set set(In(meeting), name);
+        ASSERT_TRUE(set.CreateDefaultSet(true));
+        for (const std::string& text : texts) {
+            tWQUESTION0x01_tag question;
+            defaultQuestion0x01(question, -1);
+            question.Stem.Text = text;
+            question.Choice.Kind = question.Kind = pollkind::LabelChoices;
+            question.Choice.HighestKey = question.Choice.LabelCount = 3;
+            question.Choice.KeyLabels = "Yes\\par No\\par Later";
+            ASSERT_EQ(saveQuestion(set.GetDefPath(), set.GetStemExt(), set.GetChoiceExt(), question, Change::Save,
+                                   KeepPlace::No),
+                      filecode::Done);
+        }
+    }
+
+    static void MakeAgenda(const std::string& meeting, const std::string& file)
+    {
+        AgnSetManager set(In(meeting), "DAY");
+        ASSERT_TRUE(set.CreateDefaultSet(true));
+        tWAGNTOPIC0x01_tag topic;
+        defaultAgnTopic0x01(topic, -1);
+        topic.Tool = tool::Question;
+        topic.ToolFile = file;
+        ASSERT_EQ(saveAgnTopic(set.GetDefPath(), topic, Change::Save, KeepPlace::No), filecode::Done);
+    }
+
+    static void Vote(const std::string& file, const std::vector<int16_t>& keys)
+    {
+        tWQMDDATAFILEHEADER0x01_tag header;
+        defaultVoteSet0x01(header, int(keys.size()));
+        header.Roster = "ROOM.WPM";
+        header.Grouping = "TEAMS.WGM";
+        ASSERT_EQ(
+            saveRsltData(In(file), header, {{1, 1, -1, -1, pollkind::LabelChoices, 0, 1, 1}}, keys, SaveAs::Addition),
+            filecode::Done);
+    }
+
+    // "PLANS.PQ0 113 ROOM.WPM TEAMS.WGM", for each vote file of the folder.
+    static std::vector<std::string> VotesIn(const std::string& meeting)
+    {
+        std::vector<std::string> lines;
+        for (const FileInfo& info : host::ListFolder(In(meeting), "*.P??", host::ListKind::Files)) {
+            VoteDataFile file;
+            std::string& line = lines.emplace_back(info.Name + ' ');
+            EXPECT_EQ(file.OpenExisting(In(meeting + '\\' + info.Name)), filecode::Done) << info.Name;
+            file.ForEach([&](int, const auto&, const auto& row) {
+                for (int i = 0; i < file.Width(); ++i)
+                    line += std::to_string(row[i]);
+            });
+            line += ' ' + file.GetHeader().Roster.Str() + ' ' + file.GetHeader().Grouping.Str();
+        }
+        std::ranges::sort(lines);
+        return lines;
+    }
+
+    void Into(const std::string& meeting, MergeOptions options)
+    {
+        EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\SPRING"), At("ANNA\\" + meeting), options));
+    }
+
+    // In the next box, which must name the set.
+    static void Answer(const std::string& set, uint32_t button, const std::string& newName = "")
+    {
+        person::InNextDialog([=](TDialog& box) {
+            EXPECT_THAT(TextOfMessage(box), HasSubstr(set));
+            person::Press(box, button);
+        });
+        if (button == NewName)
+            person::InNextDialog([=](TDialog& box) {
+                person::Fill(box, NameId, newName);
+                person::Press(box, control::Ok);
+            });
+    }
+};
+
+} // namespace
+
+TEST_F(Merge, VotesKeepTheirPeopleAndQuestionsUnderNewNames)
+{
+    Answer("roster \"ROOM\"", NewName, "HALL");
+    Answer("group set \"TEAMS\"", NewName, "CREWS");
+    Answer("question set \"PLANS\"", NewName, "MOVES");
+    Into("AUTUMN", Whole);
+    EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("CREWS.PG0 122 HALL.WPM CREWS.WGM", "MOVES.PQ0 113 HALL.WPM CREWS.WGM",
+                                               "MOVES.PQ1 222 HALL.WPM CREWS.WGM", "TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
+    std::vector<tWAGNTOPIC0x01_tag> topics;
+    ASSERT_EQ(loadAgnFile(In("AUTUMN\\DAY.WAM"), topics), filecode::Done);
+    EXPECT_EQ(topics.at(0).ToolFile.View(), "\\MOVES.WQM");
+}
+
+TEST_F(Merge, WhatIsLeftOutLeavesNoVotesToOthers)
+{
+    Answer("roster \"ROOM\"", NewName, "HALL");
+    Answer("group set \"TEAMS\"", LeaveOut);
+    Answer("question set \"PLANS\"", LeaveOut);
+    Into("AUTUMN", Whole);
+    EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
+
+    Answer("roster \"ROOM\"", LeaveOut);
+    Answer("group set \"TEAMS\"", LeaveOut);
+    Answer("question set \"PLANS\"", NewName, "MOVES");
+    Into("AUTUMN", Whole);
+    EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
+    EXPECT_TRUE(host::FileExists(In("AUTUMN\\MOVES.WQM")));
+}
+
+TEST_F(Merge, IntoAMasterMeetingWithTheSameQuestionsAsksNothing)
+{
+    Into("TOUR.CON", Apart);
+    EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
+                ElementsAre("PLANS.PQ0 113 ROOM.WPM TEAMS.WGM", "PLANS.PQ1 222 ROOM.WPM TEAMS.WGM",
+                            "TEAMS.PG0 122 ROOM.WPM TEAMS.WGM"));
+    EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
+}
+
+TEST_F(Merge, OverwritingASetOfAMasterMeetingTakesItsVotesInAllSubMeetings)
+{
+    MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"One more?"});
+    Answer("question set \"PLANS\"", Overwrite);
+    Answer("votes will be gone", control::Ok);
+    Into("TOUR.CON", Apart);
+    EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), IsEmpty());
+    EXPECT_EQ(getQuestionCount(In("TOUR.CON\\PLANS.WQM")), 1);
+    EXPECT_EQ(VotesIn("TOUR.CON\\SPRING").size(), 3u);
+}
+
+// "Votes" alone is ticked.
+TEST_F(Merge, VotesBringWhatTheyNeed)
+{
+    host::CreateFolder(In("WINTER"));
+    Into("WINTER", {.CopyData = true});
+    EXPECT_EQ(VotesIn("WINTER"), VotesIn("SPRING"));
+    for (const char* file : {"PLANS.WQM", "PLANS.WQS", "TEAMS.WGM", "ROOM.WPM"})
+        EXPECT_TRUE(host::FileExists(In("WINTER\\" + std::string(file)))) << file;
+    EXPECT_FALSE(host::FileExists(In("WINTER\\DAY.WAM")));
+}
