@@ -111,6 +111,8 @@ struct HandlerScope
 
 // Frees memory once the loop `birth`, or one around it, turns again.
 void Bury(int birth, std::function<void()> free);
+// The same for a menu or a bar of the toolkit, which may be at work in it: it goes when no handler runs.
+void Bury(QWidget& widget);
 void SweepGraves(); // frees what has its turn now
 
 // Events enter here. True: dealt with.

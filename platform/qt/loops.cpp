@@ -153,6 +153,12 @@ void Bury(int birth, std::function<void()> free)
     WakeQueue();
 }
 
+void Bury(QWidget& widget)
+{
+    constexpr int outermost = 0;
+    Bury(outermost, [widget = QPointer(&widget)] { delete widget; });
+}
+
 void SweepGraves()
 {
     if (graves.empty() || handlers != (loops.empty() ? 0 : loops.back().Handlers))

@@ -262,7 +262,7 @@ void host::ShowChildButtons(QMenuBar& bar, TMDIChild* child)
     if (QWidget* old = bar.cornerWidget()) {
         bar.setCornerWidget(nullptr);
         old->hide();
-        old->deleteLater(); // one of its buttons may be at work
+        Bury(*old); // one of its buttons may be at work
     }
     if (!child)
         return;

@@ -214,7 +214,7 @@ void FillMenuBar(QMenuBar& bar, const TMenu& menu, TFrameWindow& frame)
 {
     for (QAction* action : bar.actions()) {
         if (action->menu())
-            action->menu()->deleteLater(); // it may be the one whose command runs
+            Bury(*action->menu()); // it may be the one whose command runs
     }
     bar.clear();
     TWindowHandle handle = frame.Handle();

@@ -1,6 +1,7 @@
 #include "platform/host/files/paths.h"
 #include "platform/qt/host.h"
 #include "platform/testing/person.h"
+#include "platform/window/alarm.h"
 #include "platform/window/application.h"
 #include "platform/window/frames/docview.h"
 #include "platform/window/frames/frame.h"
@@ -201,13 +202,51 @@ TEST(MdiFrame, FreesTheMenusOfEarlierChildren)
 {
     Program program;
     auto menus = [&] {
-        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        PumpMessages();
         return host::Outer(*program.Frame)->findChildren<QMenu*>().size();
     };
     auto before = menus();
     for (int i = 0; i < 3; ++i)
         program.Frame->SetMenu(MenuOf("&File", 0));
     EXPECT_EQ(menus(), before);
+}
+
+// The toolkit goes on in it afterwards, where no sanitizer looks.
+TEST(MdiFrame, KeepsTheMenuAndTheButtonsWhoseCommandStillRuns)
+{
+    struct Worker : TWindow
+    {
+        bool Find(TMessage& message) override
+        {
+            static constexpr TResponse<Worker> table[] = {OnCommand<Worker, &Worker::CmDo>(5)};
+            return Answer(table, *this, message) || TWindow::Find(message);
+        }
+        void CmDo() { Do(); }
+        std::function<void()> Do;
+    };
+    Program program;
+    auto* worker = new Worker;
+    auto* child = new TMDIChild(*program.Client, "One", worker);
+    child->Create();
+    child->Maximize();
+    const QMenuBar& bar = *static_cast<QMainWindow*>(host::Outer(*program.Frame))->menuBar();
+    const QPointer<QMenu> menu = bar.actions().front()->menu();
+    const QPointer<QWidget> buttons = bar.cornerWidget();
+
+    bool kept = false;
+    worker->Do = [&] {
+        program.Frame->RefreshMenu();
+        child->SetTitle("Two");
+        TModalLoop box;
+        TAlarm end([&] { box.End(0); });
+        end.Set(20);
+        box.Run();
+        kept = menu && buttons;
+    };
+    menu->actions().front()->trigger();
+    EXPECT_TRUE(kept);
+    PumpMessages();
+    EXPECT_FALSE(menu || buttons);
 }
 
 TEST(DroppedFiles, ReachTheClientFromWhereverTheyFall)
