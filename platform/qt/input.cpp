@@ -71,16 +71,17 @@ TKeyEvent KeyOf(const QKeyEvent& event)
 
 std::string CharsOf(const QKeyEvent& event)
 {
-    QString text = event.text();
-    Qt::KeyboardModifiers with = event.modifiers();
-    // The right Alt key of many keyboards arrives as Ctrl and Alt, and types.
-    const int key = KeyOf(event).Key;
-    bool command = with & Qt::ControlModifier && !(with & Qt::AltModifier) &&
-                   (key == key::Other || key == key::Space || IsLetterOrDigit(key));
-    if (text.isEmpty() || with & Qt::MetaModifier || command ||
-        (with & Qt::AltModifier && !(with & Qt::ControlModifier)) || text.at(0).unicode() == 127)
+    const TKeyEvent press = KeyOf(event);
+    const QString text = event.text();
+    if (text.isEmpty() || event.modifiers() & Qt::MetaModifier || (press.Alt && !press.Ctrl))
         return {};
-    return FromQt(text);
+    // Some desktops tell an Escape for Ctrl+3.
+    const bool edits =
+        press.Key == key::Back || press.Key == key::Tab || press.Key == key::Enter || press.Key == key::Escape;
+    if (text.at(0).category() == QChar::Other_Control)
+        return edits ? FromQt(text) : std::string();
+    // The right Alt key of many keyboards arrives as Ctrl and Alt, and types.
+    return press.Ctrl && !press.Alt ? std::string() : FromQt(text);
 }
 
 uint32_t MouseOf(const QEvent& event, const QWidget& widget, const TWindow& window, TMouseEvent& mouse)

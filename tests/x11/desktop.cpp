@@ -1,5 +1,8 @@
 #include "tests/x11/desktop.h"
 
+#include "platform/host/text.h"
+#include "platform/qt/text.h"
+
 #include <QApplication>
 #include <QProcess>
 #include <QTest>
@@ -39,7 +42,8 @@ public:
         setenv("QT_QPA_PLATFORM", "xcb", 1);
         // Accents are composed with the rules of a western keyboard, whatever this machine speaks.
         setenv("XCOMPOSEFILE", "/usr/share/X11/locale/en_US.UTF-8/Compose", 1);
-        QProcess::execute("setxkbmap", {"-layout", "us", "-variant", "intl"});
+        desktop::SetLayout("us(intl)");
+        QProcess::execute("xset", {"r", "off"}); // on a busy machine a key stays down for long
         Manager = StartService("openbox", {"--startup", "echo ready"}, line);
     }
     void TellManager(int signal) const { kill(pid_t(Manager->processId()), signal); }
@@ -60,10 +64,30 @@ const auto* const display = static_cast<Display*>(testing::AddGlobalTestEnvironm
 QByteArray Run(const QStringList& arguments)
 {
     QProcess tool;
+    QProcessEnvironment western = QProcessEnvironment::systemEnvironment();
+    western.insert("LC_ALL", "C.UTF-8");
+    tool.setProcessEnvironment(western);
     tool.start("xdotool", arguments);
     if (!QTest::qWaitFor([&] { return tool.state() == QProcess::NotRunning; }, Patience))
         throw std::runtime_error("xdotool does not end");
     return tool.readAllStandardOutput();
+}
+
+// Keys that no person misses carry what a layout cannot write by itself, two characters each.
+QByteArray SpareKeys()
+{
+    std::u16string characters = u"^`";
+    for (int c = 0x80; c < 0x100; ++c)
+        characters += host::ToUtf16(std::string(1, char(c)));
+    std::erase_if(characters, [](char16_t c) { return c >= 0x80 && c < 0xA0; }); // bytes that stand for nothing
+    characters.resize(characters.size() / 2 * 2 + 2, ' ');
+    QByteArray keys;
+    for (size_t i = 0; i < characters.size(); i += 2) {
+        const size_t key = i / 2 < 24 ? 163 + i / 2 : 208 + i / 2 - 24;
+        keys +=
+            QString::asprintf("key <I%zu> { [ U%04X, U%04X ] };\n", key, characters[i], characters[i + 1]).toLatin1();
+    }
+    return keys;
 }
 
 // The window manager loses keys while it is still busy with a new window.
@@ -81,10 +105,32 @@ void WaitForManager()
 
 namespace desktop {
 
+// All in one piece: the window manager reads the whole keyboard anew for each key that changes.
+void SetLayout(const std::string& layout)
+{
+    QProcess tool;
+    tool.start("xkbcomp", {"-w", "0", "-", QString(getenv("DISPLAY"))});
+    tool.write("xkb_keymap {\n"
+               "xkb_keycodes { include \"evdev+aliases(qwerty)\" };\n"
+               "xkb_types { include \"complete\" };\n"
+               "xkb_compat { include \"complete\" };\n"
+               "xkb_symbols { include \"pc+" +
+               QByteArray::fromStdString(layout) + "+inet(evdev)\"\n" + SpareKeys() + "};\n};\n");
+    tool.closeWriteChannel();
+    if (!tool.waitForFinished(Patience) || tool.exitCode() != 0)
+        throw std::runtime_error("There is no keyboard " + layout);
+}
+
 void Press(const std::string& keys)
 {
     WaitForManager();
     Run(QStringList{"key", "--clearmodifiers"} + QString::fromStdString(keys).split(' '));
+}
+
+void Type(std::string_view text)
+{
+    WaitForManager();
+    Run({"type", "--delay", "5", ToQt(text)});
 }
 
 void Click(int x, int y)

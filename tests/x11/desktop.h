@@ -7,8 +7,11 @@
 
 namespace desktop {
 
+// From now on it is a keyboard of that country: "de".
+void SetLayout(const std::string& layout);
 // Key names as the display has them, one after the other: "Tab ctrl+1 dead_acute e".
 void Press(const std::string& keys);
+void Type(std::string_view text); // each character by its own key, with what must be held down for it
 void Click(int x, int y);
 // Serves the windows until it is so; false after a few seconds.
 bool Until(const std::function<bool()>& so);

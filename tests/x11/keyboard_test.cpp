@@ -5,6 +5,7 @@
 #include "tests/x11/desktop.h"
 
 #include <gtest/gtest.h>
+#include <map>
 
 using desktop::Press;
 using desktop::Until;
@@ -92,23 +93,49 @@ struct Listener : TWindow
     }
     void EvKeyDown(TKeyEvent& event)
     {
+        static const std::map<int, std::string> names = {{key::Home, "Home"},
+                                                         {key::Left, "Left"},
+                                                         {key::Delete, "Delete"},
+                                                         {key::Add, "Add"},
+                                                         {key::Enter, "Enter"}};
+        const auto name = names.find(event.Key);
         if (event.Key != key::Other)
-            Heard += std::string(event.Ctrl ? "^" : "") + char(event.Key);
+            Heard +=
+                (event.Ctrl ? "^" : "") + (name == names.end() ? std::string(1, char(event.Key)) : name->second) + ' ';
     }
-    void EvChar(TCharEvent& event) { Heard += std::string("'") + event.Char; }
+    void EvChar(TCharEvent& event) { Heard += std::string("'") + event.Char + ' '; }
     std::string Heard;
 };
 
 } // namespace
 
-TEST(Keyboard, TellsACommandFromACharacter)
+// A sign is none of the keys that have a number, and a digit with Ctrl is its place in the row above the letters.
+TEST(Keyboard, TellsCommandsFromCharacters)
 {
+    static constexpr struct
+    {
+        const char *Layout, *Keys, *Heard;
+    } cases[] = {
+        {"us(intl)", "1 ctrl+1 a dead_acute e", "1 '1 ^1 A 'a '\xE9 "},
+        {"us", "ctrl+2 ctrl+3 ctrl+4 ctrl+5 ctrl+6 ctrl+7 ctrl+0 c", "^2 ^3 ^4 ^5 ^6 ^7 ^0 C 'c "},
+        {"us", "exclam numbersign dollar percent ampersand apostrophe parenleft parenright minus period",
+         "'! '# '$ '% '& '' '( ') '- '. "},
+        {"de", "at bracketleft braceright EuroSign ctrl+1", "'@ '[ '} '\x80 ^1 "},
+        {"fr", "period percent ctrl+ampersand ctrl+eacute ctrl+apostrophe ctrl+agrave", "'. '% ^1 ^2 ^4 ^0 "},
+        // By their places: the number pad's 7, 4, point and plus.
+        {"us", "79 83 91 86", "Home Left Delete Add '+ "},
+        {"us", "Num_Lock 79 83 91 86 Num_Lock", "7 '7 4 '4 '. Add '+ "},
+    };
     Listener window;
     window.SetBounds({100, 100, 500, 400});
     ASSERT_TRUE(window.Create());
     EXPECT_TRUE(Until([&] { return window.HasFocus(); }));
-    Press("1 ctrl+1 a");
-    EXPECT_TRUE(Until([&] { return window.Heard == "1'1^1A'a"; })) << window.Heard;
-    Press("dead_acute e");
-    EXPECT_TRUE(Until([&] { return window.Heard.ends_with("'\xE9"); })) << window.Heard;
+    for (const auto& [layout, keys, heard] : cases) {
+        desktop::SetLayout(layout);
+        window.Heard.clear();
+        Press(std::string(keys) + " Return");
+        const std::string end = "Enter '\r ";
+        EXPECT_TRUE(Until([&] { return window.Heard.ends_with(end); }));
+        EXPECT_EQ(window.Heard, heard + end) << layout << ": " << keys;
+    }
 }

@@ -90,6 +90,18 @@ TEST_F(Editing, QuestionsAreWrittenAndOrderedByKeyboardAndFoundAgain)
     EXPECT_FALSE(Stored(2).Active);
 }
 
+TEST_F(Editing, SignsAreWrittenWhereTheyAreTyped)
+{
+    const int id = Add("Plan"); // whose text is "Plan?"
+    const std::string text = " Save $40, or 30% (R&D's long-term plan).";
+    Press(key::Enter);
+    Press(key::End);
+    Press(key::Left);
+    person::Type(text);
+    Press(key::F5);
+    EXPECT_EQ(labels::Plain(Stored(id).Stem.Text), "Plan" + text + "?");
+}
+
 TEST_F(Editing, AWindowSmallerThanTheScreenShowsAllOfItAndBreaksLinesAlike)
 {
     const std::string answer = "An answer that is so long that it takes more than one line on the screen of any room";
