@@ -249,8 +249,11 @@ void MtgDocManager::OpenStartFile()
 {
     const IniPathManager& paths = Paths();
     const std::string name = paths.ToolFile();
-    if (name.empty())
+    if (name.empty()) {
+        if (paths.MtgIni() && paths.MtgIni()->GetStartUpMode() == StartUpMode::StartUp)
+            NewToolDocument(paths.GetTool());
         return;
+    }
     for (const std::string& folder : {paths.GetPath(true), paths.GetMasterPath(true)})
         if (_fileExists(folder + name, false)) {
             OpenToolDocument(runmode::Person, folder + name);

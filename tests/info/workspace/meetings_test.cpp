@@ -59,6 +59,17 @@ TEST_F(Meetings, OpenAgainWhereTheLastRunEnded)
     EXPECT_TRUE(Manager().IsMeetingOpen());
 }
 
+TEST_F(Meetings, BeginWithANewDocumentOfTheToolThatTheyName)
+{
+    StartWithLastUsed();
+    Manager().MtgIni()->SetStartUpMode(StartUpMode::StartUp);
+    Manager().MtgIni()->SetActiveTool(CMtgIni::Tool::Question, StartUpMode::StartUp);
+    Stop();
+    StartWith({});
+    ASSERT_TRUE(Manager().GetCurrentDoc());
+    EXPECT_EQ(dynamic_cast<ToolSetDoc&>(*Manager().GetCurrentDoc()).GetToolTypeId(), tool::Question);
+}
+
 TEST_F(Meetings, OpenFromTheirArchiveWithAllTheirFiles)
 {
     StartWithLastUsed();
