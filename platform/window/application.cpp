@@ -1,6 +1,7 @@
 #include "platform/window/application.h"
 
 #include "platform/host/text.h"
+#include "platform/qt/input_focus.h"
 #include "platform/qt/painter.h"
 #include "platform/qt/plain.h"
 #include "platform/qt/toolkit.h"
@@ -9,7 +10,6 @@
 
 #include <QApplication>
 #include <QCursor>
-#include <QDeadlineTimer>
 #include <QEventLoop>
 #include <QScreen>
 #include <QSocketNotifier>
@@ -206,19 +206,17 @@ void TApplication::Quit(int status)
 
 namespace {
 
-// The desktop takes a moment to activate a window; the next box may open or close before that.
-struct
+// While another program has the keys, or the desktop still moves them, each window knows where they were in it.
+TWindow* FocusToReturnTo()
 {
-    TWindowHandle Focus{};
-    QDeadlineTimer Until;
-
-    void Begin(const TWindow& focus)
-    {
-        Focus = focus.Handle();
-        Until.setRemainingTime(500);
-    }
-    TWindow* Window() const { return Until.hasExpired() ? nullptr : TWindow::FromHandle(Focus); }
-} Activating;
+    if (TWindow* focus = TWindow::FocusWindow())
+        return focus;
+    const TApplication* application = TApplication::Current();
+    QWidget* front = QApplication::activeModalWidget();
+    if (!front && application && application->MainWindow())
+        front = host::Outer(*application->MainWindow());
+    return host::WindowOf(front && front->focusWidget() ? front->focusWidget() : front);
+}
 
 } // namespace
 
@@ -228,11 +226,22 @@ struct TModalLoop::Impl
     TWindowHandle Focus{};
     std::optional<int> Result;
     bool IsInFront = false; // this program is the one that a person works in
+
+    TWindow* FocusBefore() const
+    {
+        TWindow* focus = TWindow::FromHandle(Focus);
+        return focus && !focus->IsClosing() && focus->IsVisible() ? focus : nullptr;
+    }
+    void ReturnKeys() const
+    {
+        if (TWindow* focus = FocusBefore(); focus && IsInFront)
+            host::PassKeys(*host::Outer(*focus)->window());
+    }
 };
 
 TModalLoop::TModalLoop(TWindow* window) : State(std::make_unique<Impl>())
 {
-    if (TWindow* focus = TWindow::FocusWindow() ? TWindow::FocusWindow() : Activating.Window())
+    if (const TWindow* focus = FocusToReturnTo())
         State->Focus = focus->Handle();
     if (window && window->IsCreated())
         host::TakeInput(*host::Outer(*window));
@@ -240,14 +249,9 @@ TModalLoop::TModalLoop(TWindow* window) : State(std::make_unique<Impl>())
 
 TModalLoop::~TModalLoop()
 {
-    TWindow* focus = TWindow::FromHandle(State->Focus);
-    if (!focus || focus->IsClosing() || !focus->IsVisible())
-        return;
-    if (State->IsInFront) {
-        host::Outer(*focus)->window()->activateWindow();
-        Activating.Begin(*focus);
-    }
-    focus->SetFocus();
+    State->ReturnKeys(); // the window may have been hidden until now
+    if (TWindow* focus = State->FocusBefore())
+        focus->SetFocus();
 }
 
 int TModalLoop::Run()
@@ -261,8 +265,8 @@ void TModalLoop::End(int result)
     if (State->Result)
         return;
     State->Result = result;
-    // No window is active when the one that was has just been hidden; the program still is, until the desktop answers.
-    State->IsInFront = QGuiApplication::applicationState() == Qt::ApplicationActive || Activating.Window();
+    State->IsInFront = host::HasKeys();
+    State->ReturnKeys();
     State->Loop.exit();
 }
 

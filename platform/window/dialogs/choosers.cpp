@@ -16,16 +16,34 @@
 
 namespace {
 
-// Runs one of the toolkit's own dialogs; true: something was chosen.
-bool RunDialog(QDialog& dialog)
+// One of the toolkit's own dialogs.
+template <class Dialog>
+class Chooser : public Dialog
 {
-    TModalLoop loop;
-    QObject thisRun;
-    QObject::connect(&dialog, &QDialog::finished, &thisRun, [&](int result) { loop.End(result); });
-    host::TakeInput(dialog);
-    dialog.show();
-    return loop.Run() == QDialog::Accepted;
-}
+public:
+    using Dialog::Dialog;
+
+    bool Choose() // true: something was
+    {
+        TModalLoop loop;
+        Loop = &loop;
+        host::TakeInput(*this);
+        this->show();
+        const bool chosen = loop.Run() == QDialog::Accepted;
+        Loop = nullptr;
+        return chosen;
+    }
+
+    void done(int result) override
+    {
+        if (Loop)
+            Loop->End(result);
+        Dialog::done(result);
+    }
+
+private:
+    TModalLoop* Loop = nullptr;
+};
 
 QString NativeOf(std::string_view path)
 {
@@ -64,10 +82,10 @@ void ShowPlaces(QFileDialog& dialog)
     dialog.setSidebarUrls(urls);
 }
 
-std::optional<std::string> RunFileDialog(TWindow* parent, QFileDialog& dialog)
+std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& dialog)
 {
     ShowPlaces(dialog);
-    while (RunDialog(dialog)) {
+    while (dialog.Choose()) {
         std::string path = host::FromNativePath(dialog.selectedFiles().value(0).toStdString());
         if (!path.empty())
             return path;
@@ -81,7 +99,7 @@ std::optional<std::string> RunFileDialog(TWindow* parent, QFileDialog& dialog)
 
 std::optional<std::string> ChooseFile(TWindow* parent, const TFileChoice& choice, QFileDialog::AcceptMode mode)
 {
-    QFileDialog dialog(host::ClientOrNull(parent), ToQt(choice.Title));
+    Chooser<QFileDialog> dialog(host::ClientOrNull(parent), ToQt(choice.Title));
     bool save = mode == QFileDialog::AcceptSave;
     dialog.setAcceptMode(mode);
     dialog.setFileMode(!save && choice.MustExist ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
@@ -108,7 +126,7 @@ std::optional<std::string> ChooseFileToSave(TWindow* parent, const TFileChoice& 
 
 std::optional<std::string> ChooseFolder(TWindow* parent, std::string_view title, std::string_view start)
 {
-    QFileDialog dialog(host::ClientOrNull(parent), ToQt(title));
+    Chooser<QFileDialog> dialog(host::ClientOrNull(parent), ToQt(title));
     dialog.setFileMode(QFileDialog::Directory);
     dialog.setOption(QFileDialog::ShowDirsOnly);
     dialog.setDirectory(NativeOf(start.empty() ? host::CurrentFolder() : std::string(start)));
@@ -117,12 +135,12 @@ std::optional<std::string> ChooseFolder(TWindow* parent, std::string_view title,
 
 std::optional<TColor> ChooseColor(TWindow* parent, TColor start, std::span<TColor> own)
 {
-    QColorDialog dialog(ToQt(start), host::ClientOrNull(parent));
+    Chooser<QColorDialog> dialog(ToQt(start), host::ClientOrNull(parent));
     dialog.setOption(QColorDialog::DontUseNativeDialog); // others know nothing of the palette
     int count = std::min(int(own.size()), QColorDialog::customCount());
     for (int i = 0; i < count; i++)
         QColorDialog::setCustomColor(i, ToQt(own[size_t(i)]));
-    if (!RunDialog(dialog))
+    if (!dialog.Choose())
         return {};
     for (int i = 0; i < count; i++)
         own[size_t(i)] = FromQt(QColorDialog::customColor(i));
