@@ -119,10 +119,10 @@ void GridEdit::EvKeyDown(TKeyEvent& event)
 
 void GridEdit::EvKillFocus(TFocusEvent& event)
 {
-    // A message box asks something about the text, or a click inside the grid will say what becomes of the edit.
-    TWindow* grid = Pane.Parent();
-    bool stays = event.Other && (event.Other == grid || event.Other->IsChildOf(grid));
-    if (Validating || (Edited && stays))
+    // From a box or another program it comes back, and a click inside the grid will say what becomes of the edit.
+    const TWindow *active = ActiveWindow(), *grid = Pane.Parent();
+    const bool comesBack = !event.Other || !active || !Pane.IsChildOf(active);
+    if (Edited && (comesBack || event.Other == grid || event.Other->IsChildOf(grid)))
         return;
     if (Edited) {
         Reason = EditEnd::FocusLost;
