@@ -13,6 +13,7 @@
 #include <gtest/gtest.h>
 #include <memory>
 #include <sys/prctl.h>
+#include <xcb/xcb.h>
 
 namespace {
 
@@ -153,6 +154,28 @@ Lag::~Lag()
 {
     QTest::qWait(100); // all that was asked of it has reached it
     display->TellManager(SIGCONT);
+}
+
+KeysWatch::KeysWatch() : Line(xcb_connect(nullptr, nullptr), xcb_disconnect)
+{
+    const uint32_t wanted = XCB_EVENT_MASK_FOCUS_CHANGE;
+    const xcb_window_t root = xcb_setup_roots_iterator(xcb_get_setup(Line.get())).data->root;
+    xcb_change_window_attributes(Line.get(), root, XCB_CW_EVENT_MASK, &wanted);
+    std::free(xcb_get_input_focus_reply(Line.get(), xcb_get_input_focus(Line.get()), nullptr));
+}
+
+bool KeysWatch::WereWithoutWindow() const
+{
+    bool were = false;
+    std::free(
+        xcb_get_input_focus_reply(Line.get(), xcb_get_input_focus(Line.get()), nullptr)); // then all events are here
+    while (xcb_generic_event_t* event = xcb_poll_for_event(Line.get())) {
+        const auto detail = reinterpret_cast<xcb_focus_in_event_t*>(event)->detail;
+        were |= (event->response_type & 0x7F) == XCB_FOCUS_IN &&
+                (detail == XCB_NOTIFY_DETAIL_POINTER_ROOT || detail == XCB_NOTIFY_DETAIL_NONE);
+        std::free(event);
+    }
+    return were;
 }
 
 } // namespace desktop

@@ -3,7 +3,10 @@
 // event leaves out (dead keys, who gets a press, what the desktop does with it) happens here.
 
 #include <functional>
+#include <memory>
 #include <string>
+
+struct xcb_connection_t;
 
 namespace desktop {
 
@@ -21,6 +24,17 @@ struct Lag
 {
     Lag();
     ~Lag();
+};
+
+// Notes when the keys are without a window for a moment. The desktop looks for one then, and may choose another.
+class KeysWatch
+{
+public:
+    KeysWatch();
+    bool WereWithoutWindow() const;
+
+private:
+    std::shared_ptr<xcb_connection_t> Line;
 };
 
 } // namespace desktop

@@ -58,3 +58,28 @@ TEST(Focus, ComesBackWhenAChooserAndItsDialogCloseFasterThanTheDesktopFollows)
     lag.reset();
     EXPECT_TRUE(Until([&] { return window.HasFocus(); }));
 }
+
+TEST(Focus, GoesFromWindowToWindowWhenDialogsCloseTogether)
+{
+    TWindow window;
+    window.SetStyle(WindowStyle::Overlapped | WindowStyle::Visible);
+    window.Create();
+    ASSERT_TRUE(Until([&] { return window.HasFocus(); }));
+
+    std::optional<desktop::KeysWatch> watch;
+    person::InNextDialog([&](TDialog& outer) {
+        QTimer::singleShot(0, [&] {
+            auto* chooser = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            EXPECT_TRUE(Until([&] { return QApplication::activeWindow() == chooser; }));
+            watch.emplace();
+            chooser->reject();
+        });
+        ChooseFileToSave(&outer, {});
+        person::InNextDialog([](TDialog& inner) { inner.SendCommand(control::Ok); });
+        MessageBox(&outer, "Text", "Inner");
+        outer.SendCommand(control::Ok);
+    });
+    MessageBox(&window, "Text", "Outer");
+    EXPECT_TRUE(Until([&] { return window.HasFocus(); }));
+    EXPECT_FALSE(watch->WereWithoutWindow());
+}

@@ -1,9 +1,13 @@
 // The whole program at a real keyboard: what a person writes is what the file holds.
 
 #include "app/question/views/qst_names_view.h"
+#include "app/roster/data/par_document.h"
+#include "app/roster/views/par_names_view.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "tests/app/question/question_fixture.h"
 #include "tests/x11/desktop.h"
+
+#include <QProcess>
 
 using desktop::Until;
 
@@ -50,4 +54,23 @@ TEST_F(Typing, PutsEveryCharacterIntoTheMiddleOfAText)
         Set = Open<QstSetDocument>(path);
         EXPECT_EQ(labels::Plain(Stored(id).Stem.Text), country[0] + EveryCharacter() + composed + country[1] + "?");
     }
+}
+
+// Another document would come to the front, and take what is typed next.
+TEST_F(Typing, GoesOnInACellAfterAVisitToAnotherProgram)
+{
+    Open<ParSetDocument>(MakeRoster("TEAM", 3));
+    auto& sheet = *ActiveView<ParNamesVw>()->Sheet();
+    sheet.SetCurrent(ParCell(ParColumn::Address, 0));
+    desktop::Type("1");
+    QProcess other;
+    other.start("xmessage", {"Hello"});
+    ASSERT_TRUE(Until([] { return !TWindow::ActiveWindow(); }));
+    App->ComeToFront();
+    ASSERT_TRUE(Until([] { return TWindow::ActiveWindow(); }));
+    desktop::Type("7");
+    desktop::Press("Return");
+    EXPECT_TRUE(Until([&] { return sheet.GetData(ParCell(ParColumn::Address, 0)) == "17"; }));
+    other.kill();
+    other.waitForFinished();
 }
