@@ -8,7 +8,7 @@
 
 std::optional<Audience> LoadAudience(PollingDoc& document)
 {
-    const DocLoan loan = document.GetCurParDoc();
+    const DocLoan loan = document.LendAlignedRoster();
     auto* roster = loan.As<PolledRoster>();
     std::vector<tWPARTICIPANT0x02_tag> participants;
     if (!roster || !roster->LoadParticipants(participants))

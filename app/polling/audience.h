@@ -7,7 +7,7 @@
 
 class PollingDoc;
 
-// The designated roster with its weights, in no groups. Nothing without a roster.
+// The roster of the votes, with its weights, in no groups. Nothing without a roster.
 std::optional<Audience> LoadAudience(PollingDoc& document);
 // The same, split by the document's `GroupId`. That becomes -1 when the group cannot be had.
 std::optional<Audience> LoadSlicedAudience(PollingDoc& document);

@@ -51,6 +51,7 @@ bool SampleDoc::Vote(int itemId)
     tWQMDDATAFILEHEADER0x01_tag file;
     defaultVoteSet0x01(file, GetRosterSize());
     file.Roster = GetCurParName();
+    file.Grouping = GetCurGrpName();
     tWQMDDATARECORDHEADER0x01_tag record;
     defaultRecordHeader0x01(record);
     record.ItemId = int16_t(itemId);

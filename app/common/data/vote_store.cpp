@@ -67,7 +67,7 @@ bool VoteStore::MergeColumns(const VoteMatrix& from, int subMeeting, std::span<c
 const tWQMDDATAFILEHEADER0x01_tag& VoteStore::NewFileHeader()
 {
     defaultVoteSet0x01(FileHeader, Doc.GetRosterSize());
-    FileHeader.Roster = Doc.GetCurParName();
+    FileHeader.Roster = Doc.GetAlignedParName();
     FileHeader.Grouping = Doc.GetCurGrpName();
     return FileHeader;
 }

@@ -7,8 +7,7 @@
 bool ExportDocument(PollingDoc& document, std::string_view name, const tWEXPSETTINGS_tag& settings, uint32_t done,
                     const std::function<bool(TextExport&)>& write)
 {
-    // With another roster the rows would bear other people's names.
-    if (!document.AlignRosterToDataSet())
+    if (!document.FindAlignedRoster())
         return false;
     ParRecordContainer roster;
     document.GetAllParticipants(roster);

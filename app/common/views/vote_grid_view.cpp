@@ -66,7 +66,7 @@ VoteGridView::VoteGridView(PollingDoc& document, uint32_t saveQuestion)
 {
     QueryId = viewid::VoteGrid;
     SetHelpCtxId(topic::VoteGrid);
-    if (!document.AlignRosterToDataSet())
+    if (!document.FindAlignedRoster())
         NotOK();
 }
 
@@ -150,7 +150,7 @@ void VoteGridView::Fill()
     const bool inFront = Polling.Manager.GetActiveView() == this;
     Tables->DeleteAll();
     DataSet = Polling.GetDataSet();
-    const bool hasVotes = Polling.DataExists() && Polling.AlignRosterToDataSet();
+    const bool hasVotes = Polling.DataExists() && Polling.FindAlignedRoster();
     Sheets = hasVotes ? LoadSheets() : std::vector<VoteSheet>();
     const std::vector<std::string> people = hasVotes ? RowNames() : std::vector<std::string>();
     for (const VoteSheet& sheet : Sheets) {

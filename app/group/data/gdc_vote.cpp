@@ -33,7 +33,7 @@ bool GdcVote::Store(Memberships& all)
     if (!changed && all.Participants() > 0)
         return true;
     defaultVoteSet0x01(FileHeader, std::max(Doc.GetRosterSize(), all.Participants()));
-    FileHeader.Roster = Doc.GetCurParName();
+    FileHeader.Roster = Doc.GetAlignedParName();
     const std::string path = Doc.GetDataPath();
     return Doc.CheckVotesSaved(saveVoteMatrix(path, FileHeader, records, all.Participants()), path);
 }

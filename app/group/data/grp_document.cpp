@@ -89,9 +89,9 @@ TView* GrpSetDocument::MakeView(uint32_t viewId)
     return viewId != viewid::GroupEditor || IsGroupKind(EditInfo.Kind) ? MakeGrpView(*this, viewId) : nullptr;
 }
 
-void GrpSetDocument::ChooseSlicingGroup(TWindow& graphView, int groupId)
+void GrpSetDocument::ChooseSlicingGroup(TWindow& graphView, PollingDoc& votes)
 {
-    RunGrpSliceBehaviors(*this, graphView, groupId);
+    RunGrpSliceBehaviors(*this, graphView, votes);
 }
 
 // Groups.
@@ -132,8 +132,7 @@ bool GrpSetDocument::AddGroupFromQuestion(tWQUESTION0x01_tag group, std::span<co
     if (!CanBecomeGroup(group.Kind))
         return warn("Cannot convert this polling type into a group.");
     // Votes count by position, so they mean nothing with another roster.
-    const std::string ownRoster = GetVoteRoster().empty() ? GetCurParName() : GetVoteRoster();
-    if (!votes.empty() && !host::SameNoCase(roster, ownRoster)) {
+    if (!votes.empty() && !host::SameNoCase(roster, GetAlignedParName())) {
         if (BaseApp->UserYesNo("The participant rosters do not match.  Should the group be created without the polling "
                                "data?") != control::Yes)
             return false;

@@ -178,9 +178,9 @@ private:
 
 bool RunGrpAssignDlg(GrpSetDocument& groupSet, TWindow* parent)
 {
-    if (!groupSet.AlignRosterToDataSet())
+    if (!groupSet.FindAlignedRoster())
         return false;
-    const DocLoan loan = groupSet.GetCurParDoc();
+    const DocLoan loan = groupSet.LendAlignedRoster();
     auto* roster = loan.As<PolledRoster>();
     if (!roster || !loan->Commit()) {
         BaseApp->UserInfo(roster ? text::RosterNotSaved : text::NoRosterToAssign);

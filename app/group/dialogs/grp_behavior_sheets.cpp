@@ -120,9 +120,10 @@ private:
 class SliceSheet : public BehaviorSheet
 {
 public:
-    SliceSheet(GrpSetDocument& groupSet, TWindow& graphView, int groupId)
+    SliceSheet(GrpSetDocument& groupSet, TWindow& graphView, PollingDoc& votes)
         : BehaviorSheet(&graphView, text::GraphSheet, groupSet.BehaviorsOnDisk.Source(eBEHEDITTYPE::Graphs)),
-          GroupSet(groupSet), GroupId(groupId), DataSet(groupSet.GetDataSet()), Graph(graphView.Handle())
+          GroupSet(groupSet), GroupId(votes.LendAlignedGroup().get() == &groupSet ? votes.GroupId : -1),
+          DataSet(groupSet.GetDataSet()), Votes(votes), Graph(graphView.Handle())
     {
     }
 
@@ -131,6 +132,7 @@ public:
         if (DataSet != GroupSet.GetDataSet() && (BaseApp->UserYesNo(text::OtherDataSet) != control::Yes || !Switch()))
             return false;
         BehaviorSheet::Commit();
+        Votes.CutByGroupsOf(GroupSet);
         PostTo(Graph, msg::RebuildGraphs, GroupId);
         return true;
     }
@@ -151,6 +153,7 @@ private:
         return false;
     }
 
+    PollingDoc& Votes;
     TWindowHandle Graph;
 };
 
@@ -230,9 +233,9 @@ bool RunGrpCurBehaviors(GrpSetDocument& groupSet, TWindow* parent, tWQUESTION0x0
     return sheet.Run();
 }
 
-bool RunGrpSliceBehaviors(GrpSetDocument& groupSet, TWindow& graphView, int groupId)
+bool RunGrpSliceBehaviors(GrpSetDocument& groupSet, TWindow& graphView, PollingDoc& votes)
 {
-    SliceSheet sheet(groupSet, graphView, groupId);
+    SliceSheet sheet(groupSet, graphView, votes);
     sheet.Add<GrpBehDspGroup>();
     sheet.Add<GrpBehDspData>(groupSet);
     return sheet.Run();

@@ -80,7 +80,7 @@ void GraphView::Open()
 {
     Polling.SeqInfo.ResumeToCaller = 0;
     const int from = Polling.SeqInfo.PrevViewMode;
-    if (from != viewmode::Polling && !Polling.AlignRosterToDataSet())
+    if (from != viewmode::Polling && !Polling.FindAlignedRoster())
         return NotOK();
     const std::optional<GraphEngineState> kept = std::exchange(KeptState(), std::nullopt);
     const bool midway = kept || from == viewmode::Polling || from == viewmode::EndSegment || Polling.SeriesRunning;

@@ -364,9 +364,9 @@ void GraphView::CmSubset()
 
 void GraphView::CmGrouping()
 {
-    const DocLoan loan = Polling.AlignGroupToDataSet(false) ? Polling.LendAlignedGroup() : DocLoan();
+    const DocLoan loan = Polling.LendGroupsToChoose();
     if (auto* groups = loan.As<SlicingGroups>())
-        groups->ChooseSlicingGroup(*this, Polling.GroupId);
+        groups->ChooseSlicingGroup(*this, Polling);
     else if (BaseApp->UserYesNo(Texts().NoGroups) == control::Yes)
         Post(msg::RebuildGraphs, -1);
 }

@@ -1,6 +1,7 @@
 #pragma once
 // What the graphs of other tools ask of the group set's document, which is one of these besides being a PollingDoc.
 
+class PollingDoc;
 class TWindow;
 
 // When the votes of a subgroup may be shown on their own.
@@ -21,8 +22,9 @@ class SlicingGroups
 public:
     virtual SliceRules GetSliceRules() const = 0;
     virtual int GetDefaultSlicingGroup() const = 0; // -1 none
-    // Lets a person choose the group that splits a graph, and posts that to the view as msg::RebuildGraphs.
-    virtual void ChooseSlicingGroup(TWindow& graphView, int groupId) = 0;
+    // Lets a person choose the group that splits the graph of `votes`, and posts that to the view as
+    // msg::RebuildGraphs.
+    virtual void ChooseSlicingGroup(TWindow& graphView, PollingDoc& votes) = 0;
 
 protected:
     ~SlicingGroups() = default;

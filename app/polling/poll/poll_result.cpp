@@ -21,7 +21,7 @@ bool StoreVotes(PollingDoc& document, const tWQMDDATARECORDHEADER0x01_tag& heade
 {
     tWQMDDATAFILEHEADER0x01_tag file;
     defaultVoteSet0x01(file, document.GetRosterSize());
-    file.Roster = document.GetCurParName();
+    file.Roster = document.GetAlignedParName();
     file.Grouping = document.GetCurGrpName();
     const std::string path = document.GetDataPath();
     const int code = saveRsltData(path, file, header, result.Votes, result.How);

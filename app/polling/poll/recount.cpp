@@ -48,7 +48,7 @@ void DropDamagedStatistics(PollingDoc& document)
 void RecountIfMarked(PollingDoc& document)
 {
     DropDamagedStatistics(document);
-    if (IsMarkedForRecount(document) && !document.IsReadOnly() && document.HasValidDataSet(document.GetCurParName()) &&
+    if (IsMarkedForRecount(document) && !document.IsReadOnly() && document.LendAlignedRoster() &&
         document.ComputeDisplayData())
         ClearRecountMark(document);
 }

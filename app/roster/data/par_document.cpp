@@ -178,7 +178,6 @@ int ParSetDocument::GetRosterCount()
 {
     if (!LoadHeader(GetDefPath()))
         return 0;
-    SaveAsCurrent();
     return RosterCount;
 }
 

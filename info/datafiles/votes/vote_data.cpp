@@ -47,9 +47,15 @@ int saveRsltData(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileH
         return code;
     if (file.Width() != fileHeader.Width)
         return filecode::Nothing;
+    // Whose votes lie here does not change with the next ones.
+    tWQMDDATAFILEHEADER0x01_tag named = fileHeader;
+    if (const tWQMDDATAFILEHEADER0x01_tag& stored = file.GetHeader(); file.Count() > 0) {
+        named.Roster = stored.Roster.Empty() ? named.Roster : stored.Roster;
+        named.Grouping = stored.Grouping.Empty() ? named.Grouping : stored.Grouping;
+    }
     int position = -1;
     const auto isSame = [&](const auto& stored) { return isEqual(stored, header); };
-    return file.SaveRow(fileHeader, header, votes, as, isSame, position);
+    return file.SaveRow(named, header, votes, as, isSame, position);
 }
 
 int saveRsltHeader(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileHeader)

@@ -25,7 +25,7 @@ bool isEqual(const tWQMDDATARECORDHEADER0x01_tag& a, const tWQMDDATARECORDHEADER
 // `count` votes.
 int loadRsltData(std::string_view path, int count, tWQMDDATAFILEHEADER0x01_tag& fileHeader,
                  tWQMDDATARECORDHEADER0x01_tag& header, std::vector<int16_t>& votes, int selector);
-// A file of another width than `fileHeader` has is left alone.
+// A file of another width than `fileHeader` has is left alone, and one that has votes keeps the names in its header.
 int saveRsltData(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileHeader,
                  const tWQMDDATARECORDHEADER0x01_tag& header, std::span<const int16_t> votes, SaveAs as);
 int saveRsltHeader(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileHeader);

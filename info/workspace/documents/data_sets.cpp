@@ -90,6 +90,8 @@ void PollingDoc::TakeDataSet(int number)
 {
     Set->SetDataSet(number);
     ClearParCount();
+    ChosenRoster.clear();
+    ChosenGroups.clear();
     DataSetChanged();
 }
 
@@ -98,8 +100,9 @@ bool PollingDoc::LoadDataSet(int number, bool withRoster)
     if (!CheckSetManager() || number < 0 || number >= dataset::Count)
         return false;
     const int old = Set->GetDataSet();
+    OwnDataSet.reset();
     TakeDataSet(number);
-    if (withRoster && !AlignRosterToDataSet()) {
+    if (withRoster && !FindAlignedRoster()) {
         TakeDataSet(old);
         return false;
     }

@@ -114,7 +114,7 @@ bool PollingDoc::AbortSeries(ztbseview& view)
 bool PollingDoc::FillParRotations(Rotations& rotations, bool onlyWithData)
 {
     rotations.clear();
-    const DocLoan roster = LendOtherRoster();
+    const DocLoan roster = LendAlignedRoster();
     if (!roster || !roster->FillParRotations(rotations, false))
         return false;
     if (!onlyWithData)
@@ -130,14 +130,14 @@ bool PollingDoc::FillParRotations(Rotations& rotations, bool onlyWithData)
 
 bool PollingDoc::GetParticipant(int id, tWPARTICIPANT0x02_tag& participant)
 {
-    const DocLoan roster = LendOtherRoster();
+    const DocLoan roster = LendAlignedRoster();
     return roster && roster->GetParticipant(id, participant);
 }
 
 bool PollingDoc::GetAllParticipants(ParRecordContainer& participants)
 {
     participants.RemoveAll();
-    const DocLoan roster = LendOtherRoster();
+    const DocLoan roster = LendAlignedRoster();
     return roster && roster->GetAllParticipants(participants);
 }
 

@@ -37,7 +37,7 @@ public:
     // The life of a poll.
     bool ActivatePoll(int request); // pollrequest::Series or Loop
     bool ActivatePick(uint32_t viewId);
-    bool AlignRosterToDataSet(); // the roster that the current votes were taken with becomes the current one
+    bool AlignRosterToDataSet(); // FindAlignedRoster, which then becomes the meeting's current one
     bool CompatibleRosterFound(int universe, bool report);
     // Before a series that was begun before: what shall happen to its votes. False: cancelled or refused.
     bool DataDispatched(bool hasHoles, enum DataExists& answer, PollSelectionManager& sequence);
@@ -70,7 +70,20 @@ public:
     bool CreateCopy(bool withData); // asks for a name; the document then stands on the copy
     void ClearParCount() { RosterCount = RosterSize = -1; }
 
-    // The designated roster and group set. Names are those of their files, "AUTO_0.WPM", as vote files store them.
+    // Who voted here? The roster that the current votes name, and the group set that cuts them. Without votes they are
+    // the meeting's current ones. Whoever reads, counts, prints or exports votes asks for these; nothing becomes
+    // current by it. Names are those of files, "AUTO_0.WPM", as vote files store them.
+    std::string GetAlignedParName();
+    DocLoan LendAlignedRoster(); // none in rosters, nor when it is gone
+    bool FindAlignedRoster();    // asks for another when it is gone
+    std::string GetAlignedGrpName();
+    DocLoan LendAlignedGroup();            // with its votes of that roster; none in group sets and rosters
+    bool AlignGroupToDataSet(bool report); // whether there is one
+    // A person may turn to the current group set, when it has votes of that roster.
+    DocLoan LendGroupsToChoose();
+    void CutByGroupsOf(const PollingDoc& groups);
+
+    // The designated roster and group set.
     std::string GetCurParName();
     std::string GetCurGrpName();
     std::string GetVoteRoster(); // that of the current votes; empty without votes
@@ -79,8 +92,6 @@ public:
     bool GrpHasData() { return bool(LockGrpWithData()); }
     bool HasValidDataSet(std::string_view roster); // the current votes are of that roster
     bool CurGroupAligned();
-    DocLoan LendAlignedGroup(); // none in group sets and rosters
-    bool AlignGroupToDataSet(bool report);
 
     // What the agenda has set; all together in the manager's Decoration.
     bool GetShowLogo() const;
@@ -115,13 +126,24 @@ public:
     {
         return false;
     }
-    virtual int GetRosterCount(); // participants; 0 without a roster
+    virtual int GetRosterCount(); // participants of the aligned roster; 0 without one
     virtual int GetRosterSize();  // its universe: the width of vote records
     virtual bool AreKeypadsAssigned() { return true; }
     virtual bool PurgeKeypadAddresses() { return false; }
     virtual bool IsConsolidatedRoster() { return false; }
 
 private:
+    friend class DocLoan;
+
+    std::string ChosenRoster, ChosenGroups; // by a person, in place of those that the current votes name
+    std::optional<int> OwnDataSet;          // while it is lent with another one
+
+    std::string CountedRoster; // whose counts are known
+
+    void CountRoster();
+    DocLoan LendFitting(std::initializer_list<std::string> groupSets);
+    bool LendVotesOf(std::string_view roster);
+    void EndLoans();
     void TakeDataSet(int number);
     bool MakePollRoster();
     int DataSetToOpen();
@@ -130,6 +152,4 @@ private:
     bool MakeRosterCurrent(const std::string& file);
     bool FitsRosterSize();
     bool TakeActiveRoster(bool& switched);
-    DocLoan LendOtherRoster();
-    std::string RosterOfGroups();
 };

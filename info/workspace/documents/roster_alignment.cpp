@@ -1,10 +1,11 @@
-// Votes are stored by the positions of a roster. Here a polling document sees to it that the roster and the group set
-// which all tools share are those of its votes.
+// Votes are stored by the positions of a roster. Here a polling document tells who voted: the roster and the group set
+// that its votes name. Only a poll makes them the ones that all tools share.
 
 #include "core/app/base_app.h"
 #include "core/util/files/file_lists.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/user_manager.h"
 #include "info/toolfiles/roster_dialogs.h"
@@ -62,28 +63,47 @@ std::string PollingDoc::GetVoteRoster()
     return roster;
 }
 
-DocLoan PollingDoc::LendOtherRoster()
+std::string PollingDoc::GetAlignedParName()
 {
-    return GetToolTypeId() == tool::Roster ? DocLoan() : GetCurParDoc();
+    if (!CheckSetManager() || !HasVotes(*this))
+        return GetCurParName();
+    if (!ChosenRoster.empty())
+        return ChosenRoster;
+    std::string roster;
+    const int width = getVoteRoster(GetDataPath(), roster);
+    // Votes that name no roster can only be of the current one, if they fit it.
+    const bool fits =
+        roster.empty() && width > 0 && width == getParUniverse(Manager.PathOf(tool::Roster, GetCurParName()));
+    return fits ? GetCurParName() : roster;
+}
+
+DocLoan PollingDoc::LendAlignedRoster()
+{
+    return GetToolTypeId() == tool::Roster ? DocLoan()
+                                           : Manager.Lend(Manager.PathOf(tool::Roster, GetAlignedParName()));
+}
+
+void PollingDoc::CountRoster()
+{
+    const std::string name = GetAlignedParName();
+    if (RosterCount > 0 && name == CountedRoster)
+        return;
+    const DocLoan roster = LendAlignedRoster();
+    CountedRoster = name;
+    RosterCount = roster ? roster->GetRosterCount() : 0;
+    RosterSize = roster ? roster->GetRosterSize() : 0;
 }
 
 int PollingDoc::GetRosterCount()
 {
-    if (RosterCount < 0)
-        if (const DocLoan roster = LendOtherRoster()) {
-            RosterCount = roster->GetRosterCount();
-            RosterSize = roster->GetRosterSize();
-        }
-    return std::max(RosterCount, 0);
+    CountRoster();
+    return RosterCount;
 }
 
 int PollingDoc::GetRosterSize()
 {
-    if (RosterSize < 0) {
-        ClearParCount();
-        PollingDoc::GetRosterCount();
-    }
-    return std::max(RosterSize, 0);
+    CountRoster();
+    return RosterSize;
 }
 
 bool PollingDoc::MakeRosterCurrent(const std::string& file)
@@ -91,26 +111,32 @@ bool PollingDoc::MakeRosterCurrent(const std::string& file)
     IniPathManager& paths = Manager.Paths();
     if (file.empty() || !_fileExists(paths.GetPath(true) + file, false) || !paths.SetCurrent(tool::Roster, file))
         return false;
-    Manager.EvClearParCount();
     return true;
 }
 
-bool PollingDoc::AlignRosterToDataSet()
+bool PollingDoc::FindAlignedRoster()
 {
     if (!CheckSetManager() || !HasVotes(*this))
         return Set != nullptr;
     std::string roster;
     const int universe = getVoteRoster(GetDataPath(), roster);
-    if (universe <= 0)
+    return universe > 0 && (!Manager.PathOf(tool::Roster, ChosenRoster.empty() ? roster : ChosenRoster).empty() ||
+                            CompatibleRosterFound(universe, true));
+}
+
+bool PollingDoc::AlignRosterToDataSet()
+{
+    if (!FindAlignedRoster())
         return false;
-    return host::SameNoCase(roster, GetCurParName()) || MakeRosterCurrent(roster) ||
-           CompatibleRosterFound(universe, true);
+    const std::string roster = GetAlignedParName();
+    return !HasVotes(*this) || host::SameNoCase(roster, GetCurParName()) || MakeRosterCurrent(roster);
 }
 
 bool PollingDoc::CompatibleRosterFound(int universe, bool report)
 {
     std::string roster;
-    if (SetWildRoster(Manager.MainWindow(), Manager, universe, roster) && MakeRosterCurrent(roster)) {
+    if (SetWildRoster(Manager.MainWindow(), Manager, universe, roster) && !roster.empty()) {
+        ChosenRoster = roster;
         if (HasVotes(*this))
             setVoteRoster(GetDataPath(), roster); // or the question is asked again next time
         return true;
@@ -237,33 +263,70 @@ bool PollingDoc::HasValidDataSet(std::string_view roster)
     return !roster.empty() && host::SameNoCase(GetVoteRoster(), roster);
 }
 
-std::string PollingDoc::RosterOfGroups()
-{
-    const std::string voted = GetVoteRoster();
-    return voted.empty() ? GetCurParName() : voted;
-}
-
 bool PollingDoc::CurGroupAligned()
 {
     const DocLoan groups = GetCurGrpDoc();
-    return groups && groups->HasValidDataSet(RosterOfGroups());
+    return groups && groups->HasValidDataSet(GetAlignedParName());
+}
+
+std::string PollingDoc::GetAlignedGrpName()
+{
+    if (!CheckSetManager() || !HasVotes(*this))
+        return GetCurGrpName();
+    return ChosenGroups.empty() ? getVoteGroup(GetDataPath()) : ChosenGroups;
 }
 
 DocLoan PollingDoc::LendAlignedGroup()
 {
+    return LendFitting({GetAlignedGrpName(), GetCurGrpName()});
+}
+
+DocLoan PollingDoc::LendGroupsToChoose()
+{
+    return LendFitting({GetCurGrpName(), GetAlignedGrpName()});
+}
+
+// The first group set that has votes of the same roster.
+DocLoan PollingDoc::LendFitting(std::initializer_list<std::string> groupSets)
+{
     if (GetToolTypeId() == tool::Group || GetToolTypeId() == tool::Roster)
         return {};
-    DocLoan groups = GetCurGrpDoc();
-    return groups && groups->HasValidDataSet(RosterOfGroups()) ? std::move(groups) : DocLoan();
+    const std::string roster = GetAlignedParName();
+    for (const std::string& name : groupSets)
+        if (DocLoan groups = Manager.Lend(Manager.PathOf(tool::Group, name)); groups && groups->LendVotesOf(roster))
+            return groups;
+    return {};
+}
+
+// Its own data set is back with the last loan.
+bool PollingDoc::LendVotesOf(std::string_view roster)
+{
+    if (HasValidDataSet(roster))
+        return true;
+    const int fitting = CheckSetManager() ? HighestDataSetOf(roster) : dataset::None;
+    if (fitting == dataset::None)
+        return false;
+    OwnDataSet = OwnDataSet.value_or(GetDataSet());
+    TakeDataSet(fitting);
+    return true;
+}
+
+void PollingDoc::EndLoans()
+{
+    if (const std::optional<int> own = std::exchange(OwnDataSet, std::nullopt))
+        TakeDataSet(*own);
+}
+
+void PollingDoc::CutByGroupsOf(const PollingDoc& groups)
+{
+    ChosenGroups = groups.GetFileName();
+    if (CheckSetManager() && HasVotes(*this) && !IsReadOnly())
+        updateVoteGroup(GetDataPath(), ChosenGroups);
 }
 
 bool PollingDoc::AlignGroupToDataSet(bool report)
 {
-    if (GetToolTypeId() == tool::Group)
-        return true;
-    const std::string roster = RosterOfGroups();
-    if (const DocLoan groups = GetCurGrpDoc();
-        groups && (groups->HasValidDataSet(roster) || groups->LoadDataSet(groups->HighestDataSetOf(roster), false)))
+    if (GetToolTypeId() == tool::Group || LendAlignedGroup())
         return true;
     if (report)
         Manager.App.UserInfo(text::NoCompatibleGroups);

@@ -32,8 +32,10 @@ void DocLoan::GiveBack()
     PollingDoc* document = get();
     Lent = nullptr;
     Loans.reset();
-    if (document && --*document->Loans == 0 && document->OpenedToLend && document->Views().empty() &&
-        document->HiddenUses == 0)
+    if (!document || --*document->Loans > 0)
+        return;
+    document->EndLoans();
+    if (document->OpenedToLend && document->Views().empty() && document->HiddenUses == 0)
         document->Manager.CloseDocument(*document);
 }
 
@@ -50,14 +52,17 @@ std::string MtgDocManager::DesignatedPath(int tool)
         return known.Path;
 
     known = {folder, CIniBase::Changes(), {}};
-    const std::string name = paths.GetCurrent(tool);
-    if (name.empty())
-        return {};
-    if (host::FileExists(folder + name))
-        known.Path = folder + name;
-    else if (tool == tool::Group && paths.InSubMeeting() && host::FileExists(paths.GetMasterPath(true) + name))
-        known.Path = paths.GetMasterPath(true) + name;
-    return known.Path;
+    return known.Path = PathOf(tool, paths.GetCurrent(tool));
+}
+
+std::string MtgDocManager::PathOf(int tool, std::string_view file)
+{
+    const IniPathManager& paths = Paths();
+    if (std::string path = paths.GetPath(true) + std::string(file); !file.empty() && host::FileExists(path))
+        return path;
+    const bool shared = !file.empty() && tool == tool::Group && paths.InSubMeeting();
+    std::string ofMaster = shared ? paths.GetMasterPath(true) + std::string(file) : "";
+    return shared && host::FileExists(ofMaster) ? ofMaster : "";
 }
 
 DocLoan MtgDocManager::LendParDoc()

@@ -372,6 +372,7 @@ bool MtgDocManager::CloseDocument(TDocument& document)
 
 bool MtgDocManager::CloseByPath(std::string_view path)
 {
+    EvClearParCount();
     TDocument* document = FindDocument(path);
     if (!document || (ViewsAgreeToClose(*document) && TDocManager::CloseDocument(*document)))
         return true;

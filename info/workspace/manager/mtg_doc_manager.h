@@ -128,7 +128,8 @@ public:
     bool RunNotes(std::string_view path, ChildProcess& editor);
 
     // The roster and the group set that all tools share: the current files of the meeting's ini.
-    std::string DesignatedPath(int tool); // empty when there is none
+    std::string DesignatedPath(int tool);                // empty when there is none
+    std::string PathOf(int tool, std::string_view file); // of a roster or a group set; empty when it is not there
     DocLoan LendParDoc();
     DocLoan LendGrpDoc();
     DocLoan Lend(const std::string& path); // any tool but an agenda; none when the file is not there

@@ -95,11 +95,11 @@ TEST_F(DataSets, AreChosenOnOpeningByWhatTheMeetingRemembers)
     }
 }
 
-TEST_F(DataSets, BringTheirRosterAndTheirGroupsAlong)
+TEST_F(DataSets, NameWhoVotedWhateverIsCurrent)
 {
     auto* groups = Open<SampleDoc>(MakeSet("TEAMS.WGM"));
     VoteIn(*groups, 0, "STAFF");
-    VoteIn(*groups, 1, "GUESTS");
+    VoteIn(*groups, 1, "GUESTS"); // which the group set opens with
     Manager().CloseDocument(*groups);
     SampleDoc* quiz = OpenQuiz();
     VoteIn(*quiz, 0, "STAFF");
@@ -108,10 +108,37 @@ TEST_F(DataSets, BringTheirRosterAndTheirGroupsAlong)
     EXPECT_FALSE(quiz->AlignGroupToDataSet(true));
 
     ASSERT_TRUE(quiz->LoadDataSet(0, true));
-    EXPECT_EQ(quiz->GetCurParName(), "STAFF.WPM");
-    EXPECT_FALSE(quiz->LendAlignedGroup());
-    ASSERT_TRUE(quiz->AlignGroupToDataSet(true));
-    EXPECT_EQ(quiz->LendAlignedGroup()->GetDataSet(), 0); // although it was closed in between
+    MakeRoster("PAIR", 2);
+    EXPECT_EQ(quiz->GetAlignedParName(), "STAFF.WPM");
+    EXPECT_EQ(quiz->LendAlignedRoster()->GetFileName(), "STAFF.WPM");
+    EXPECT_TRUE(quiz->GetRosterCount() == 5 && quiz->GetRosterSize() == 5);
+    EXPECT_EQ(quiz->LendAlignedGroup()->GetDataSet(), 0);
+    EXPECT_TRUE(quiz->Vote(2)); // as the current one's, which the file does not take over
+    EXPECT_EQ(quiz->GetVoteRoster(), "STAFF.WPM");
+
+    ASSERT_TRUE(quiz->LoadDataSet(2, true));
+    EXPECT_EQ(quiz->GetAlignedParName(), "PAIR.WPM");
+    EXPECT_TRUE(quiz->GetRosterCount() == 2 && quiz->GetRosterSize() == 2);
+    EXPECT_EQ(quiz->GetCurParName(), "PAIR.WPM");
+}
+
+TEST_F(DataSets, AreCutByTheGroupSetThatTheyNameOrAPersonChose)
+{
+    SampleDoc* quiz = OpenQuiz();
+    const auto meet = [&](const char* set) {
+        VoteIn(*Open<SampleDoc>(MakeSet(set)), 0, "STAFF");
+        Manager().Paths().SetCurrent(tool::Group, set);
+    };
+    const auto cutBy = [&] { return quiz->LendAlignedGroup()->GetFileName(); };
+    meet("REGION.WGM");
+    VoteIn(*quiz, 0, "STAFF");
+    meet("AGE.WGM");
+    EXPECT_EQ(cutBy(), "REGION.WGM");
+    quiz->CutByGroupsOf(*quiz->LendGroupsToChoose());
+    meet("REGION.WGM");
+    EXPECT_EQ(cutBy(), "AGE.WGM");
+    ASSERT_TRUE(quiz->LoadDataSet(0, false));
+    EXPECT_EQ(cutBy(), "AGE.WGM");
 }
 
 TEST_F(DataSets, GoOnInANewOneWhenTheRosterHasGrown)
