@@ -94,27 +94,35 @@ TEST_F(Polling, ALongSeries)
     Report("counting 1,000 questions anew", BestMilliseconds([&] { EXPECT_TRUE(set.ComputeDisplayData()); }, 3), 1000);
 }
 
-TEST_F(Polling, WithAStationInTrouble)
+// A screen closes when the station has told what it still holds.
+TEST_F(Polling, WithAStation)
 {
+    constexpr int Keypads = 250, DoubleClick = 500;
     simulated::BrillixStation station(simulated::SerialLine::Pace::Baud9600);
     station.Line.ConnectTo(1);
-    Seat(250, DataSource::Keypads, 7);
-    Begin(50);
-    const auto measure = [&](const std::string& state) {
+    Seat(Keypads, DataSource::Keypads, 7);
+    QstSetDocument& set = Begin(50);
+    const auto measure = [&](const std::string& state, double limit, int presses = 0) {
         double worst = 0;
-        for (int screen = 0; screen < 10; ++screen) {
-            host::Sleep(130);
+        for (int screen = 0; screen < 5; ++screen) {
+            host::Sleep(DoubleClick + 100);
+            PumpMessages();
+            for (int remote = 1; remote <= presses; ++remote)
+                station.Press(remote, "2");
+            const int before = set.PollItem;
             worst = std::max(worst, Painted(cmd::Advance));
+            EXPECT_NE(set.PollItem, before);
         }
-        Report("from one screen to the next at worst, the station " + state, worst, NextScreenMs);
+        Report("from one screen to the next at worst, the station " + state, worst, limit);
     };
-    measure("sound");
+    measure("idle", 250);
+    measure("full of votes", 3000, Keypads);
     station.Line.Disturb([](char) { return std::string(); }, {});
-    measure("silent");
+    measure("silent", 500);
     station.Line.Disturb([](char) { return std::string(200, '?'); }, {});
-    measure("noisy");
+    measure("noisy", 500);
     station.Line.PullPlug();
-    measure("unplugged");
+    measure("unplugged", 500);
 }
 
 TEST_F(Consolidating, TenSubMeetings)

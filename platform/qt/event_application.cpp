@@ -69,6 +69,24 @@ bool KeptBefore(QWidget& widget, QEvent& event)
     return kept;
 }
 
+// A release belongs to a press that may have come before.
+bool BeginsInput(QEvent::Type type)
+{
+    switch (type) {
+    case QEvent::ShortcutOverride:
+    case QEvent::Shortcut:
+    case QEvent::KeyPress:
+    case QEvent::InputMethod:
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::Wheel:
+    case QEvent::ContextMenu:
+        return true;
+    default:
+        return false;
+    }
+}
+
 void TellDisplayChange()
 {
     TApplication* application = TApplication::Current();
@@ -111,6 +129,10 @@ EventApplication::EventApplication(int& count, char** arguments) : QApplication(
 
 bool EventApplication::notify(QObject* receiver, QEvent* event)
 {
+    if (host::IgnoringInput() && BeginsInput(event->type())) {
+        event->accept();
+        return true;
+    }
     if (receiver->isWidgetType() && KeptBefore(*static_cast<QWidget*>(receiver), *event))
         return true;
     return QApplication::notify(receiver, event);

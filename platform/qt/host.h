@@ -81,6 +81,7 @@ TWindow* FocusWindow();
 
 // A person's input is being delivered: only then do clicks and selections notify.
 bool DeliveringInput();
+bool IgnoringInput(); // during WaitUntil
 struct InputScope
 {
     InputScope();

@@ -4,11 +4,13 @@
 #include "platform/qt/host.h"
 #include "platform/qt/toolkit.h"
 #include "platform/window/application.h"
+#include "platform/window/wait.h"
 
 #include <QApplication>
 #include <QDeadlineTimer>
 #include <QEventLoop>
 #include <QThread>
+#include <QTimer>
 #include <QWindow>
 
 namespace host {
@@ -30,6 +32,7 @@ struct Grave
 
 std::vector<Loop> loops;
 int handlers = 0, painting = 0;
+const QEventLoop* waiting = nullptr; // of WaitUntil
 std::exception_ptr kept;
 std::vector<Grave> graves;
 
@@ -77,6 +80,11 @@ PaintScope::PaintScope()
 PaintScope::~PaintScope()
 {
     --painting;
+}
+
+bool IgnoringInput()
+{
+    return waiting && !loops.empty() && loops.back().Toolkit == waiting; // a box that opens meanwhile is answered
 }
 
 int CurrentLoop()
@@ -183,4 +191,26 @@ void PumpMessages()
         QCoreApplication::processEvents();
     }
     host::RethrowKept();
+}
+
+void WaitUntil(const std::function<bool()>& done)
+{
+    constexpr int moment = 10;
+    if (done())
+        return;
+    QEventLoop loop;
+    struct Scope
+    {
+        const QEventLoop* Before;
+        ~Scope() { host::waiting = Before; }
+    } scope{std::exchange(host::waiting, &loop)};
+    QTimer look;
+    QObject::connect(&look, &QTimer::timeout, [&] {
+        host::Guarded([&] {
+            if (done())
+                loop.exit();
+        });
+    });
+    look.start(moment);
+    host::RunLoop(loop);
 }

@@ -38,10 +38,11 @@ char BrillixStation::Light(int remote) const
     return light == Lights.end() ? 0 : light->second;
 }
 
-bool BrillixStation::WasGreen(int remote) const
+std::string BrillixStation::Confirmed(int remote) const
 {
     std::lock_guard lock(Mutex);
-    return EverGreen.contains(remote);
+    const auto green = Greens.find(remote);
+    return green == Greens.end() ? "" : green->second;
 }
 
 std::vector<BrillixStation::Delivery> BrillixStation::Deliveries() const
@@ -101,7 +102,9 @@ void BrillixStation::Switch(int remote, char light)
             continue;
         Lights[each] = light;
         if (light == 'g')
-            EverGreen.insert(each);
+            for (const Delivery& delivery : Sent)
+                if (delivery.Remote == each)
+                    Greens[each] = delivery.Keys;
         if (light == 'k')
             Answers.erase(each);
     }

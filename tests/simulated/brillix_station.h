@@ -4,7 +4,6 @@
 
 #include <map>
 #include <mutex>
-#include <set>
 #include <string>
 #include <thread>
 #include <vector>
@@ -30,8 +29,8 @@ public:
     // Remote 0 is the teacher's. The keys are written as on the buttons: "12.5", "T", "?3". False when there are none
     // such.
     bool Press(int remote, const std::string& keys);
-    char Light(int remote) const;    // 'r'ed, 'g'reen, 'f'lashing, 'k' for off, 0 for never touched
-    bool WasGreen(int remote) const; // at any time
+    char Light(int remote) const;            // 'r'ed, 'g'reen, 'f'lashing, 'k' for off, 0 for never touched
+    std::string Confirmed(int remote) const; // the last keys that a green light followed
 
     // What it was asked for and has sent; Whole when the line carried all of it without harm.
     struct Delivery
@@ -60,7 +59,7 @@ private:
     mutable std::mutex Mutex;
     std::map<int, Answer> Answers;
     std::map<int, char> Lights;
-    std::set<int> EverGreen;
+    std::map<int, std::string> Greens;
     std::vector<Delivery> Sent;
     std::thread Thread;
 };

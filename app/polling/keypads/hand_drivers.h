@@ -10,8 +10,7 @@
 class HandDriver : public KeypadDriver
 {
 public:
-    void SetKeypads(std::vector<KeypadId> keypads); // those that it answers for, in turn
-
+    void SetKeypads(std::vector<KeypadId> keypads) override; // it answers for them in turn
     void Open(const KeySet& keys, bool test) override;
     void Close() override;
     bool IsConnected() const override { return true; }

@@ -24,8 +24,13 @@ class KeypadDriver
 {
 public:
     virtual ~KeypadDriver() = default;
+    virtual void SetKeypads(std::vector<KeypadId> keypads) = 0; // whose keys count, also of those heard already
     virtual void Open(const KeySet& keys, bool test) = 0; // forgets old answers and listens; in a test every key counts
     virtual void Close() = 0;                             // drops what comes later
     virtual bool IsConnected() const = 0;
     virtual std::vector<KeyPress> Take() = 0;
+
+    // Before a screen closes: what was pressed until now is still to come. It has when `HasAll`, or never will.
+    virtual void CallLast() {}
+    virtual bool HasAll() const { return true; }
 };

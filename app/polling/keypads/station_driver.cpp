@@ -13,11 +13,18 @@ namespace {
 constexpr std::string_view StationClass = "{EE066E02-04A1-404C-B6D6-C7F3350C93CD}";
 
 // In milliseconds.
-constexpr int QueryPause = 250, ConnectPause = 2000;
-constexpr int Linger = 2000; // the port stays open for the next screen
-constexpr int Glance = 300;  // the least that a light burns, as the last vote may bring the next screen
+constexpr int QueryPause = 250, ConnectPause = 500;
+constexpr int Patience = 400; // with a station that is silent at the last call
+constexpr int Linger = 2000;  // the port stays open for the next screen
+constexpr int Glance = 300;   // the least that a light burns, as the last vote may bring the next screen
 
 constexpr int NoKey = -1;
+
+bool IsThere(host::Object& station)
+{
+    constexpr int NoStation = '\xFF';
+    return station.Call<int>("Status", true) != NoStation;
+}
 
 int KeyOf(host::Object& station, int remote, const KeySet& keys)
 {
@@ -29,6 +36,25 @@ int KeyOf(host::Object& station, int remote, const KeySet& keys)
     const int truth = station.Call<int>("GetDataAsTF", remote);
     return truth == 'T' ? 1 : truth == 'F' ? 2 : NoKey;
 }
+
+// Who answers after the last call. A query names each remote once, and goes on over several fetches; one may have begun
+// before the call. So all has come when a remote answers for the third time, or when nobody does, twice in a row.
+class LastQuery
+{
+public:
+    bool EndsWith(const std::vector<int>& remotes)
+    {
+        Silent = remotes.empty() ? Silent + 1 : 0;
+        bool thrice = false;
+        for (int remote : remotes)
+            thrice |= ++Times[remote] == 3;
+        return thrice || Silent == 2;
+    }
+
+private:
+    std::map<int, int> Times;
+    int Silent = 0;
+};
 
 } // namespace
 
@@ -43,6 +69,12 @@ StationDriver::~StationDriver()
         Thread.join();
 }
 
+void StationDriver::SetKeypads(std::vector<KeypadId> keypads)
+{
+    std::lock_guard lock(Mutex);
+    Counted = {keypads.begin(), keypads.end()};
+}
+
 void StationDriver::Open(const KeySet& keys, bool test)
 {
     Give({.Where = Next, .Keys = keys, .Test = test, .Listen = true});
@@ -52,7 +84,7 @@ void StationDriver::Open(const KeySet& keys, bool test)
 
 void StationDriver::Close()
 {
-    Give({});
+    Give({.Where = Next});
 }
 
 void StationDriver::Give(Order order)
@@ -67,6 +99,7 @@ void StationDriver::Give(Order order)
         Latest = order;
         Inbox.clear();
         Connected = false;
+        LastCall = Call::None;
     }
     Wake.notify_one();
 }
@@ -83,26 +116,45 @@ std::vector<KeyPress> StationDriver::Take()
     return std::exchange(Inbox, {});
 }
 
+void StationDriver::CallLast()
+{
+    {
+        std::lock_guard lock(Mutex);
+        if (!Latest.Listen)
+            return;
+        LastCall = Call::New;
+        LastNews = host::Milliseconds();
+    }
+    Wake.notify_one();
+}
+
+bool StationDriver::HasAll() const
+{
+    std::lock_guard lock(Mutex);
+    return LastCall == Call::None || host::Milliseconds() > LastNews + Patience;
+}
+
 void StationDriver::Run()
 {
     const std::shared_ptr<host::Object> station = host::CreateObject(StationClass);
     if (!station)
         return;
-    for (int done = 0;;) {
+    Order order;
+    for (;;) {
         std::unique_lock lock(Mutex);
-        Wake.wait(lock, [&] { return Ending || Latest.Round != done; });
+        Wake.wait(lock, [&] { return Ending || Latest.Round != order.Round; });
         if (Ending)
             break;
-        const Order order = Latest;
+        order = Latest;
         lock.unlock();
 
-        done = order.Round;
         if (order.Listen)
             Listen(*station, order);
         else if (Rest(Linger, order.Round))
-            Disconnect(*station);
+            for (Disconnect(*station, order); !Dark && Rest(ConnectPause, order.Round);)
+                Disconnect(*station, order); // the plug was out
     }
-    Disconnect(*station);
+    Disconnect(*station, order);
 }
 
 bool StationDriver::Rest(int milliseconds, int round)
@@ -112,86 +164,139 @@ bool StationDriver::Rest(int milliseconds, int round)
                           [&] { return Ending || Latest.Round != round; });
 }
 
+bool StationDriver::RestUntilCalled(int milliseconds, int round)
+{
+    std::unique_lock lock(Mutex);
+    const auto isOver = [&] { return Ending || Latest.Round != round; };
+    Wake.wait_for(lock, std::chrono::milliseconds(milliseconds), [&] { return isOver() || LastCall == Call::New; });
+    return !isOver();
+}
+
 void StationDriver::Listen(host::Object& station, const Order& order)
 {
-    if (OpenPort != order.Where.Port)
-        Disconnect(station);
-    while (!Connect(station, order))
-        if (!Rest(ConnectPause, order.Round))
-            return;
+    if (OpenPort && OpenPort != order.Where.Port)
+        Disconnect(station, order);
     if (!Rest(int(std::max<int64_t>(LastLit + Glance - host::Milliseconds(), 0)), order.Round))
         return;
-    station.Call("ClearSerialQueue");
-    station.Call("SetNumberOfRemotes", order.Where.HighestAddress + 1);
-    station.Call("AllRemotesOff");
-    station.Call("ClearRemoteQueue");
-    SetConnected(Connect(station, order), order.Round); // when it answers, it has forgotten the old keys
+    while (!Wipe(station, order))
+        if (!Rest(ConnectPause, order.Round))
+            return;
+    Voters.clear();
+    Report(order.Round, true, false, false);
 
     // A call fetches only some of the answers, so the next one follows at once.
-    for (int pause = 0; Rest(pause, order.Round);) {
-        if (Fetch(station, order)) {
-            pause = 0;
-            continue;
-        }
+    std::optional<LastQuery> last;
+    for (int pause = 0; RestUntilCalled(pause, order.Round);) {
+        if (HearsCall())
+            last.emplace();
+        const std::vector<int> remotes = Fetch(station, order);
         // An adapter that was pulled out comes back as a new device. The station keeps its answers meanwhile.
-        const bool connected = Connect(station, order);
-        SetConnected(connected, order.Round);
-        pause = connected ? QueryPause : ConnectPause;
+        const bool connected = !remotes.empty() || Connect(station, order);
+        const bool hasAll = last && connected && last->EndsWith(remotes);
+        if (hasAll)
+            last.reset();
+        Report(order.Round, connected, !remotes.empty(), hasAll);
+        ShowWhoCounts(station, order);
+        pause = !connected ? ConnectPause : remotes.empty() && !last ? QueryPause : 0;
     }
 }
 
 bool StationDriver::Connect(host::Object& station, const Order& order)
 {
-    constexpr int NoStation = '\xFF';
-    if (OpenPort && station.Call<int>("Status", true) != NoStation)
+    if (OpenPort && IsThere(station))
         return true;
     OpenPort = station.Call<bool>("InitComPortTryFirst", order.Where.Port) ? order.Where.Port : 0;
     return OpenPort;
 }
 
-bool StationDriver::Fetch(host::Object& station, const Order& order)
+// The lights and the keys of the last screen go. The station has heard of it only when it answers afterwards.
+bool StationDriver::Wipe(host::Object& station, const Order& order)
+{
+    if (!Connect(station, order))
+        return false;
+    station.Call("ClearSerialQueue");
+    station.Call("SetNumberOfRemotes", order.Where.HighestAddress + 1);
+    const bool off = station.Call<bool>("AllRemotesOff");
+    station.Call("ClearRemoteQueue");
+    Dark = off && IsThere(station);
+    return Dark;
+}
+
+std::vector<int> StationDriver::Fetch(host::Object& station, const Order& order)
 {
     if (!OpenPort)
-        return false;
+        return {};
     station.Call("DoSingleKeyQuery");
-    std::vector<KeyPress> votes, refused;
+    std::vector<int> remotes, refused;
+    std::vector<KeyPress> presses;
     for (int remote; (remote = station.Call<int>("PeekFrontRemote")) >= 0; station.Call("RemoveFrontRemote")) {
         if (remote < std::max(order.Where.LowestAddress, 1) || remote > order.Where.HighestAddress)
             continue;
+        remotes.push_back(remote);
         const int key = KeyOf(station, remote, order.Keys);
-        const bool counts = order.Test || (key != NoKey && order.Keys[size_t(key)]);
-        (counts ? votes : refused).push_back({int16_t(order.Where.Port), int16_t(remote), int16_t(key)});
+        if (order.Test || (key != NoKey && order.Keys[size_t(key)]))
+            presses.push_back({int16_t(order.Where.Port), int16_t(remote), int16_t(key)});
+        else
+            refused.push_back(remote);
     }
-    if (!votes.empty())
-        Deliver(votes, order);
+    if (!presses.empty())
+        Deliver(presses, order);
     // A vote that counts gets its light, also when it has ended the round.
-    for (const KeyPress& vote : votes)
-        if (!CameTooLate(order))
-            Light(station, "TurnOnGreenLight", vote.Address);
-    for (const KeyPress& press : refused)
-        Light(station, "TurnOnRedLight", press.Address);
-    return !votes.empty() || !refused.empty();
+    for (const KeyPress& press : presses)
+        if (!CameTooLate(order)) {
+            const bool counts = Counts(press.Keypad());
+            Voters[press.Address] = counts;
+            Light(station, counts, press.Address);
+        }
+    for (int remote : refused)
+        Light(station, false, remote);
+    return remotes;
 }
 
-void StationDriver::Light(host::Object& station, std::string_view how, int remote)
+// Keypads join the roster while people vote.
+void StationDriver::ShowWhoCounts(host::Object& station, const Order& order)
 {
-    station.Call(how, remote);
+    for (auto& [remote, green] : Voters)
+        if (const bool counts = Counts({int16_t(order.Where.Port), int16_t(remote)}); counts != green) {
+            green = counts;
+            Light(station, counts, remote);
+        }
+}
+
+void StationDriver::Light(host::Object& station, bool green, int remote)
+{
+    Dark = false;
+    station.Call(green ? "TurnOnGreenLight" : "TurnOnRedLight", remote);
     LastLit = host::Milliseconds();
 }
 
-void StationDriver::Disconnect(host::Object& station)
+void StationDriver::Disconnect(host::Object& station, const Order& order)
 {
-    if (!std::exchange(OpenPort, 0))
-        return;
-    station.Call("AllRemotesOff");
-    station.Call("CloseComPort");
+    if (OpenPort || !Dark)
+        Wipe(station, order);
+    if (std::exchange(OpenPort, 0))
+        station.Call("CloseComPort");
 }
 
-void StationDriver::SetConnected(bool connected, int round)
+bool StationDriver::HearsCall()
 {
     std::lock_guard lock(Mutex);
-    if (Latest.Round == round)
-        Connected = connected;
+    const bool isNew = LastCall == Call::New;
+    if (isNew)
+        LastCall = Call::Heard;
+    return isNew;
+}
+
+void StationDriver::Report(int round, bool connected, bool heard, bool hasAll)
+{
+    std::lock_guard lock(Mutex);
+    if (Latest.Round != round)
+        return;
+    Connected = connected;
+    if (heard)
+        LastNews = host::Milliseconds();
+    if (hasAll)
+        LastCall = Call::None;
 }
 
 // All at once, so that they count or come too late together.
@@ -214,4 +319,10 @@ bool StationDriver::CameTooLate(const Order& order) const
 {
     std::lock_guard lock(Mutex);
     return RoundCutOff == order.Round;
+}
+
+bool StationDriver::Counts(KeypadId keypad) const
+{
+    std::lock_guard lock(Mutex);
+    return Counted.contains(keypad);
 }

@@ -6,8 +6,10 @@
 #include "platform/window/message.h"
 
 #include <condition_variable>
+#include <map>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string_view>
 #include <thread>
 
@@ -28,10 +30,13 @@ public:
     ~StationDriver() override;
     void SetUp(const Setup& setup) { Next = setup; } // for the next `Open`
 
+    void SetKeypads(std::vector<KeypadId> keypads) override; // the others get the red light
     void Open(const KeySet& keys, bool test) override;
     void Close() override;
     bool IsConnected() const override;
     std::vector<KeyPress> Take() override;
+    void CallLast() override;
+    bool HasAll() const override;
 
 private:
     struct Order
@@ -43,21 +48,36 @@ private:
         int Round = 0;
     };
 
+    enum class Call
+    {
+        None,
+        New, // the thread has not seen it yet
+        Heard
+    };
+
     void Give(Order order);
 
     // The station's thread.
     void Run();
     bool Rest(int milliseconds, int round); // false when another order has come
+    bool RestUntilCalled(int milliseconds, int round);
     void Listen(host::Object& station, const Order& order);
     bool Connect(host::Object& station, const Order& order);
-    bool Fetch(host::Object& station, const Order& order);
-    void Disconnect(host::Object& station);
-    void SetConnected(bool connected, int round);
+    bool Wipe(host::Object& station, const Order& order);
+    void Disconnect(host::Object& station, const Order& order);
+    std::vector<int> Fetch(host::Object& station, const Order& order); // the remotes that have answered
     void Deliver(const std::vector<KeyPress>& presses, const Order& order);
     bool CameTooLate(const Order& order) const; // what was delivered last
-    void Light(host::Object& station, std::string_view how, int remote);
+    void ShowWhoCounts(host::Object& station, const Order& order);
+    void Light(host::Object& station, bool green, int remote);
+    bool Counts(KeypadId keypad) const;
+    bool HearsCall(); // once
+    void Report(int round, bool connected, bool heard, bool hasAll);
+
     int OpenPort = 0;
-    int64_t LastLit = 0; // host::Milliseconds
+    int64_t LastLit = 0;        // host::Milliseconds
+    bool Dark = true;           // no light burns
+    std::map<int, bool> Voters; // of this round, and whether their keypad's light is green
 
     Setup Next;
     std::thread Thread;
@@ -68,5 +88,8 @@ private:
     bool Ending = false;
     bool Connected = false;
     std::vector<KeyPress> Inbox;
-    int RoundCutOff = 0; // the last one that ended before all its answers were taken
+    std::set<KeypadId> Counted;
+    Call LastCall = Call::None;
+    int64_t LastNews = 0; // of the last call
+    int RoundCutOff = 0;  // the last one that ended before all its answers were taken
 };

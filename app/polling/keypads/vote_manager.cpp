@@ -54,6 +54,7 @@ VoteManager::~VoteManager() = default;
 int VoteManager::SetKeypadType(const tWPADDEFS0x01_tag& table, int dataSource)
 {
     Driver = nullptr;
+    Heard.clear();
     Served.clear();
     Unserved = Ignored = 0;
     if (dataSource == DataSource::Keyboard || dataSource == DataSource::Simulation) {
@@ -95,25 +96,21 @@ void VoteManager::SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participa
 void VoteManager::MapKeypads()
 {
     Map = Hand() ? KeypadMap::OfEverybody(Roster) : KeypadMap::OfKeypads(Roster, Served);
-    std::vector<int16_t> kept(Roster.size(), NoVote);
     std::vector<KeypadId> keypads;
+    for (const KeypadMap::Seat& seat : Map.Seats())
+        keypads.push_back(seat.Keypad);
+    Keys.assign(Roster.size(), NoVote);
     Responders = 0;
-    for (const auto& [position, keypad] : Map.Seats()) {
-        keypads.push_back(keypad);
-        if (Active && size_t(position) < Keys.size())
-            kept[position] = Keys[position];
-        Responders += kept[position] != NoVote;
-    }
-    Keys = std::move(kept);
-    if (!Hand())
-        return;
+    for (const auto& [keypad, key] : Heard)
+        Count(keypad, key);
     if (Test) {
         // First those that nobody has, so that each participant can be given one of their own.
         keypads = KeypadsOf(Served);
         const KeypadMap owners = KeypadMap::OfKeypads(Roster, Served);
         std::ranges::stable_partition(keypads, [&](KeypadId keypad) { return owners.PositionOf(keypad) < 0; });
     }
-    Hand()->SetKeypads(std::move(keypads));
+    if (Driver)
+        Driver->SetKeypads(std::move(keypads));
 }
 
 void VoteManager::PassInGrpArray(std::span<const int16_t> membership)
@@ -137,7 +134,7 @@ void VoteManager::StartPoll()
 {
     Keys.assign(Roster.size(), NoVote);
     Responders = 0;
-    Strangers.clear();
+    Heard.clear();
     Presses.clear();
     Active = true;
     if (Driver)
@@ -161,21 +158,35 @@ void VoteManager::EvKeypadScan()
 {
     if (!Active || !Driver)
         return;
-    for (const KeyPress& press : Driver->Take())
-        Count(press);
+    for (const KeyPress& press : Driver->Take()) {
+        if (Test) {
+            Presses.push_back(press);
+            continue;
+        }
+        Heard[press.Keypad()] = press.Key;
+        Count(press.Keypad(), press.Key);
+    }
 }
 
-void VoteManager::Count(const KeyPress& press)
+void VoteManager::Count(KeypadId keypad, int16_t key)
 {
-    if (Test)
-        return Presses.push_back(press);
-    const int position = Map.PositionOf(press.Keypad());
-    if (position < 0) {
-        Strangers[press.Keypad()] = press.Key;
+    const int position = Map.PositionOf(keypad);
+    if (position < 0)
         return;
-    }
     Responders += Keys[position] == NoVote;
-    Keys[position] = press.Key;
+    Keys[position] = key;
+}
+
+// In a test one key is enough, whoever presses it.
+void VoteManager::CallLast()
+{
+    if (Active && Driver && !Test)
+        Driver->CallLast();
+}
+
+bool VoteManager::HasAll() const
+{
+    return !Active || !Driver || Test || Driver->HasAll();
 }
 
 bool VoteManager::SendDigit(int key, int repeats)
@@ -231,7 +242,9 @@ int VoteManager::ExpandRoster(Participants& participants, bool mayGrow)
 {
     EvKeypadScan();
     int leftOut = 0;
-    for (const auto& [keypad, key] : Strangers) {
+    for (const auto& [keypad, key] : Heard) {
+        if (Map.PositionOf(keypad) >= 0)
+            continue;
         const auto owner = std::ranges::find_if(participants, [&](const tWPARTICIPANT0x02_tag& participant) {
             return KeypadId{participant.Port, participant.Address} == keypad;
         });
@@ -243,8 +256,6 @@ int VoteManager::ExpandRoster(Participants& participants, bool mayGrow)
             ++leftOut;
     }
     SetupParArray(participants, UseWeights);
-    for (const auto& [keypad, key] : std::exchange(Strangers, {}))
-        Count({keypad.Port, keypad.Address, key});
     return leftOut;
 }
 

@@ -31,6 +31,8 @@ public:
     void StartPoll(); // forgets all keys
     void EndPoll();   // first takes what has come
     bool IsPollActive() const { return Active; }
+    void CallLast(); // what was pressed until now counts, and has come when `HasAll`
+    bool HasAll() const;
     void ResetKeypads(); // everybody votes again
     void EvKeypadScan(); // takes what the drivers have; a participant's last key counts
     bool SendDigit(int key, int repeats = 1);
@@ -60,7 +62,7 @@ private:
     friend class VoteLoan;
 
     void MapKeypads();
-    void Count(const KeyPress& press);
+    void Count(KeypadId keypad, int16_t key);
     HandDriver* Hand();
 
     TWindowHandle Window = {};
@@ -79,8 +81,8 @@ private:
     int Kind = 0;
     bool Test = false, Active = false;
 
+    std::map<KeypadId, int16_t> Heard; // the last key of each keypad, also of those of nobody who is expected
     std::vector<int16_t> Keys;
     int Responders = 0;
-    std::map<KeypadId, int16_t> Strangers; // keypads of nobody who is expected, with their last key
     std::vector<KeyPress> Presses;
 };

@@ -166,6 +166,7 @@ private:
     // One screen's voting: polling_view_votes.cpp.
     void OpenVoting();
     bool PrepareGroups(VoteManager& votes);
+    bool TakeLastVotes();
     void CloseVoting();
     void RecordStored(const VoteScreen& screen);
     void ShowCounts();

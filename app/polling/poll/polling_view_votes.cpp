@@ -17,6 +17,7 @@
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/keypad_ports.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/window/wait.h"
 
 #include <utility>
 
@@ -62,7 +63,7 @@ void PollingView::OpenVoting()
 
 bool PollingView::Prepare(VoteManager& votes)
 {
-    const DocLoan roster = Polling.GetCurParDoc();
+    const DocLoan roster = Polling.LendAlignedRoster();
     if (!roster)
         BaseApp->UserInfo(Texts().NoRoster);
     return roster && PrepareKeypads(votes, *roster) && PrepareGroups(votes);
@@ -308,7 +309,7 @@ void PollingView::CloseMissing()
 template <class Change>
 bool PollingView::ChangeRoster(Change change)
 {
-    const DocLoan loan = Polling.GetCurParDoc();
+    const DocLoan loan = Polling.LendAlignedRoster();
     auto* roster = loan.As<PolledRoster>();
     VoteManager::Participants participants;
     if (!roster || !roster->LoadParticipants(participants)) {
@@ -364,7 +365,7 @@ void PollingView::CmReplaceKeypad()
     if (Now != State::Voting)
         return;
     Boxes boxes(this);
-    const DocLoan loan = Polling.GetCurParDoc();
+    const DocLoan loan = Polling.LendAlignedRoster();
     auto* roster = loan.As<PolledRoster>();
     if (!roster)
         BaseApp->UserInfo(Texts().NoRoster);
@@ -398,11 +399,22 @@ void PollingView::DropScreen(MadeRoster roster)
         Polling.CheckKillRoster();
 }
 
+// What was pressed until now counts, and may still lie in the station. The screen stays meanwhile, and counts.
+bool PollingView::TakeLastVotes()
+{
+    Clock.Run(false);
+    Loan->CallLast();
+    WaitUntil([&] { return !Loan || Loan->HasAll(); });
+    return Now == State::Voting && Loan;
+}
+
 bool PollingView::StoreScreen()
 {
     if (!IsPollActive())
         return true;
     Boxes boxes(this);
+    if (Now == State::Voting && !TakeLastVotes())
+        return false;
     const VoteScreen screen = *Sequence().CurrScreen();
     if (std::exchange(Now, State::Unsaved) == State::Voting) {
         CloseVoting();

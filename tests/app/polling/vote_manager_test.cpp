@@ -4,6 +4,7 @@
 #include "info/datafiles/tools/roster.h"
 #include "platform/host/clock.h"
 #include "platform/window/application.h"
+#include "platform/window/wait.h"
 #include "tests/simulated/brillix_station.h"
 #include "tests/support/soon.h"
 
@@ -139,7 +140,44 @@ TEST_F(Votes, ThatSendTheScreenOnStillGetTheirLights)
     Loan->EndPoll();
     Open(DataSource::Keypads);
     for (int remote = 1; remote <= 20; ++remote)
-        ASSERT_TRUE(Soon([&] { return Station.WasGreen(remote); })) << remote;
+        ASSERT_TRUE(Soon([&] { return !Station.Confirmed(remote).empty(); })) << remote;
+}
+
+TEST_F(Votes, PressedBeforeTheLastCallCount)
+{
+    Seat(20);
+    Open(DataSource::Keypads);
+    for (const char* key : {"2", "4"}) {
+        for (int remote = 1; remote <= 20; ++remote)
+            Station.Press(remote, key);
+        Loan->CallLast();
+        WaitUntil([&] { return Loan->HasAll(); });
+    }
+    Station.Press(1, "1");
+    Loan->EndPoll();
+    EXPECT_EQ(Loan->GetFinalMap(), std::vector<int16_t>(20, 4));
+
+    Open(DataSource::Keypads);
+    Station.Line.PullPlug();
+    Loan->CallLast();
+    WaitUntil([&] { return Loan->HasAll(); }); // it does not wait for ever
+}
+
+TEST_F(Votes, LeaveNoLightToTheNextScreenAfterTroubleOnTheLine)
+{
+    Seat(2);
+    Open(DataSource::Keypads);
+    Station.Press(1, "1");
+    ASSERT_TRUE(Lit(1, 'g'));
+    Loan->EndPoll();
+    Station.Line.Disturb({}, [lost = 0](char byte) mutable {
+        return byte == 'k' && ++lost < 5 ? std::string() : std::string(1, byte); // one call tries it three times
+    });
+    Open(DataSource::Keypads);
+    EXPECT_EQ(Station.Light(1), 'k');
+    Station.Press(2, "2");
+    ASSERT_TRUE(Counts(1));
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 2));
 }
 
 TEST_F(Votes, PressedBetweenTwoScreensCountForNeither)
@@ -196,12 +234,14 @@ TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
     Open(DataSource::Keypads);
     for (int remote : {1, 2, 9}) {
         Station.Press(remote, std::to_string(remote % 5));
-        ASSERT_TRUE(Lit(remote, 'g'));
+        ASSERT_TRUE(Lit(remote, remote == 1 ? 'g' : 'r'));
     }
     EXPECT_EQ(Loan->ExpandRoster(Roster, false), 1);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote));
+    EXPECT_TRUE(Lit(2, 'g'));
     EXPECT_EQ(Loan->ExpandRoster(Roster, true), 0);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote, 4));
+    EXPECT_TRUE(Lit(9, 'g'));
     EXPECT_EQ(Roster.back().Address, 9);
 
     Loan->ShrinkRoster(Roster);

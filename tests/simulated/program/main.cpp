@@ -14,6 +14,7 @@ static constexpr const char* Help = R"(
   12 2       remote 12 presses 2 (keys: 0 to 9 . / - T F ! ^ ? C; 1 to 6 are the choices A to F)
   all 30     remotes 1 to 30 press 1 to 6, within ten seconds
   lights 30  shows the lights of remotes 1 to 30: g for green, r for red, f for flashing, - for dark
+  greens 30  shows the last keys of remotes 1 to 30 that got a green light, - for none
   pull       pulls the plug
   plug       puts it in again
 Ctrl+D ends.
@@ -40,6 +41,15 @@ static void ShowLights(const simulated::BrillixStation& station, int count)
     std::cout << '\n';
 }
 
+static void ShowGreens(const simulated::BrillixStation& station, int count)
+{
+    for (int remote = 1; remote <= count; ++remote) {
+        const std::string keys = station.Confirmed(remote);
+        std::cout << (keys.empty() ? "-" : keys);
+    }
+    std::cout << '\n';
+}
+
 int main(int argc, char** argv)
 {
     const std::string port = std::string("COM") + (argc > 1 ? argv[1] : "1");
@@ -62,6 +72,8 @@ int main(int argc, char** argv)
             PressAll(station, count);
         else if (what == "lights")
             ShowLights(station, count);
+        else if (what == "greens")
+            ShowGreens(station, count);
         else if (!station.Press(remote, keys))
             std::cout << Help;
     }
