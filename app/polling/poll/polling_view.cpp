@@ -143,7 +143,7 @@ bool PollingView::HasKeypads()
     const VoteLoan trial = BorrowVoteManager(Handle());
     if (!trial)
         BaseApp->UserInfo(Texts().InUse);
-    const DocLoan roster = Polling.GetCurParDoc();
+    const DocLoan roster = Polling.LendAlignedRoster();
     return trial && (!roster || PrepareKeypads(*trial, *roster));
 }
 
@@ -264,7 +264,7 @@ void PollingView::ExpectEverybody()
     if (Expected > 0)
         return;
     std::vector<tWPARTICIPANT0x02_tag> participants;
-    const DocLoan loan = Polling.GetCurParDoc();
+    const DocLoan loan = Polling.LendAlignedRoster();
     if (auto* roster = loan.As<PolledRoster>(); roster && roster->LoadParticipants(participants))
         Expected = int(KeypadMap::OfEverybody(participants).Seats().size());
 }

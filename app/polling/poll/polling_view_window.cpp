@@ -124,6 +124,7 @@ void PollingView::CleanupWindow()
     Polling.SeqInfo.ResumeToCaller = 0; // or the next series would replace votes unasked, and leave out all pairs
     if (!Leaving)
         Polling.SeriesRunning = false;
+    Polling.PollEnded();
     ToolView::CleanupWindow();
 }
 

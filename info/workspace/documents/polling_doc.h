@@ -41,7 +41,10 @@ public:
     bool CompatibleRosterFound(int universe, bool report);
     // Before a series that was begun before: what shall happen to its votes. False: cancelled or refused.
     bool DataDispatched(bool hasHoles, enum DataExists& answer, PollSelectionManager& sequence);
+    bool AllowPoll() override; // may also turn to another data set, so that everybody counts
+    std::string RosterToPollWith() override;
     bool AlignPollRoster(bool& switched); // false also when a keypad assignment has begun: see AssignmentStarted
+    void PollEnded() { ChosenRoster.clear(); }
     bool ParsAssigned();
     void SaveCurPar();
     // False when the person stays. True without a choice when nothing was running.
@@ -135,7 +138,7 @@ public:
 private:
     friend class DocLoan;
 
-    std::string ChosenRoster, ChosenGroups; // by a person, in place of those that the current votes name
+    std::string ChosenRoster, ChosenGroups; // by a person or for a poll, in place of those that the current votes name
     std::optional<int> OwnDataSet;          // while it is lent with another one
 
     std::string CountedRoster; // whose counts are known
@@ -146,6 +149,8 @@ private:
     void EndLoans();
     void TakeDataSet(int number);
     bool MakePollRoster();
+    bool TurnToActiveRoster();
+    bool TurnToAllKeypads();
     int DataSetToOpen();
     int NextFreeDataSet() const;
     int HighestDataSetOf(std::string_view roster) const;

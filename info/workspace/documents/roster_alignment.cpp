@@ -65,10 +65,10 @@ std::string PollingDoc::GetVoteRoster()
 
 std::string PollingDoc::GetAlignedParName()
 {
-    if (!CheckSetManager() || !HasVotes(*this))
-        return GetCurParName();
     if (!ChosenRoster.empty())
         return ChosenRoster;
+    if (!CheckSetManager() || !HasVotes(*this))
+        return GetCurParName();
     std::string roster;
     const int width = getVoteRoster(GetDataPath(), roster);
     // Votes that name no roster can only be of the current one, if they fit it.
@@ -180,7 +180,10 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
         return false;
     const std::string file = RosterFile(paths.GetActiveRoster());
     switched = !host::SameNoCase(file, GetCurParName());
-    return MakeRosterCurrent(file);
+    if (!MakeRosterCurrent(file))
+        return false;
+    ChosenRoster = file;
+    return true;
 }
 
 bool PollingDoc::MakePollRoster()
@@ -217,7 +220,7 @@ bool PollingDoc::ParsAssigned()
 
 void PollingDoc::SaveCurPar()
 {
-    if (const DocLoan roster = GetCurParDoc()) {
+    if (const DocLoan roster = GetToolTypeId() == tool::Roster ? GetCurParDoc() : LendAlignedRoster()) {
         roster->Commit();
         roster->SaveAsCurrent();
     }

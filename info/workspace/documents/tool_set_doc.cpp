@@ -471,16 +471,17 @@ bool ToolSetDoc::FoundDataSet()
     return CheckSetManager() && Set->HasDataSet(Set->GetDataSet());
 }
 
+std::string ToolSetDoc::RosterToPollWith()
+{
+    const IniPathManager& paths = Manager.Paths();
+    return paths.GetPath(true) + paths.GetActiveRoster() +
+           std::string(ToolExtension(tool::Roster, toolfile::Definition));
+}
+
 bool ToolSetDoc::AllowPoll()
 {
-    // The roster that the poll would be taken with.
     const IniPathManager& paths = Manager.Paths();
-    auto* polling = dynamic_cast<PollingDoc*>(this);
-    std::string roster = polling ? polling->GetVoteRoster() : "";
-    if (roster.empty())
-        roster = paths.GetActiveRoster() + std::string(ToolExtension(tool::Roster, toolfile::Definition));
-    roster = GetToolTypeId() == tool::Roster ? DocPath() : paths.GetPath(true) + roster;
-
+    const std::string roster = RosterToPollWith();
     int method = RosterMethod::Anonymous;
     if (_fileExists(roster, false) && getParMethodFlag(roster, method) == filecode::Done &&
         method == RosterMethod::Consolidated) {

@@ -125,8 +125,9 @@ public:
     tWSUBSET0x02_tag* FindSubsets();                // null when there is no subset
     std::string GetCurrentSubsetString(int subset); // 1 to 16; empty without one
 
-    bool FoundDataSet(); // the current data set has a file
-    bool AllowPoll();    // tells its refusals
+    bool FoundDataSet();      // the current data set has a file
+    virtual bool AllowPoll(); // tells its refusals
+    virtual std::string RosterToPollWith();
     DocLoan GetCurParDoc();
     void PurgeData(const tWPURGEDATA_tag& what);
 

@@ -6,6 +6,7 @@
 #include "core/app/base_frame.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/workspace/documents/poll_selection.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/notifications.h"
 #include "platform/host/files/files.h"
 #include "tests/simulated/brillix_station.h"
@@ -186,6 +187,45 @@ TEST_F(Poll, KeepsVotesThatCannotBeStoredUntilTheyAre)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}, StoredVotes{2, 1, {2, 3, 2}}));
     EXPECT_EQ(getDspCount(Set->GetDisplayPath()), 2);
     EXPECT_EQ(Set->PollItem, 3);
+}
+
+TEST_F(Poll, KeepsTheRosterThatItBeganWith)
+{
+    Begin();
+    for (auto [other, keys] : {std::pair{"OTHER", "111"}, {"THIRD", "232"}}) {
+        MakeRoster(other, 5);
+        VoteAndGoOn(keys);
+    }
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}, StoredVotes{2, 1, {2, 3, 2}}));
+    std::string roster;
+    EXPECT_EQ(getVoteRoster(VotePath, roster), 3);
+    EXPECT_EQ(roster, "ROOM.WPM");
+}
+
+TEST_F(Poll, TellsOfKeypadsThatItsAutomaticRosterLacks)
+{
+    const auto serve = [&](int keypads, int source) {
+        tWPADDEFS0x01_tag table = Manager().KeypadTable();
+        table.DataSource = source;
+        table.Ports[0].Model = StationModel;
+        table.Ports[0].HighestAddress = table.Ports[0].Keypads = int16_t(keypads);
+        ASSERT_TRUE(Manager().SetKeypadTable(table));
+    };
+    Manager().Paths().SetActiveRoster({});
+    serve(2, DataSource::Keyboard);
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    VoteAndGoOn("12");
+    ASSERT_TRUE(AtNames());
+
+    serve(5, DataSource::Keypads);
+    ExpectBox("3 of the 5", control::Cancel);
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    ASSERT_TRUE(AtNames());
+    ExpectBox("3 of the 5", control::Yes);
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    ASSERT_TRUE(IsVoting());
+    EXPECT_EQ(Set->GetRosterSize(), 5);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2}}));
 }
 
 TEST_F(Poll, AsksBeforeItWalksAwayFromVotesOrOntoThem)
