@@ -338,6 +338,46 @@ TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)
     }
 }
 
+TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(20, DataSource::Keypads, StationModel);
+    MakeRoster("HALL", 20);
+    const auto press = [&](const std::string& key) {
+        for (int remote = 1; remote <= 20; ++remote)
+            station.Press(remote, key);
+    };
+    struct Way
+    {
+        const char* Name;
+        bool Asks;
+        std::function<void()> Go;
+    };
+    const Way ways[] = {
+        {"go on", false, [&] { Command(cmd::Advance); }},
+        {"end", true, [&] { Command(cmd::EndPoll); }},
+        {"the window's button", true, [&] { ActiveView()->Parent()->Send(msg::Close); }},
+        {"another data set", true, [&] { Set->NotifyViews(vn::IsDirty); }},
+    };
+    Set->Behaviors.PollDataKeepMode = int(DataExists::AddRun);
+    for (const Way& way : ways) {
+        SCOPED_TRACE(way.Name);
+        Begin({.Request = pollrequest::Single, .ItemId = 1});
+        ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; })); // of the last screen
+        ASSERT_TRUE(Soon([&] { return press("2"), station.Light(1) == 'g'; }));
+        press("3");
+        if (way.Asks)
+            person::Answer(control::Yes);
+        way.Go();
+        Settle();
+        ASSERT_FALSE(Stored().empty());
+        EXPECT_EQ(Stored().back().Votes, std::vector<int16_t>(20, 3));
+        EXPECT_EQ(station.Confirmed(20), "3");
+    }
+    EXPECT_EQ(Stored().size(), std::size(ways));
+}
+
 TEST_F(Poll, DoesNotBeginWithoutKeypadsAndErasesNothing)
 {
     Begin({.Request = pollrequest::Single, .ItemId = 1});
