@@ -228,6 +228,30 @@ TEST_F(Poll, TellsOfKeypadsThatItsAutomaticRosterLacks)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2}}));
 }
 
+TEST_F(Poll, OfATurboQuestionOffersTheRosterThatBecameActive)
+{
+    Set = Open<QstSetDocument>(MakeSet("TURBOSET.WQM"));
+    AddQuestions(*Set, 3);
+    Set->Behaviors.PauseRule = pauserule::Never;
+    Set->Behaviors.AdvanceWhenAllVoted = 0;
+    const auto ask = [&](int question) {
+        Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = question});
+    };
+    ask(1);
+    VoteAndGoOn("123");
+    const std::string first = Set->GetDataPath();
+
+    MakeRoster("OTHER", 5);
+    ExpectBox("ROOM so far", control::No);
+    ask(2);
+    VoteAndGoOn("11111");
+    ExpectBox("ROOM so far", control::Yes);
+    ask(3);
+    VoteAndGoOn("22222");
+    EXPECT_THAT(PollFixture::Stored(first), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{2, 1, {1, 1, 1}}));
+    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{3, 1, {2, 2, 2, 2, 2}}));
+}
+
 TEST_F(Poll, AsksBeforeItWalksAwayFromVotesOrOntoThem)
 {
     Begin();
