@@ -8,6 +8,7 @@
 #include "platform/window/application.h"
 #include "platform/window/scroller.h"
 
+#include <QAbstractButton>
 #include <QApplication>
 #include <QContextMenuEvent>
 #include <QInputMethodEvent>
@@ -88,11 +89,20 @@ void OfferKey(TWindow& window, TKeyEvent& press)
         at->Deliver(message);
 }
 
+// A character that the system's texts lack is refused: a question mark is not what the person typed.
+bool IsForeign(const std::string& typed, const QString& text)
+{
+    return typed == "?" && text != "?";
+}
+
 // Down, then what was typed. The toolkit sees the event once, after the last of them that asks for the default.
 bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& toolkit)
 {
     TKeyEvent press = KeyOf(event);
     std::string typed = CharsOf(event);
+    const bool isForeign = IsForeign(typed, event.text());
+    if (isForeign)
+        typed.clear();
     if (press.Key == key::Insert && !press.Shift && !press.Ctrl && !press.Alt && !press.Repeated)
         screen::SetOverwrite(!screen::Overwrite());
     bool wanted = false, done = false;
@@ -100,7 +110,7 @@ bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& 
     auto byToolkit = [&] {
         if (std::exchange(done, true))
             return intptr_t(0);
-        toolkit();
+        isForeign ? screen::Beep() : void(toolkit());
         if (!event.isAccepted() && *link)
             OfferKey(window, press);
         return intptr_t(0);
@@ -130,6 +140,11 @@ bool Composed(TWindow& window, QWidget& widget, QInputMethodEvent& event, const 
     std::string typed = FromQt(event.commitString());
     if (typed.empty())
         return toolkit();
+    if (IsForeign(typed, event.commitString())) {
+        screen::Beep();
+        event.setCommitString({});
+        return toolkit();
+    }
     bool done = false;
     for (char c : typed) {
         TCharEvent character{c};
@@ -244,6 +259,18 @@ bool Resized(TWindow& window, QWidget& widget, const std::function<bool()>& tool
     return true;
 }
 
+// Its underlined letter was pressed. The toolkit would click a moment later, and the next key comes before that.
+bool ButtonCalled(QWidget& widget, QShortcutEvent& event, const std::function<bool()>& toolkit)
+{
+    auto* button = qobject_cast<QAbstractButton*>(&widget);
+    if (!button || event.isAmbiguous())
+        return toolkit();
+    if (button->isCheckable())
+        button->setFocus(Qt::ShortcutFocusReason);
+    button->click();
+    return true;
+}
+
 bool Translate(TWindow& window, QWidget& widget, QEvent& event, const std::function<bool()>& toolkit)
 {
     switch (event.type()) {
@@ -253,6 +280,8 @@ bool Translate(TWindow& window, QWidget& widget, QEvent& event, const std::funct
         return KeyPressed(window, static_cast<QKeyEvent&>(event), toolkit);
     case QEvent::KeyRelease:
         return KeyReleased(window, event, toolkit);
+    case QEvent::Shortcut:
+        return ButtonCalled(widget, static_cast<QShortcutEvent&>(event), toolkit);
     case QEvent::InputMethod:
         return Composed(window, widget, static_cast<QInputMethodEvent&>(event), toolkit);
     case QEvent::MouseButtonPress:
@@ -306,6 +335,7 @@ bool IsInput(QEvent::Type type)
     switch (type) {
     case QEvent::KeyPress:
     case QEvent::KeyRelease:
+    case QEvent::Shortcut:
     case QEvent::InputMethod:
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:

@@ -12,7 +12,7 @@ using desktop::Until;
 
 namespace {
 
-constexpr uint32_t Name = 3001, Keypad = 3002, Notes = 3005;
+constexpr uint32_t Name = 3001, Keypad = 3002, Notes = 3005, ShownOnly = 3011;
 
 TModule& Samples()
 {
@@ -43,6 +43,16 @@ TEST(Keyboard, MovesThroughADialog)
         Press("Escape");
     });
     EXPECT_EQ(TDialog(nullptr, 4001, &Samples()).Execute(), 2);
+}
+
+TEST(Keyboard, TakesALetterOfAButtonBeforeTheNextKey)
+{
+    person::InNextDialog([](TDialog& open) {
+        Press("alt+s Return");
+        EXPECT_TRUE(Until([&] { return !open.IsVisible(); }));
+        EXPECT_EQ(open.GetItemCheck(ShownOnly), CheckState::Checked);
+    });
+    EXPECT_EQ(TDialog(nullptr, 4001, &Samples()).Execute(), 1);
 }
 
 namespace {
@@ -121,6 +131,7 @@ TEST(Keyboard, TellsCommandsFromCharacters)
         {"us", "exclam numbersign dollar percent ampersand apostrophe parenleft parenright minus period",
          "'! '# '$ '% '& '' '( ') '- '. "},
         {"de", "at bracketleft braceright EuroSign ctrl+1", "'@ '[ '} '\x80 ^1 "},
+        {"de", "a lstroke z", "A 'a Z 'z "}, // which no file can hold
         {"fr", "period percent ctrl+ampersand ctrl+eacute ctrl+apostrophe ctrl+agrave", "'. '% ^1 ^2 ^4 ^0 "},
         // By their places: the number pad's 7, 4, point and plus.
         {"us", "79 83 91 86", "Home Left Delete Add '+ "},
