@@ -1,5 +1,6 @@
 // The whole program at a real keyboard: what a person writes is what the file holds.
 
+#include "app/polling/graph/graph_view.h"
 #include "app/question/views/qst_names_view.h"
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/par_names_view.h"
@@ -73,4 +74,20 @@ TEST_F(Typing, GoesOnInACellAfterAVisitToAnotherProgram)
     EXPECT_TRUE(Until([&] { return sheet.GetData(ParCell(ParColumn::Address, 0)) == "17"; }));
     other.kill();
     other.waitForFinished();
+}
+
+// The digit is the key's place: the second in the row types an accented letter in France.
+TEST_F(Typing, ChoosesAmongManyGraphsByDigitAndLetter)
+{
+    for (int i = 0; i < 30; ++i)
+        Vote(Add("Colour"), {1, 2, 3, 3});
+    desktop::Press("F6");
+    ASSERT_TRUE(Until([&] { return ActiveView<GraphView>(); }));
+    for (const char* country : {"us", "fr"}) {
+        desktop::SetLayout(country);
+        desktop::Press("ctrl+11 c");
+        EXPECT_TRUE(Until([&] { return ActiveView<GraphView>()->Engine().GetCurrentItem() == 28; })) << country;
+        desktop::Press("ctrl+10 b");
+        EXPECT_TRUE(Until([&] { return ActiveView<GraphView>()->Engine().GetCurrentItem() == 1; })) << country;
+    }
 }
