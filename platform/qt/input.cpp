@@ -24,7 +24,25 @@ int DigitByPlace(const QKeyEvent& event)
     return place == zero ? '0' : place >= one && place < zero ? int('1' + place - one) : 0;
 }
 
+struct
+{
+    quint32 Place;
+    quint64 Time;
+} lastUp;
+
+// A held key goes up and down at the very same moment. The toolkit overlooks that when the two arrive apart.
+bool IsHeld(const QKeyEvent& event)
+{
+    const bool isBackAtOnce = event.nativeScanCode() == lastUp.Place && event.timestamp() == lastUp.Time;
+    return event.isAutoRepeat() || (event.type() == QEvent::KeyPress && event.nativeScanCode() && isBackAtOnce);
+}
+
 } // namespace
+
+void KeyWentUp(const QKeyEvent& event)
+{
+    lastUp = {event.nativeScanCode(), event.timestamp()};
+}
 
 TKeyEvent KeyOf(const QKeyEvent& event)
 {
@@ -46,7 +64,7 @@ TKeyEvent KeyOf(const QKeyEvent& event)
     result.Ctrl = with & Qt::ControlModifier;
     result.Alt = with & Qt::AltModifier;
     result.NumberPad = with & Qt::KeypadModifier;
-    result.Repeated = event.isAutoRepeat();
+    result.Repeated = IsHeld(event);
 
     int key = event.key();
     if (key >= Qt::Key_F1 && key <= Qt::Key_F12)

@@ -14,6 +14,7 @@ class TWindow;
 namespace host {
 
 TKeyEvent KeyOf(const QKeyEvent& event);
+void KeyWentUp(const QKeyEvent& event); // told of each, so that `KeyOf` knows a held key
 // What the press types, in Windows-1252. A letter, digit or sign with Ctrl is a command, not a character.
 std::string CharsOf(const QKeyEvent& event);
 // The message's number; fills `mouse`, whose place is told in the window's client.

@@ -12,6 +12,7 @@
 #include "info/workspace/requests.h"
 #include "info/workspace/sound_cues.h"
 #include "platform/host/files/paths.h"
+#include "platform/window/front.h"
 
 #include <algorithm>
 #include <utility>
@@ -153,7 +154,8 @@ void ztbseview::EvContextMenu(TMouseEvent& event)
         return;
     TWindow* focus = FocusWindow();
     TWindow& target = focus && focus->IsChildOf(this) ? *focus : *this;
-    if (const uint32_t command = BaseApp->Modules.GetPopup(PopupId).Track(target, event.Screen))
+    const uint32_t command = BaseApp->Modules.GetPopup(PopupId).Track(target, event.Screen);
+    if (command && LiesOpen(*this)) // another view may have come while the menu was open
         target.PostCommand(command);
 }
 

@@ -48,6 +48,12 @@ private:
     std::shared_ptr<TWindow*> Owner;
 };
 
+// Held down, it would go in and out of show time, or through a whole series. Keys that move or change a text repeat.
+bool ActsOnce(int key)
+{
+    return (key >= key::F1 && key <= key::F12) || key == key::Space || key == key::Enter || key == key::Escape;
+}
+
 std::string Line(const std::string& text, size_t index)
 {
     size_t at = text.find('\n');
@@ -190,8 +196,8 @@ bool TFrameWindow::PreProcessMsg(TMessage& message)
         for (const TAccelerator& accelerator : Frame->Accelerators) {
             if (!accelerator.Matches(press))
                 continue;
-            if (press.Repeated && press.Key >= key::F1 && press.Key <= key::F12)
-                return true; // held down, it would go in and out of show time
+            if (press.Repeated && ActsOnce(press.Key))
+                return true;
             TWindow* target = CommandTarget();
             TCommandEnabler enabler{.Id = accelerator.Command};
             if (target->AskEnabler(enabler) && enabler.Enabled)

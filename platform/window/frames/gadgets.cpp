@@ -199,6 +199,8 @@ std::unique_ptr<TGadget> TGadgetWindow::Remove(const TGadget* gadget)
     removed->Owner = nullptr;
     if (Pressed == gadget)
         Pressed = nullptr;
+    if (Clicked == gadget)
+        Clicked = nullptr;
     if (Hot == gadget) {
         Hot = nullptr;
         SetHintCommand(0);
@@ -267,7 +269,7 @@ bool TGadgetWindow::Find(TMessage& message)
         OnMessage<Self, &Self::EvMouseMove>(msg::MouseMove),
         OnMessage<Self, &Self::EvMouseLeave>(msg::MouseLeave),
         OnMessage<Self, &Self::EvLButtonDown>(msg::LButtonDown),
-        OnMessage<Self, &Self::EvLButtonDown>(msg::LButtonDblClk),
+        OnMessage<Self, &Self::EvLButtonDblClk>(msg::LButtonDblClk),
         OnMessage<Self, &Self::EvLButtonUp>(msg::LButtonUp),
         OnMessage<Self, &Self::LayoutSession>(msg::Size),
     };
@@ -363,6 +365,13 @@ void TGadgetWindow::EvLButtonDown(TMouseEvent& event)
     button->Invalidate();
 }
 
+// Its second half is for the button that it began on, not for one that has taken the place of that.
+void TGadgetWindow::EvLButtonDblClk(TMouseEvent& event)
+{
+    if (Clicked && At(event.At) == Clicked)
+        EvLButtonDown(event);
+}
+
 void TGadgetWindow::EvLButtonUp(TMouseEvent& event)
 {
     TGadget* pressed = std::exchange(Pressed, nullptr);
@@ -371,6 +380,7 @@ void TGadgetWindow::EvLButtonUp(TMouseEvent& event)
     pressed->Invalidate();
     if (At(event.At) != pressed)
         return;
+    Clicked = pressed;
     uint32_t command = pressed->Id();
     TFrameWindow* frame = FrameOf(*this);
     TWindow* target = frame ? frame->CommandTarget() : Parent();

@@ -142,6 +142,7 @@ protected:
     void EvMouseMove(TMouseEvent& event);
     void EvMouseLeave();
     void EvLButtonDown(TMouseEvent& event);
+    void EvLButtonDblClk(TMouseEvent& event);
     void EvLButtonUp(TMouseEvent& event);
     TGadget* At(TPoint at) const;
     void SetHot(TGadget* gadget);
@@ -149,6 +150,7 @@ protected:
 
     std::vector<std::unique_ptr<TGadget>> Gadgets;
     TGadget* Pressed = nullptr;
+    TGadget* Clicked = nullptr; // the last one, while it is there
     TGadget* Hot = nullptr;
     Hints Hint = Hints::On;
 };

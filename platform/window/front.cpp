@@ -1,0 +1,22 @@
+#include "platform/window/front.h"
+
+#include "platform/qt/host.h"
+#include "platform/window/frames/frame.h"
+
+#include <QApplication>
+
+bool LiesOpen(const TWindow& window)
+{
+    if (QApplication::activePopupWidget() || QApplication::activeModalWidget())
+        return false;
+    for (const TWindow* at = &window; at; at = at->Parent())
+        if (const auto* child = dynamic_cast<const TMDIChild*>(at); child && child->MdiClient().ActiveChild() != child)
+            return false;
+    const QWidget* active = QApplication::activeWindow(); // null: another program is in front
+    return host::Outer(window) && (!active || active == host::Outer(window)->window());
+}
+
+bool PersonActs()
+{
+    return host::DeliveringInput();
+}
