@@ -196,6 +196,7 @@ void LstGraphView::FirstGraph()
     Graphs.Reset();
     if (first.TwoAxes > 0)
         ChooseListsFor(first.ItemId, first.Primary != first.Compare);
+    Graphs.HoldInSubset(first.ItemId);
     Graphs.SelectItemById(first.ItemId, true);
 }
 

@@ -399,6 +399,14 @@ bool GraphEngine::IsCurrentInSubset() const
     return Set.Subset == 0 || (value && IsItemInSubset(*value));
 }
 
+void GraphEngine::HoldInSubset(int itemId)
+{
+    const Values& values = GetCurrentList();
+    const auto found = std::ranges::find(values, itemId, &tWGRAPHVALUES_tag::ItemId);
+    if (found != values.end() && !IsItemInSubset(*found))
+        SetSubset(0);
+}
+
 int GraphEngine::FindValue(int itemId, int run) const
 {
     for (const tWGRAPHVALUES_tag& value : GetList(GraphList::Primary))

@@ -112,6 +112,7 @@ public:
     virtual bool SelectItemIn(GraphList list, int place);
     virtual bool IsCurrentInSubset() const;
     bool IsItemInSubset(const tWGRAPHVALUES_tag& value) const;
+    void HoldInSubset(int itemId); // all are shown where the subset lacks it
 
     const Values& GetList(GraphList list) const { return Of(list).All; }
     const Values& GetCurrentList() const { return GetList(GetCurrentListCode()); }

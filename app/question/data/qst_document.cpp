@@ -55,17 +55,14 @@ bool QstSetDocument::StartByItself()
     if (action == qstopen::Pick)
         return ActivatePick(viewid::Questions);
     if (HasItems() && (action == qstopen::Series || action == qstopen::BySubset || action == qstopen::Loop))
-        return ActivatePoll(PrepareSeries());
+        return ActivatePoll(SeriesRequest());
     BaseApp->UserInfo(text::NothingToPoll);
     return false;
 }
 
-int QstSetDocument::PrepareSeries()
+int QstSetDocument::SeriesRequest() const
 {
-    if (Behaviors.OpenAction != qstopen::Loop)
-        return pollrequest::Series;
-    Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
-    return pollrequest::Loop;
+    return Behaviors.OpenAction == qstopen::Loop ? pollrequest::Loop : pollrequest::Series;
 }
 
 int QstSetDocument::VerifyFiles()

@@ -27,7 +27,7 @@ public:
     void InitQuestionDefaults(tWQUESTION0x01_tag& question, int kind) const;
     bool SaveBehaviors() { return BehaviorsOnDisk.Save(); }
     void SaveCurrentFileInfo();
-    int PrepareSeries(); // the `pollrequest` of its OpenAction; a loop adds runs from now on
+    int SeriesRequest() const; // the `pollrequest` of its OpenAction
 
     // Editors; id -1 is a new question, which will stand beside that place.
     bool OpenQuestionEditor(int id, int kind, int place, Side side = Side::After);

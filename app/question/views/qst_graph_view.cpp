@@ -117,7 +117,10 @@ void QstGraphView::FirstGraph()
     Graphs.SetDisplayType(FirstTypeOf(done ? Behaviors.DspFirstGraph : Behaviors.SeqFirstGraph));
     Graphs.LoadSlice();
     Graphs.Reset();
-    const int polled = done && Behaviors.PauseRule == pauserule::AtTheEnd ? -1 : PlaceOfLastPolled();
+    const bool ofAll = done && Behaviors.PauseRule == pauserule::AtTheEnd;
+    if (fromPoll && !ofAll)
+        Graphs.HoldInSubset(Doc.SeqInfo.LastPolledId);
+    const int polled = ofAll ? -1 : PlaceOfLastPolled();
     // A sorted page begins with its first bar.
     if (polled >= 0 || Graphs.GetSortOrder() == SortOrder::List || !Allows(Sorting))
         Graphs.SelectItem(polled >= 0 ? polled : Graphs.GetFirstInFile(), true);

@@ -100,7 +100,7 @@ void QstNamesVw::Advance()
     case qstopen::Series:
     case qstopen::BySubset:
     case qstopen::Loop:
-        Route().StartPolling({.ReturnMode = viewmode::Names, .Request = Doc.PrepareSeries()});
+        Route().StartPolling({.ReturnMode = viewmode::Names, .Request = Doc.SeriesRequest()});
         break;
     case qstopen::Pick:
         PollSelected();

@@ -40,11 +40,12 @@ std::vector<uint32_t> QstPollingView::GetToolBarIds()
 
 PollRules QstPollingView::Rules() const
 {
+    const bool isLoop = Doc.SeqInfo.PollRequest == pollrequest::Loop;
     return {.Events = {.PauseRule = Behaviors.PauseRule},
             .AllVoted = Behaviors.AdvanceWhenAllVoted != 0,
             .TimeOut = Behaviors.AdvanceOnTimeout != 0,
             .Hold = Behaviors.PollStartMode != 0,
-            .Polled = Behaviors.PollDataKeepMode,
+            .Polled = isLoop ? int(DataExists::AddRun) : Behaviors.PollDataKeepMode,
             .RemainingMode = Behaviors.PollDataKeepMode,
             .CanAddRun = true};
 }
@@ -92,10 +93,9 @@ bool QstPollingView::Save(const VoteScreen& screen, const PollResult& result)
 
 int QstPollingView::NextViewMode() const
 {
-    if (Doc.SeqInfo.PollRequest == pollrequest::Single)
-        return viewmode::Names;
-    const bool leavesTool = InSequence || (Doc.IsTurboSet() && Doc.SeqInfo.ReturnMode != viewmode::Names);
-    return leavesTool ? viewmode::None : viewmode::Names;
+    if (Doc.IsTurboSet() && Doc.SeqInfo.ReturnMode != viewmode::Names)
+        return viewmode::None; // back to where it was asked
+    return InSequence && Doc.SeqInfo.PollRequest != pollrequest::Single ? viewmode::None : viewmode::Names;
 }
 
 void QstPollingView::EditScreen(uint32_t, const VoteScreen& screen)

@@ -129,8 +129,12 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
     person::Type("Yes");
     Press(key::F5);
     ASSERT_TRUE(ActiveView<QstPollingView>());
+    person::Type("1");
     Press(key::F5);
     EXPECT_TRUE(ActiveView<QstGraphView>());
+    Press(key::F5);
+    EXPECT_TRUE(ActiveView<QstNamesVw>());
+    EXPECT_EQ(ActiveView()->Document().DocPath(), Set->DocPath()); // where it was asked
 }
 
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
