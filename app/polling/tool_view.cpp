@@ -135,7 +135,7 @@ bool ToolView::InterruptRunningPoll()
 
 bool ToolView::StopPoll(PollingView& poll, bool keepVotes)
 {
-    if (!keepVotes)
+    if (!keepVotes || !poll.HasAnswers())
         poll.DropScreen(PollingView::MadeRoster::Delete);
     else if (!poll.StoreScreen())
         return false;

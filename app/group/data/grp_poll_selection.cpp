@@ -3,8 +3,6 @@
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
 
-#include <set>
-
 GrpPollSelectionMgr::GrpPollSelectionMgr(GrpSetDocument& groupSet)
     : QuestionSequence(groupSet, screenkind::Group), GroupSet(groupSet)
 {
@@ -33,13 +31,19 @@ void GrpPollSelectionMgr::LoadRunNumbers()
                 screen.Run = 0;
 }
 
-int GrpPollSelectionMgr::SubgroupsPolled(int groupId) const
+std::set<int> GrpPollSelectionMgr::StoredSubgroups(int groupId) const
 {
     std::set<int> stored;
     VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
         if (header.ItemId == groupId)
             stored.insert(int(header.SecondId));
     });
+    return stored;
+}
+
+int GrpPollSelectionMgr::SubgroupsPolled(int groupId) const
+{
+    const std::set<int> stored = StoredSubgroups(groupId);
     int polled = 0;
     while (stored.contains(polled))
         ++polled;

@@ -6,6 +6,7 @@
 #include "app/polling/poll/poll_steps.h"
 
 #include <map>
+#include <set>
 
 class GrpSetDocument;
 
@@ -24,6 +25,7 @@ public:
     bool Next() override;
     bool IsLast() const override { return Left() == 0; }
     int Left() const override { return Subgroups - Subgroup - 1; }
+    bool HasVotes(const VoteScreen& screen) const override { return StoredSubgroups(screen.ItemId).contains(Subgroup); }
     void CheckStep(PollEvent& event) override;
     bool Erase(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;
@@ -37,7 +39,8 @@ protected:
     int StepsOf(const VoteScreen& screen) const override;
 
 private:
-    int CountSubgroups(int groupId);        // 0 for a group that cannot be polled
+    int CountSubgroups(int groupId); // 0 for a group that cannot be polled
+    std::set<int> StoredSubgroups(int groupId) const;
     int SubgroupsPolled(int groupId) const; // from the first on, without a gap
     int CueWith(int stepsLeft, bool atEnd) const;
 

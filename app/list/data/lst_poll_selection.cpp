@@ -10,7 +10,6 @@
 #include "records/votes.h"
 
 #include <map>
-#include <set>
 
 namespace text {
 constexpr uint32_t TooManyToCompare = 19019, TooFewToCompare = 19020, NoPairs = 43030;
@@ -171,15 +170,26 @@ bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
 {
     if (!BuildPairs())
         return false;
-    std::set<std::pair<int, int>> stored;
     if (Fill && screen.Run <= 0)
-        VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
-            if (header.CriterionId == screen.CriterionId)
-                stored.emplace(int(header.ItemId), int(header.SecondId));
-        });
-    while (!IsLastPair() && stored.contains({CurrentPair()->First, CurrentPair()->Second}))
-        NextPair();
+        for (const auto stored = StoredPairs(screen.CriterionId);
+             !IsLastPair() && stored.contains({CurrentPair()->First, CurrentPair()->Second});)
+            NextPair();
     return true;
+}
+
+std::set<std::pair<int, int>> LstPollSelectionMgr::StoredPairs(int criterionId) const
+{
+    std::set<std::pair<int, int>> stored;
+    VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
+        if (header.CriterionId == criterionId)
+            stored.emplace(int(header.ItemId), int(header.SecondId));
+    });
+    return stored;
+}
+
+bool LstPollSelectionMgr::IsPairStored(const VoteScreen& screen) const
+{
+    return CurrentPair() && StoredPairs(screen.CriterionId).contains({CurrentPair()->First, CurrentPair()->Second});
 }
 
 void LstPollSelectionMgr::ClearPairs()

@@ -6,6 +6,8 @@
 #include "records/list.h"
 #include "records/stem.h"
 
+#include <set>
+
 struct ComparePair
 {
     int16_t First = -1, Second = -1; // ids of items
@@ -31,6 +33,7 @@ public:
     const ComparePair* CurrentPair() const;
     int PairsLeft() const { return CurrentPair() ? int(Pairs.size()) - Pair - 1 : 0; }
     bool IsLastPair() const { return CurrentPair() && PairsLeft() == 0; }
+    bool IsPairStored(const VoteScreen& screen) const;
     bool FinishPairs() { return IsLastPair() && StartNewRun(); }
     bool CheckPairEvents(PollEvent& event) const;
 
@@ -42,6 +45,7 @@ protected:
 private:
     void AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITERIAPREFIX_tag& criterion, uint32_t subset);
     void AddPairScreen(const tWCRITERIAPREFIX_tag& criterion);
+    std::set<std::pair<int, int>> StoredPairs(int criterionId) const;
 
     const tWLMDBEHAVIORS0x02_tag& Behaviours;
     int ActiveItems = 0;

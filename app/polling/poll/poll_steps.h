@@ -12,8 +12,9 @@ public:
     virtual bool Begin(const VoteScreen& screen) = 0; // stands on the first; false passes the screen over
     virtual bool Next() = 0;                          // false behind the last
     virtual bool IsLast() const = 0;
-    virtual int Left() const = 0;                 // behind this one
-    virtual void CheckStep(PollEvent& event) = 0; // after each stored one but the last: its sound cue
+    virtual int Left() const = 0;                              // behind this one
+    virtual bool HasVotes(const VoteScreen& screen) const = 0; // this one, on the disk
+    virtual void CheckStep(PollEvent& event) = 0;              // after each stored one but the last: its sound cue
 
     virtual bool Erase(const VoteScreen& screen) = 0;  // its votes and statistics, as it is polled anew
     virtual bool Finish(const VoteScreen& screen) = 0; // its statistics, after the last step

@@ -30,8 +30,8 @@ PollingView::Boxes::Boxes(PollingView* view) : View(view ? view->Handle() : TWin
 
 PollingView::Boxes::~Boxes()
 {
-    if (auto* view = FromHandle<PollingView>(View); view && --view->OpenBoxes == 0)
-        view->LookAtRule();
+    if (auto* view = FromHandle<PollingView>(View))
+        --view->OpenBoxes;
 }
 
 bool PollingView::Ask(uint32_t text, bool defaultNo)
@@ -171,6 +171,10 @@ void PollingView::NextScreen()
 PollingView::Verdict PollingView::TakeNextScreen()
 {
     if (Here.InSteps && Steps()->Next()) {
+        // Whoever went back finds the votes of the later steps as they were.
+        const VoteScreen screen = *Sequence().CurrScreen();
+        while (screen.Run <= 0 && !Here.EraseDue && !Steps()->IsLast() && Steps()->HasVotes(screen))
+            Steps()->Next();
         Here.Scale = nullptr;
         Here.Walked = false;
         return Verdict::Take;
@@ -272,6 +276,7 @@ void PollingView::ExpectEverybody()
 void PollingView::Wait()
 {
     Now = State::Waiting;
+    Fresh.Opened();
     Here.Voting.Responses = 0;
     ExpectEverybody();
     SetCountDown();
@@ -286,11 +291,12 @@ void PollingView::OpenWaiting()
     if (!ShowCurrent())
         return Present();
     if (Here.Walked) {
-        const bool polled = Sequence().CurrScreen()->Run > 0;
+        const VoteScreen screen = *Sequence().CurrScreen();
+        const bool polled = screen.Run > 0 || IsStored(screen);
         if (polled && !(Ask(Texts().Replace, true) && AllowAccess(eAccessLevel(3))))
             return;
         Here.Result.NewRun = !polled;
-        Here.EraseDue = polled && Here.InSteps && Steps()->Left() == Here.StepsBehindFirst;
+        Here.EraseDue = screen.Run > 0 && Here.InSteps && Steps()->Left() == Here.StepsBehindFirst;
         Here.Walked = false;
     }
     OpenVoting();

@@ -1,9 +1,10 @@
 #pragma once
 // The whole life of a poll on the screen. A tool fills in what it polls.
 //
-// Votes, time and messages go on while a box is open. So every handler holds a `Boxes` while it may ask, and nothing
-// goes on by itself meanwhile.
+// Votes, time and messages go on while a box is open. So every handler holds a `Boxes` while it may ask, and no other
+// begins meanwhile. By itself a poll goes on only where a person sees it: while it lies open.
 
+#include "app/polling/fresh_screen.h"
 #include "app/polling/keypads/vote_loan.h"
 #include "app/polling/poll/count_down.h"
 #include "app/polling/poll/poll_result.h"
@@ -70,6 +71,7 @@ public:
     bool PollItem(int itemId, int criterionId, int run);
     void ReplaceNext(int run) { NextReplaces = run; } // the next screen does
     bool StoreScreen();                               // false: it stays, with its votes
+    bool HasAnswers();                                // else leaving it stores nothing, and needs no question
     enum class MadeRoster
     {
         Keep,
@@ -82,6 +84,7 @@ public:
     void SetupWindow() override;
     void CleanupWindow() override;
     bool CanClose() override;
+    bool IdleAction(long count) override;
 
 protected:
     std::span<const uint32_t> DisabledCommands() const override;
@@ -168,6 +171,8 @@ private:
     bool PrepareGroups(VoteManager& votes);
     bool TakeLastVotes();
     void CloseVoting();
+    bool IsStored(const VoteScreen& screen);
+    bool StoreResult(const VoteScreen& screen);
     void RecordStored(const VoteScreen& screen);
     void ShowCounts();
     void LookAtRule();
@@ -178,6 +183,7 @@ private:
     void CloseMissing();
     template <class Change>
     bool ChangeRoster(Change change);
+    bool AskToExpectNoMore(int missing);
     void ShrinkRoster();
     void EvVotesReady();
     bool IsDue() const;
@@ -212,6 +218,7 @@ private:
     bool VnLook();
     bool VnOrderChanged();
     bool VnAgree() { return true; }
+    void CmAdvance();
     void CmShowGraph();
     void CmWalk(TMessage& message);
     void CeWalk(TCommandEnabler& enabler);
@@ -261,6 +268,7 @@ private:
     int Source = 0;  // see DataSource
     int Opening = 0; // counts them, so that what was posted for one voting does nothing to the next
     int OpenBoxes = 0;
+    FreshScreen Fresh;
     int Expected = 0;
     bool InFront = true, ProgramActive = true;
     CountDown Clock;

@@ -17,12 +17,13 @@
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/keypad_ports.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/window/front.h"
 #include "platform/window/wait.h"
 
 #include <utility>
 
 namespace text {
-constexpr uint32_t CannotJoin = 29132;
+constexpr uint32_t CannotJoin = 29132, ExpectNoMore = 29140;
 }
 
 namespace {
@@ -51,6 +52,7 @@ void PollingView::OpenVoting()
     Loan->SetScale(*Here.Scale, Here.Scale->Kind);
     Loan->StartPoll();
     Now = State::Voting;
+    Fresh.Opened();
     Polling.SeqInfo.SeqDone = 0;
     ++Opening;
     Here.Voting = {};
@@ -164,7 +166,7 @@ void PollingView::RunCountDown()
 
 bool PollingView::IsDue() const
 {
-    if (Now != State::Voting || OpenBoxes > 0)
+    if (Now != State::Voting || OpenBoxes > 0 || !LiesOpen(*this))
         return false;
     const PollRules rules = Rules();
     return Here.Voting.StepAsked || (rules.AllVoted && Expected > 0 && Here.Voting.Responses >= Expected) ||
@@ -175,6 +177,13 @@ void PollingView::LookAtRule()
 {
     if (IsDue())
         Post(msg::PollGoesOn, Opening);
+}
+
+// A box, a menu or a window may have gone from before it.
+bool PollingView::IdleAction(long count)
+{
+    LookAtRule();
+    return ToolView::IdleAction(count);
 }
 
 void PollingView::StepOnce()
@@ -335,9 +344,19 @@ void PollingView::CmShrinkRoster()
     if (Now != State::Voting)
         return;
     CountVotes();
-    Here.Voting.ShrinkDue = Here.Voting.Responses > 0;
-    if (Here.Voting.ShrinkDue)
-        Advance();
+    const int missing = Expected - Here.Voting.Responses;
+    if (Here.Voting.Responses == 0 || (missing > 0 && !AskToExpectNoMore(missing)))
+        return;
+    Here.Voting.ShrinkDue = true;
+    Advance();
+}
+
+bool PollingView::AskToExpectNoMore(int missing)
+{
+    Boxes boxes(this);
+    return BaseApp->UserYesNo(FormatText(GetString(text::ExpectNoMore), {missing}), zt5xbaseApp::Default::Second) ==
+               control::Yes &&
+           Now == State::Voting;
 }
 
 void PollingView::ShrinkRoster()
@@ -408,6 +427,26 @@ bool PollingView::TakeLastVotes()
     return Now == State::Voting && Loan;
 }
 
+bool PollingView::HasAnswers()
+{
+    if (!Rules().Counts)
+        return IsPollActive();
+    Boxes boxes(this);
+    if (Now == State::Voting)
+        CountVotes();
+    if (Now == State::Voting && Here.Voting.Responses == 0 && TakeLastVotes()) {
+        CountVotes();
+        RunCountDown(); // whoever is asked now may stay
+    }
+    return IsPollActive() && Here.Voting.Responses > 0;
+}
+
+// Older votes of the screen, or of its present step.
+bool PollingView::IsStored(const VoteScreen& screen)
+{
+    return Here.InSteps ? Here.EraseDue || Steps()->HasVotes(screen) : screen.Run > 0;
+}
+
 bool PollingView::StoreScreen()
 {
     if (!IsPollActive())
@@ -421,22 +460,16 @@ bool PollingView::StoreScreen()
         CountVotes();
         Here.Result.Votes = Loan->GetFinalMap();
         Here.Result.Statistics = Loan->GetMatrix();
-        const int run = Here.Result.NewRun ? screen.Run + 1 : Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run;
-        Here.Result.Run = int16_t(Rules().CanAddRun ? run : 1);
         Here.Result.How = Here.Result.NewRun && !Here.InSteps ? SaveAs::Addition : SaveAs::Replacement;
         ShrinkRoster();
     }
 
     const bool recountDue = IsMarkedForRecount(Polling);
-    const bool marked = MarkForRecount(Polling);
-    Polling.QuietDisk = true; // one box tells it all
-    if (marked)
-        Polling.SaveAsCurrent(); // first, or a kill could leave groups that have voted, and that no other tool finds
-    Here.EraseDue = Here.EraseDue && !(marked && Steps()->Erase(screen));
-    const bool stored = marked && !Here.EraseDue && Save(screen, Here.Result);
-    Polling.QuietDisk = false;
-    if (!stored) {
-        Here.Result.How = SaveAs::Replacement; // a part may be there now
+    const bool unanswered = Here.Voting.Responses == 0 && IsStored(screen); // then the older votes stay
+    Here.Result.NewRun &= !unanswered;
+    const int run = Here.Result.NewRun ? screen.Run + 1 : Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run;
+    Here.Result.Run = int16_t(Rules().CanAddRun ? run : 1);
+    if (!unanswered && !StoreResult(screen)) {
         TellVotesNotStored(Polling);
         return false;
     }
@@ -451,6 +484,20 @@ bool PollingView::StoreScreen()
         ClearRecountMark(Polling);
     RecordStored(screen);
     return true;
+}
+
+bool PollingView::StoreResult(const VoteScreen& screen)
+{
+    const bool marked = MarkForRecount(Polling);
+    Polling.QuietDisk = true; // one box tells it all
+    if (marked)
+        Polling.SaveAsCurrent(); // first, or a kill could leave groups that have voted, and that no other tool finds
+    Here.EraseDue = Here.EraseDue && !(marked && Steps()->Erase(screen));
+    const bool stored = marked && !Here.EraseDue && Save(screen, Here.Result);
+    Polling.QuietDisk = false;
+    if (!stored)
+        Here.Result.How = SaveAs::Replacement; // a part may be there now
+    return stored;
 }
 
 void PollingView::RecordStored(const VoteScreen& screen)

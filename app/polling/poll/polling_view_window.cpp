@@ -80,6 +80,7 @@ bool PollingView::Find(TMessage& message)
         OnView<Self, &Self::VnLook>(vn::LookFeel),
         OnView<Self, &Self::VnAgree>(vn::Behaviors),
         OnView<Self, &Self::VnOrderChanged>(vn::ItemsWritten),
+        OnCommand<Self, &Self::CmAdvance>(cmd::Advance),
         OnCommand<Self, &Self::CmShowGraph>(cmd::ShowGraph),
         OnCommand<Self, &Self::CmWalk, &Self::CeWalk>(cmd::NextScreen),
         OnCommand<Self, &Self::CmWalk, &Self::CeWalk>(cmd::PreviousScreen),
@@ -232,6 +233,12 @@ void PollingView::EvActionEnded()
 
 // Commands.
 
+void PollingView::CmAdvance()
+{
+    if (!IsFrameHidden() && (Here.Voting.Responses > 0 || !Fresh.IsMeantForLast()))
+        Advance();
+}
+
 void PollingView::CmWalk(TMessage& message)
 {
     if (Polling.SeriesRunning && Now != State::Idle && OpenBoxes == 0)
@@ -253,7 +260,9 @@ void PollingView::CmShowGraph()
     bool store = IsPollActive();
     if (store) {
         CountVotes();
-        store = Here.Voting.Responses > 0 || Ask(Texts().Empty, Texts().EmptyDefaultsToNo) || Here.Voting.Responses > 0;
+        const auto answered = [this] { return Here.Voting.Responses > 0; };
+        store = answered() ||
+                (!IsStored(*Sequence().CurrScreen()) && (Ask(Texts().Empty, Texts().EmptyDefaultsToNo) || answered()));
         PollEvent due;
         if (store && !Here.InSteps)
             Sequence().CheckEvents(due, Rules().Events);
@@ -299,7 +308,9 @@ bool PollingView::ConfirmStop()
 bool PollingView::StoreOrDrop()
 {
     Boxes boxes(this);
-    const uint32_t answer = BaseApp->UserConfirm(Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle);
+    const uint32_t answer = !HasAnswers()
+                                ? control::No
+                                : BaseApp->UserConfirm(Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle);
     if (answer == control::No)
         DropScreen();
     else if (answer != control::Yes || !StoreScreen())
@@ -333,7 +344,7 @@ bool PollingView::VnIsDirty()
     if (!IsPollActive() || OpenBoxes > 0)
         return false;
     Boxes boxes(this);
-    if (Ask(Texts().StopSingle))
+    if (HasAnswers() && Ask(Texts().StopSingle))
         return !StoreScreen();
     DropScreen();
     return false;

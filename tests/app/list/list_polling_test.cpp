@@ -133,7 +133,6 @@ TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
     Begin();
     person::Look(*ActiveView(), "list-pair");
     Votes({"22", "22"});
-    person::Answer(control::No);
     Command(cmd::EndPoll);
     EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
 
@@ -185,6 +184,39 @@ TEST_F(ListPoll, PausesAtTheEndOfASegmentAndGoesOnAfterItsGraph)
     EXPECT_EQ(List->Views().size(), 1u);
     EXPECT_THAT(Averages(1), ElementsAre(1.5, 5, 3));
     EXPECT_THAT(Averages(2), ElementsAre(4, 1, 2.5));
+}
+
+TEST_F(ListPoll, OfOneItemGoesOnBehindItsPauses)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Price", pollkind::MaximumKey);
+    List->Behaviors.PauseRule = pauserule::EachScreen;
+    Begin({.Request = pollrequest::ItemOnCriterion, .ItemId = 2});
+    Votes({"12"});
+    ASSERT_TRUE(ActiveView<EndSegmentVw>());
+    Command(cmd::Advance);
+    Votes({"34"});
+    ASSERT_TRUE(ActiveView<EndSegmentVw>());
+    Command(cmd::Advance);
+    EXPECT_TRUE(ActiveView<ToolView>()->IsNamesView());
+    EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
+}
+
+TEST_F(ListPoll, OfPairsAsksBeforeItGoesThroughVotedOnesAgain)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"22", "22"});
+    ExpectBox("Not everybody", control::Yes);
+    Command(cmd::PreviousScreen);
+    ExpectBox("votes on this screen already", control::No);
+    Command(cmd::Advance);
+    EXPECT_FALSE(IsVoting());
+    ExpectBox("votes on this screen already", control::Yes);
+    Command(cmd::Advance);
+    Votes({"11", "22"}); // the second one has its votes
+    EXPECT_EQ(CountRecords<VoteDataFile>(List->GetDataPath(), [](const auto& header) { return header.SecondId > 0; }),
+              3);
 }
 
 TEST_F(ListPoll, AgainFromTheGraphReplacesUnasked)

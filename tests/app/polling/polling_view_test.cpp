@@ -101,6 +101,92 @@ TEST_F(Poll, TakesOneStepWhenAllVoteWhileABoxIsOpen)
     EXPECT_EQ(Set->PollItem, 3);
 }
 
+TEST_F(Poll, WaitsWithItsStepBehindEveryWindowOfTheProgram)
+{
+    Set->Behaviors.AdvanceWhenAllVoted = 1;
+    Begin();
+    PollingView* view = ActiveView<PollingView>();
+    const auto allVote = [&] {
+        for (char key : std::string("123")) {
+            TCharEvent event = {key};
+            view->SendEvent(msg::Char, event);
+        }
+        Settle();
+    };
+    person::InNextDialog([&](TDialog& box) {
+        allVote();
+        EXPECT_THAT(Stored(), IsEmpty());
+        person::Press(box, control::Cancel);
+    });
+    Command(cmd::MeetingLookFeel);
+    EXPECT_EQ(Stored().size(), 1u);
+
+    Command(cmd::BlankScreen);
+    allVote();
+    EXPECT_EQ(Stored().size(), 1u);
+    Press(key::Escape);
+    EXPECT_EQ(Stored().size(), 2u);
+    EXPECT_EQ(Set->PollItem, 3);
+}
+
+TEST_F(Poll, TakesASecondPressForADoubleClickUntilSomebodyHasVoted)
+{
+    constexpr int halfASecond = 500;
+    const int64_t begun = host::Milliseconds();
+    Begin();
+    Press(key::F5);
+    if (host::Milliseconds() - begun < halfASecond)
+        EXPECT_THAT(Stored(), IsEmpty());
+    else
+        Begin({.Request = pollrequest::Single, .ItemId = 3});
+    person::Type("2");
+    Press(key::F5);
+    EXPECT_EQ(Stored().back().Votes, (std::vector<int16_t>{2, NoVote, NoVote}));
+}
+
+TEST_F(Poll, ReplacesNothingWhereNobodyVotes)
+{
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    VoteAndGoOn("123");
+    const std::vector<StoredVotes> before = Stored();
+    for (DataExists mode : {DataExists::Replace, DataExists::AddRun}) {
+        Set->Behaviors.PollDataKeepMode = int16_t(mode);
+        for (uint32_t way : {cmd::Advance, cmd::EndPoll}) {
+            Begin({.Request = pollrequest::Single, .ItemId = 1});
+            ASSERT_TRUE(IsVoting());
+            Command(way);
+            EXPECT_TRUE(AtNames());
+            EXPECT_EQ(Stored(), before);
+        }
+    }
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    Command(cmd::EndPoll);
+    EXPECT_EQ(Stored(), before);
+}
+
+TEST_F(Poll, ReplacesTheRunOfAGraphOnlyOnItsOwnScreen)
+{
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    for (int item : {1, 2, 1, 2}) {
+        Begin({.Request = pollrequest::Single, .ItemId = int16_t(item)});
+        VoteAndGoOn("1");
+    }
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Begin({.Request = pollrequest::Loop});
+    VoteAndGoOn("2");
+    Command(cmd::GraphFirst);
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    ExpectBox("again", control::Yes);
+    Command(cmd::PollAgain); // the first run of the first question
+    ExpectBox("All responses", control::Yes);
+    Command(cmd::NextScreen);
+    ExpectBox("already exists", control::Yes);
+    Command(cmd::Advance);
+    VoteAndGoOn("3");
+    EXPECT_EQ(Stored()[1], (StoredVotes{2, 1, {1, NoVote, NoVote}}));
+    EXPECT_EQ(Stored()[3], (StoredVotes{2, 2, {3, NoVote, NoVote}}));
+}
+
 TEST_F(Poll, SaysInTheStatusLineHowToGoOnButNotToTheAudience)
 {
     const auto line = [&] {
@@ -329,7 +415,7 @@ TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)
          },
          2},
         {"editor",
-         {control::Yes, control::No},
+         {control::Yes},
          [&] {
              Command(cmd::EditShownQuestion);
              EXPECT_TRUE(KeypadsAreFree());
@@ -432,6 +518,10 @@ TEST_F(Poll, ShowsWhoIsMissingAndCanStopExpectingThem)
     EXPECT_THAT(missing->Lines(), ElementsAre(TextPanel::Line{"3", ""}));
     person::Look(*ActiveView(), "poll-missing");
 
+    ExpectBox("not voted: 1", control::No);
+    Command(cmd::ShrinkRoster);
+    EXPECT_THAT(Stored(), IsEmpty());
+    ExpectBox("not voted: 1", control::Yes);
     Command(cmd::ShrinkRoster);
     VoteAndGoOn("123");
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote}}, StoredVotes{2, 1, {3, 2, NoVote}}));
@@ -447,7 +537,6 @@ TEST_F(Poll, GoesSubsetBySubsetAndRoundALoop)
     subsets.Subsets[0] = {.Number = 0, .Active = 1};
     subsets.Subsets[1] = {.Number = 1, .Active = 1};
     Set->Behaviors.OpenAction = qstopen::BySubset;
-    Set->Behaviors.PollDataKeepMode = int(DataExists::AddRun);
     Begin({.Request = pollrequest::Loop});
     for (int screen = 0; screen < 4; ++screen)
         VoteAndGoOn("1");
@@ -455,6 +544,7 @@ TEST_F(Poll, GoesSubsetBySubsetAndRoundALoop)
     for (const StoredVotes& record : Stored())
         order.emplace_back(record.Item, record.Run);
     EXPECT_THAT(order, ElementsAre(std::pair{2, 1}, std::pair{1, 1}, std::pair{2, 2}, std::pair{2, 3}));
+    EXPECT_EQ(Set->Behaviors.PollDataKeepMode, 0);
 }
 
 TEST_F(Poll, SaysSoWhenNoSubsetHoldsAQuestion)
@@ -483,6 +573,24 @@ TEST_F(Poll, PausesWithTheGraphOfTheSubsetBeingPolled)
         VoteAndGoOn("1");
         ASSERT_TRUE(ActiveView<GraphView>());
         EXPECT_EQ(ActiveView<GraphView>()->Engine().Settings().Subset, subset);
+        Command(cmd::Advance);
+    }
+}
+
+TEST_F(Poll, ShowsTheVoteThatWasJustTakenWhateverSubsetIsChosen)
+{
+    auto names = Set->LoadQuestionNames();
+    names[0].Subsets = 1, names[1].Subsets = 2, names[2].Subsets = 2;
+    Set->SaveQuestionPlaces(names);
+    tWSUBSET0x02_tag& subsets = Set->InitSubsets();
+    subsets.Count = 1;
+    subsets.Subsets[0] = {.Number = 0, .Active = 1};
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Set->Behaviors.SeqFirstGraphSubset = 1;
+    Begin();
+    for (const auto& [keys, bars] : {std::pair("111", ElementsAre(100, 0, 0)), {"333", ElementsAre(0, 0, 100)}}) {
+        VoteAndGoOn(keys);
+        EXPECT_THAT(Bars(), bars);
         Command(cmd::Advance);
     }
 }
