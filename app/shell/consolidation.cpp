@@ -1,5 +1,6 @@
 #include "app/shell/consolidation.h"
 
+#include "app/common/data/merge_votes.h"
 #include "app/group/data/group_kinds.h"
 #include "app/polling/poll/polled_roster.h"
 #include "core/app/base_app.h"
@@ -14,22 +15,26 @@
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/files/item_meanings.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
 #include "platform/host/clock.h"
+#include "platform/host/files/failures.h"
 #include "platform/host/text.h"
 
+#include <functional>
 #include <limits>
 #include <map>
+#include <set>
 
 namespace text {
 constexpr uint32_t Confirm = 29135, NobodyLeft = 29136;
 constexpr uint32_t SaveFirst = 43100, NoTarget = 43101, NoNewRoster = 43102, TooMany = 43103, Working = 43104;
-constexpr uint32_t Incomplete = 43105, NoLog = 43106;
+constexpr uint32_t Unreadable = 43105, NoLog = 43106, NotMerged = 43107, LeftOut = 43108, AndMore = 43109;
 constexpr uint32_t LogHead = 43110, LogTaken = 43111, LogParticipant = 43112, LogNoRoster = 43113, LogRoster = 43114;
 constexpr uint32_t LogMerged = 43115, LogOtherRoster = 43116, LogOwnFile = 43117, LogUnreadable = 43118;
-constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120;
+constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43121;
 } // namespace text
 
 namespace {
@@ -65,15 +70,29 @@ bool IsAnswer(const tWQMDDATARECORDHEADER0x01_tag& record, int16_t value)
            (record.Variant != votevariant::GroupSlices || value != 0);
 }
 
-bool MarkVoters(const std::string& path, std::span<tCONSPARSRVY_tag> people)
+// Without the columns that are not wanted.
+VoteMatrix ColumnsOf(const VoteMatrix& all, const std::function<bool(const tWQMDDATARECORDHEADER0x01_tag&)>& wanted)
 {
-    VoteDataFile file;
-    const auto mark = [&](int, const auto& record, const auto& votes) {
-        for (int row = 0; row < std::min(file.Width(), int(people.size())); ++row)
-            if (IsAnswer(record, votes[row]))
+    std::vector<int> columns;
+    for (int column = 0; column < all.Cols(); ++column)
+        if (wanted(all.GetColHeaders()[size_t(column)]))
+            columns.push_back(column);
+    VoteMatrix some;
+    some.CreateMatrix(all.Rows(), int(columns.size()));
+    for (int column = 0; column < some.Cols(); ++column) {
+        const int from = columns[size_t(column)];
+        some.GetColHeaders()[size_t(column)] = all.GetColHeaders()[size_t(from)];
+        std::ranges::copy(all.Column(from), some.Column(column).begin());
+    }
+    return some;
+}
+
+void MarkVoters(const VoteMatrix& votes, std::span<tCONSPARSRVY_tag> people)
+{
+    for (int column = 0; column < votes.Cols(); ++column)
+        for (int row = 0; row < std::min(votes.Rows(), int(people.size())); ++row)
+            if (IsAnswer(votes.GetColHeaders()[size_t(column)], votes.At(row, column)))
                 people[size_t(row)].Voted = 1;
-    };
-    return file.Open(path) == filecode::Done && file.ForEach(mark) >= filecode::Nothing;
 }
 
 struct Tally
@@ -82,18 +101,37 @@ struct Tally
     int64_t Keys = 0; // that were pressed: without the scores and words that are made of them
 };
 
+Tally CountVotes(const VoteMatrix& votes)
+{
+    Tally tally;
+    for (int column = 0; column < votes.Cols(); ++column) {
+        const auto& record = votes.GetColHeaders()[size_t(column)];
+        const auto answers =
+            std::ranges::count_if(votes.Column(column), [&](int16_t vote) { return IsAnswer(record, vote); });
+        tally.Any |= answers > 0;
+        tally.Keys += record.Variant == votevariant::Raw ? answers : 0;
+    }
+    return tally;
+}
+
 struct SubVotes
 {
     int SubMeeting; // its place in the request
-    std::string Path;
-    int Width;
+    VoteMatrix Votes;
 };
 
 // A group set, question set or list of the master meeting.
 struct Exercise
 {
     std::string File;
+    ItemMeanings Items;
     std::map<int, std::vector<SubVotes>> DataSets; // each becomes a new one
+};
+
+struct NewVotes
+{
+    std::string File;
+    int DataSet, Before; // the second was the current one
 };
 
 class Consolidation
@@ -111,12 +149,11 @@ public:
             return false;
         const uint32_t fault = Work();
         const bool logged = fault == text::NoTarget || WriteLog();
-        if (fault || Faults > 0 || !logged)
-            BaseApp->UserWarning(fault ? fault : Faults > 0 ? text::Incomplete : text::NoLog);
+        Close(fault ? fault : logged ? 0 : text::NoLog);
         if (logged && Request.Process.ShowLog && host::FileExists(LogPath()) &&
             Request.Process.LogMode != ConsLog::None)
             BaseApp->RunNotes({LogPath()});
-        return !fault && Faults == 0;
+        return !fault;
     }
 
 private:
@@ -138,16 +175,13 @@ private:
                control::Yes;
     }
 
-    // Answers the text of what ended it, or 0.
+    // Answers the text of what ended it, or 0. The master meeting gets all that was asked for, or nothing.
     uint32_t Work()
     {
         const ZTWaitMessage wait(Request.Owner ? Request.Owner : Manager.MainWindow(), GetString(text::Working));
         Log(text::LogHead, {CPathManager(Request.MasterPath).GetShortMtgName(), Now()});
-        for (int tool : WantedTools())
-            for (const std::string& file : FilesOf(Request.MasterPath, tool))
-                Exercises.push_back({file, {}});
-        for (int sub = 0; sub < int(Request.SubMeetings.size()); ++sub)
-            Survey(sub);
+        if (!Survey())
+            return text::Unreadable;
         if (Map.empty())
             return text::NobodyLeft;
         if (Map.size() > size_t(std::numeric_limits<int16_t>::max()))
@@ -156,12 +190,44 @@ private:
         if (!ZTMakeDirectory(Target) || HoldsOwnArchive(Target))
             return text::NoTarget;
         const InFolder inTarget(Manager, Target);
-        if (!inTarget || !MakeRoster())
-            return text::NoNewRoster;
-        for (const Exercise& exercise : Exercises)
-            Merge(exercise);
-        Manager.MtgIni()->SetConsDate(Now());
-        return 0;
+        const std::string roster = Manager.Paths().GetCurrent(tool::Roster);
+        const std::string groups = Manager.Paths().GetCurrent(tool::Group);
+        const uint32_t fault =
+            !inTarget || !MakeRoster() ? text::NoNewRoster
+            : !std::ranges::all_of(Exercises, [&](const Exercise& exercise) { return Merge(exercise); })
+                ? text::NotMerged
+                : 0;
+        if (fault)
+            TakeBack(roster, groups);
+        else
+            Manager.MtgIni()->SetConsDate(Now());
+        return fault;
+    }
+
+    // All is read before anything is written. Where the disk has failed, "there is none" may not have been true.
+    bool Survey()
+    {
+        const uint64_t failures = host::DiskFailures();
+        for (int tool : WantedTools())
+            for (const std::string& file : FilesOf(Request.MasterPath, tool)) {
+                Exercise& exercise = Exercises.emplace_back(Exercise{file, {}, {}});
+                if (!LoadItems(exercise.Items, Request.MasterPath + file))
+                    return Fault(text::LogUnreadable, Request.MasterPath + file);
+            }
+        for (int sub = 0; sub < int(Request.SubMeetings.size()); ++sub)
+            if (!Survey(sub))
+                return false;
+        return host::DiskFailures() == failures || Fault(text::LogUnreadable, Request.MasterPath);
+    }
+
+    // Files of an earlier release are converted when their document opens.
+    bool LoadItems(ItemMeanings& items, const std::string& path)
+    {
+        if (items.Load(*MakeSetManager(path)))
+            return true;
+        if (ToolSetDoc* opened = Manager.OpenToolDocument(runmode::Hidden, path))
+            Manager.CloseDocument(*opened);
+        return items.Load(*MakeSetManager(path));
     }
 
     // Groups first: the statistics of the others are split by them.
@@ -188,25 +254,28 @@ private:
         return current.empty() && all.size() == 1 ? all.front() : current;
     }
 
-    // Who of a sub-meeting takes part, and with which votes.
-    void Survey(int sub)
+    // Who of a sub-meeting takes part, and with which votes. False when a file cannot be read.
+    bool Survey(int sub)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const std::string folder = Request.MasterPath + name + '\\';
         const CMtgIni ini(folder + std::string(_MtgIni));
         const std::string rosterName = RosterOf(folder, ini);
-        if (rosterName.empty() || !host::FileExists(folder + rosterName))
-            return Log(text::LogNoRoster, {name});
+        if (rosterName.empty() || !host::FileExists(folder + rosterName)) {
+            LeaveOut(text::LogNoRoster, {name});
+            return true;
+        }
         const InFolder inSub(Manager, folder);
         const DocLoan loan = Manager.Lend(folder + rosterName);
         auto* roster = loan.As<PolledRoster>();
         Participants people;
         if (!roster || !roster->LoadParticipants(people))
-            return Fault(text::LogUnreadable, {folder + rosterName});
+            return Fault(text::LogUnreadable, folder + rosterName);
 
         std::vector<tCONSPARSRVY_tag> taken(people.size(), {.Voted = !Filter.SkipNonResponders});
         for (Exercise& exercise : Exercises)
-            FindVotes(exercise, sub, folder, ini, rosterName, taken);
+            if (!FindVotes(exercise, sub, folder, ini, rosterName, taken))
+                return false;
         Log(text::LogTaken, {name, roster->FilterSelection(taken, Filter), people.size()});
         for (size_t row = 0; row < people.size(); ++row) {
             if (!taken[row].Voted)
@@ -217,34 +286,54 @@ private:
         }
         for (int tool : WantedTools())
             for (const std::string& file : FilesOf(folder, tool))
-                if (!host::FileExists(Request.MasterPath + file))
-                    Log(text::LogOwnFile, {name, file});
+                if (!host::FileExists(Request.MasterPath + file) && !MakeSetManager(folder + file)->DataSets().empty())
+                    LeaveOut(text::LogOwnFile, {name, file});
         if (Groups.empty())
             Groups = ini.GetCur(CMtgIni::Tool::Group);
+        return true;
     }
 
-    void FindVotes(Exercise& exercise, int sub, const std::string& folder, const CMtgIni& ini,
+    bool FindVotes(Exercise& exercise, int sub, const std::string& folder, const CMtgIni& ini,
                    const std::string& rosterName, std::span<tCONSPARSRVY_tag> taken)
     {
+        const std::string& name = Request.SubMeetings[size_t(sub)];
         const auto set = MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
         std::vector<int> numbers = set->DataSets();
         if (Filter.CurrentDataSetOnly && !numbers.empty()) {
             const int current = ini.GetFileSet(exercise.File);
             numbers = {set->HasDataSet(current) ? current : numbers.back()};
         }
+        // It may have a set of its own under that name.
+        ItemMeanings items = exercise.Items;
+        if (const std::string own = folder + exercise.File; host::FileExists(own) && !items.Load(*MakeSetManager(own)))
+            return Fault(text::LogUnreadable, own);
+
         for (int number : numbers) {
             const std::string path = set->GetDataPath(number);
             std::string roster;
+            VoteMatrix votes;
             if (!_fileExists(path, false))
                 continue;
             const int width = getVoteRoster(path, roster);
-            if (width > 0 && !host::SameNoCase(roster, rosterName))
-                Log(text::LogOtherRoster, {Request.SubMeetings[size_t(sub)], exercise.File, number + 1, roster});
-            else if (width <= 0 || !MarkVoters(path, taken))
-                Fault(text::LogUnreadable, {path});
-            else
-                exercise.DataSets[Filter.CurrentDataSetOnly ? CurrentSet : number].push_back({sub, path, width});
+            if (width > 0 && !host::SameNoCase(roster, rosterName)) {
+                LeaveOut(text::LogOtherRoster, {name, exercise.File, number + 1, roster});
+                continue;
+            }
+            if (width <= 0 || loadVoteMatrix(path, votes, width) < filecode::Nothing)
+                return Fault(text::LogUnreadable, path);
+            std::set<std::string> others;
+            VoteMatrix same = ColumnsOf(votes, [&](const auto& record) {
+                const bool agrees = items.Agrees(exercise.Items, record);
+                if (const std::string text = items.TextOf(record.ItemId); !agrees && !text.empty())
+                    others.insert(text);
+                return agrees;
+            });
+            for (const std::string& item : others)
+                LeaveOut(text::LogOtherItem, {name, exercise.File, item});
+            MarkVoters(same, taken);
+            exercise.DataSets[Filter.CurrentDataSetOnly ? CurrentSet : number].push_back({sub, std::move(same)});
         }
+        return true;
     }
 
     bool MakeRoster()
@@ -258,6 +347,7 @@ private:
         if (path.empty() || !makeConsParFile(path, Map))
             return false;
         const host::PathParts parts = host::SplitPath(path);
+        Roster = parts.Name;
         Log(text::LogRoster, {parts.Name, Map.size()});
         IniPathManager& paths = Manager.Paths();
         if (Filter.Groups && !Groups.empty() && host::FileExists(Request.MasterPath + Groups))
@@ -265,59 +355,75 @@ private:
         return paths.SetCurrent(tool::Roster, parts.Name + parts.Ext);
     }
 
-    void Merge(const Exercise& exercise)
+    bool Merge(const Exercise& exercise)
     {
         if (exercise.DataSets.empty())
-            return;
+            return true;
         ToolSetDoc* opened = Manager.OpenToolDocument(runmode::Hidden, Request.MasterPath + exercise.File);
         auto* document = dynamic_cast<PollingDoc*>(opened);
-        for (const auto& [number, sources] : exercise.DataSets)
-            if (!document || !MergeDataSet(*document, sources))
-                Fault(text::LogFailed, {exercise.File});
+        const bool merged = document && std::ranges::all_of(exercise.DataSets, [&](const auto& dataSet) {
+                                return MergeDataSet(*document, dataSet.second);
+                            });
         if (opened)
             Manager.CloseDocument(*opened);
+        return merged || Fault(text::LogFailed, exercise.File);
     }
 
+    // Stores the votes of all sub-meetings at once: those of some would pass for the whole.
     bool MergeDataSet(PollingDoc& document, std::span<const SubVotes> sources)
     {
+        VoteMatrix all;
+        for (const SubVotes& source : sources)
+            MergeVoteColumns(all, int(Map.size()), source.Votes, source.SubMeeting, Map,
+                             [](const auto&) { return true; });
+        const Tally tally = CountVotes(all);
+        if (!tally.Any)
+            return true;
+        std::vector<tCONSPARMAP_tag> rows;
+        for (int16_t row = 0; row < all.Rows(); ++row)
+            rows.push_back({0, row, row});
+
         const int before = document.GetDataSet();
         if (!document.NewDataSet())
             return false;
-        Tally all;
-        for (const SubVotes& source : sources) {
-            VoteMatrix matrix;
-            const bool read = loadVoteMatrix(source.Path, matrix, source.Width) >= filecode::Nothing;
-            const Tally own = read ? CountVotes(matrix, source.SubMeeting) : Tally();
-            if (!read || (own.Any && !document.MergeVotes(matrix, source.SubMeeting, Map))) {
-                // Some of the sub-meetings would pass for all of them.
-                document.DiscardData();
-                document.LoadDataSet(before, false);
-                return false;
-            }
-            all = {all.Any || own.Any, all.Keys + own.Keys};
-        }
-        if (!all.Any)
-            return document.LoadDataSet(before, false);
-        Log(text::LogMerged, {document.GetFileName(), all.Keys, sources.size(), document.GetDataSet() + 1});
+        Made.push_back({document.GetFileName(), document.GetDataSet(), before});
+        if (!document.MergeVotes(all, 0, rows))
+            return false;
+        Log(text::LogMerged, {document.GetFileName(), tally.Keys, sources.size(), document.GetDataSet() + 1});
         if (!document.ComputeDisplayData())
-            Fault(text::LogNoStatistics, {document.GetFileName()});
+            Log(text::LogNoStatistics, {document.GetFileName()});
         return Manager.Paths().SaveFileInfo({.Name = document.GetFileName()}, document.GetDataSet());
     }
 
-    Tally CountVotes(const VoteMatrix& matrix, int sub) const
+    // The master meeting is as it was.
+    void TakeBack(const std::string& roster, const std::string& groups)
     {
-        Tally tally;
-        for (const tCONSPARMAP_tag& entry : Map) {
-            if (entry.SubMeeting != sub || entry.Participant >= matrix.Rows())
-                continue;
-            for (int column = 0; column < matrix.Cols(); ++column) {
-                const auto& record = matrix.GetColHeaders()[size_t(column)];
-                const bool answer = IsAnswer(record, matrix.At(entry.Participant, column));
-                tally.Any |= answer;
-                tally.Keys += answer && record.Variant == votevariant::Raw;
-            }
+        for (const auto& [file, dataSet, before] : Made) {
+            const auto set = MakeSetManager(Request.MasterPath + file, {.DataFolder = Target});
+            for (const std::string& path : {set->GetDataPath(dataSet), set->GetDisplayPath(dataSet)})
+                host::DeleteFile(path);
+            Manager.Paths().SaveFileInfo({.Name = file}, before);
         }
-        return tally;
+        if (!Roster.empty())
+            ParSetManager(Target, Roster).Delete();
+        Manager.Paths().SetCurrent(tool::Roster, roster);
+        Manager.Paths().SetCurrent(tool::Group, groups);
+    }
+
+    // What ended it, and what was left out. Nothing to tell: no box.
+    void Close(uint32_t text) const
+    {
+        constexpr size_t shown = 8;
+        std::string message = text ? FormatText(GetString(text), {Culprit}) : "";
+        if (!Omitted.empty() && text != text::Unreadable && text != text::NotMerged) {
+            message += (text ? "\n\n" : "") + GetString(text::LeftOut);
+            for (const std::string& line : std::span(Omitted).first(std::min(shown, Omitted.size())))
+                message += "\n" + line;
+            if (Omitted.size() > shown)
+                message += "\n" + FormatText(GetString(text::AndMore), {Omitted.size() - shown});
+        }
+        if (!message.empty())
+            BaseApp->UserWarning(message);
     }
 
     // The log.
@@ -335,10 +441,17 @@ private:
 
     void Log(uint32_t line, const TextArguments& arguments) { Lines += Line(line, arguments); }
 
-    void Fault(uint32_t line, const TextArguments& arguments)
+    void LeaveOut(uint32_t line, const TextArguments& arguments)
     {
-        ++Faults;
-        Log(line, arguments);
+        Omitted.push_back(FormatText(GetString(line), arguments));
+        Lines += Omitted.back() + "\r\n";
+    }
+
+    bool Fault(uint32_t line, const std::string& file)
+    {
+        Culprit = file;
+        Log(line, {file});
+        return false;
     }
 
     std::string LogPath() const { return Target + Request.LogName; }
@@ -358,8 +471,11 @@ private:
     std::vector<tCONSPARMAP_tag> Map;
     std::string Groups; // the group set that the first sub-meeting was split by
     std::string Lines;
-    std::string People; // their lines come last, or they would bury the outcome
-    int Faults = 0;
+    std::string People;               // their lines come last, or they would bury the outcome
+    std::string Culprit;              // the file that ended it
+    std::vector<std::string> Omitted; // what was left out, a line each
+    std::string Roster;               // the new one
+    std::vector<NewVotes> Made;
 };
 
 } // namespace

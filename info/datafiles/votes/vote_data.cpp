@@ -18,8 +18,12 @@ int ChangeHeader(std::string_view path, Change change)
 
 bool isEqual(const tWQMDDATARECORDHEADER0x01_tag& a, const tWQMDDATARECORDHEADER0x01_tag& b)
 {
-    return a.ItemId == b.ItemId && a.SecondId == b.SecondId && a.CriterionId == b.CriterionId && a.Kind == b.Kind &&
-           a.Variant == b.Variant && a.Run == b.Run;
+    // The correct answer may have been marked in between.
+    const auto kind = [](int16_t stored) {
+        return stored == pollkind::CorrectAnswer ? pollkind::LabelChoices : stored;
+    };
+    return a.ItemId == b.ItemId && a.SecondId == b.SecondId && a.CriterionId == b.CriterionId &&
+           kind(a.Kind) == kind(b.Kind) && a.Variant == b.Variant && a.Run == b.Run;
 }
 
 int loadRsltData(std::string_view path, int count, tWQMDDATAFILEHEADER0x01_tag& fileHeader,

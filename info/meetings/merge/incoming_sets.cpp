@@ -1,6 +1,7 @@
 #include "info/meetings/merge/incoming_sets.h"
 
 #include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/strings.h"
 #include "info/datafiles/results/display_data.h"
@@ -8,6 +9,7 @@
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/folders/file_kinds.h"
+#include "info/workspace/files/ini_files.h"
 #include "info/workspace/files/item_meanings.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/files/paths.h"
@@ -56,6 +58,11 @@ std::string VotesBeside(std::string path)
 {
     path[path.size() - 3] = 'P';
     return path;
+}
+
+bool KeepsTheirs(const IncomingSet& set)
+{
+    return set.SameThere && SameNoCase(set.Name, set.NewName);
 }
 
 bool SamePeople(const std::string& one, const std::string& other)
@@ -151,9 +158,12 @@ bool IncomingSets::Collect(std::vector<FolderFiles>& tree)
             AddDefinition(Get(tool::Roster, roster, from), file.Folder, tree);
     }
     for (IncomingSet& set : Sets) {
-        if (set.Design.empty() && !VotesOnTheirs(set))
+        set.SameThere = set.Design.empty() && VotesOnTheirs(set);
+        if (set.Design.empty() && !set.SameThere)
             AddDefinition(set, set.Votes.front().Folder, tree);
     }
+    for (IncomingSet& set : Sets)
+        set.SameThere = set.SameThere || IsSameThere(set);
     const auto rank = [](const IncomingSet& set) { return set.Tool == tool::Roster ? 0 : set.Tool; };
     Sets.sort([&](const IncomingSet& a, const IncomingSet& b) { return rank(a) < rank(b); });
     return true;
@@ -234,33 +244,50 @@ bool IncomingSets::IsSame(const IncomingSet& set, const std::string& folder) con
             return SameContent(path, other->GetFolder() + host::SplitPath(path).Name + host::SplitPath(path).Ext);
         });
     ItemMeanings ours, theirs;
-    return ours.Load(*own) && theirs.Load(*other) && ours == theirs;
+    return ours.Load(*own) && theirs.Load(*other) && ours.AreAllIn(theirs);
 }
 
 // Whether votes that come without their set find it, in the meeting that they go to or in its master meeting.
-bool IncomingSets::VotesOnTheirs(IncomingSet& set) const
+bool IncomingSets::VotesOnTheirs(const IncomingSet& set) const
 {
     const std::string& folder = set.Home();
     if (!TheirSet(set.Tool, set.Name, folder, true).empty())
         return false;
     for (const std::string& place : {PlaceOf(folder, ""), Target, Above})
         if (!place.empty() && host::FileExists(MakeSetManager(set.Tool, place, set.Name)->GetDefPath()))
-            return set.SharesTheirs = IsSame(set, place);
+            return IsSame(set, place);
     return false;
 }
 
-bool IncomingSets::CanShare(const IncomingSet& set) const
+bool IncomingSets::IsSameThere(const IncomingSet& set) const
 {
-    const bool mixes = std::ranges::any_of(set.Votes, [&](const File& votes) {
-        return !TheirSet(set.Tool, set.Name, votes.Folder, true).empty() ||
-               (!SameNoCase(votes.Folder, set.Home()) && !TheirSet(set.Tool, set.Name, votes.Folder, false).empty());
-    });
     const std::string place = PlaceOf(set.Home(), "");
     const std::string definition = MakeSetManager(set.Tool, place, set.Name)->GetDefPath();
-    if (mixes || !host::FileExists(definition) || !IsSame(set, place))
+    if (!host::FileExists(definition) || !IsSame(set, place))
         return false;
     // The same keypads, in other hands.
     return set.Tool != tool::Roster || !IsAnonymous(definition) || !BringsVotes(set) || !HasVotesThere(set);
+}
+
+std::vector<std::string> IncomingSets::InTheWay(const IncomingSet& set) const
+{
+    if (!set.SameThere)
+        return Theirs(set, set.Name);
+    std::set<std::string> folders;
+    for (const File& votes : set.Votes)
+        folders.insert(votes.Folder);
+    std::vector<std::string> paths;
+    for (const std::string& folder : folders) {
+        std::ranges::move(TheirSet(set.Tool, set.Name, folder, true), std::back_inserter(paths));
+        if (!SameNoCase(folder, set.Home()))
+            std::ranges::move(TheirSet(set.Tool, set.Name, folder, false), std::back_inserter(paths));
+    }
+    return paths;
+}
+
+bool IncomingSets::Fits(const IncomingSet& set) const
+{
+    return set.SameThere ? InTheWay(set).empty() : IsFree(set, set.Name);
 }
 
 bool IncomingSets::BringsVotes(const IncomingSet& set) const
@@ -274,7 +301,7 @@ bool IncomingSets::BringsVotes(const IncomingSet& set) const
 bool IncomingSets::HasVotesThere(const IncomingSet& set) const
 {
     if (set.Tool != tool::Roster)
-        return std::ranges::any_of(Theirs(set, set.Name),
+        return std::ranges::any_of(InTheWay(set),
                                    [](const std::string& path) { return KindOf(host::SplitPath(path).Ext).OfPoll; });
     const auto files = TheirFiles.find(host::Upper(set.Home()));
     return files != TheirFiles.end() && std::ranges::any_of(files->second, [&](const std::string& file) {
@@ -287,7 +314,7 @@ bool IncomingSets::HasVotesThere(const IncomingSet& set) const
 
 bool IncomingSets::RemoveTheirs(const IncomingSet& set) const
 {
-    return std::ranges::all_of(Theirs(set, set.Name),
+    return std::ranges::all_of(InTheWay(set),
                                [](const std::string& path) { return host::DeleteFile(path) == FileError::None; });
 }
 
@@ -322,7 +349,7 @@ std::map<std::string, std::string> IncomingSets::Places() const
         places[usual(file)] = "";
     for (const IncomingSet& set : Sets) {
         for (const File& file : set.Design)
-            places[usual(file)] = set.SharesTheirs ? "" : NewPlace(set, file);
+            places[usual(file)] = KeepsTheirs(set) ? "" : NewPlace(set, file);
         for (const File& file : set.Votes)
             places[usual(file)] = NewPlace(set, file);
     }
@@ -333,12 +360,13 @@ bool IncomingSets::FollowNames() const
 {
     for (const IncomingSet& set : Sets) {
         for (const File& file : set.Votes)
-            if (const std::string place = NewPlace(set, file);
-                !place.empty() && SameNoCase(file.From, VotesBeside(file.From)) && !FollowNames(file, place))
+            if (const std::string place = NewPlace(set, file); !place.empty() &&
+                                                               SameNoCase(file.From, VotesBeside(file.From)) &&
+                                                               !(FollowNames(file, place) && NameRosterIn(file.Folder)))
                 return false;
         for (const File& file : set.Design)
             if (const std::string place = NewPlace(set, file);
-                set.Tool == tool::Agenda && !set.SharesTheirs && !place.empty() && !FollowInAgenda(set, place))
+                set.Tool == tool::Agenda && !KeepsTheirs(set) && !place.empty() && !FollowInAgenda(set, place))
                 return false;
     }
     return true;
@@ -348,12 +376,22 @@ bool IncomingSets::FollowNames(const File& votes, const std::string& place) cons
 {
     const auto follow = [&](int tool, const std::string& named, auto rename) {
         const IncomingSet* set = named.empty() ? nullptr : NamedBy(votes, tool, named);
-        if (!set || SameNoCase(set->Name, set->NewName))
+        if (!set || SameNoCase(set->Name, set->NewName) || (set->SameThere && set->NewName.empty()))
             return true;
         const std::string_view extension = ToolExtension(tool, toolfile::Definition);
         return rename(place, set->NewName.empty() ? "" : set->NewName + std::string(extension)) == filecode::Done;
     };
     return follow(tool::Roster, votes.Roster, updateVoteRoster) && follow(tool::Group, votes.Grouping, updateVoteGroup);
+}
+
+// Without it, a consolidation would not know whose votes lie there.
+bool IncomingSets::NameRosterIn(const std::string& folder) const
+{
+    const std::string current = CMtgIni(Source + std::string(_MtgIni)).GetCur(CMtgIni::Tool::Roster);
+    const IncomingSet* roster = current.empty() ? nullptr : Find(tool::Roster, host::SplitPath(current).Name, Source);
+    CMtgIni ini(PlaceOf(folder, std::string(_MtgIni)));
+    return !roster || roster->NewName.empty() || ini.Exists() ||
+           (ini.Create() && ini.SetCur(CMtgIni::Tool::Roster, roster->NewName + host::SplitPath(current).Ext));
 }
 
 bool IncomingSets::FollowInAgenda(const IncomingSet& agenda, const std::string& place) const

@@ -22,8 +22,8 @@ struct IncomingSet
     std::string Name;   // without extension
     std::string Source; // the folder of its definition, with a backslash
     std::vector<File> Design = {}, Votes = {};
-    std::string NewName = {};  // in the other meeting; empty when it is left out
-    bool SharesTheirs = false; // the other meeting has the same one, so only the votes go there
+    bool SameThere = false;   // the other meeting has the same one: only the votes need to go there
+    std::string NewName = {}; // there; empty when it is left out
 
     bool Is(int tool, std::string_view name, std::string_view source) const;
     const std::string& Home() const { return (Design.empty() ? Votes : Design).front().Folder; }
@@ -41,15 +41,15 @@ public:
     // Rosters come first, then group sets: the votes of the others name them.
     std::list<IncomingSet>& All() { return Sets; }
 
+    bool Fits(const IncomingSet& set) const;                          // under its own name
     bool IsFree(const IncomingSet& set, std::string_view name) const; // there, and among those that come
-    bool CanShare(const IncomingSet& set) const;                      // what the other meeting has under its name
     bool BringsVotes(const IncomingSet& set) const;
-    bool HasVotesThere(const IncomingSet& set) const; // the other meeting's set, or the people in its roster
+    bool HasVotesThere(const IncomingSet& set) const; // what is in its way, or the people in that roster
     bool RemoveTheirs(const IncomingSet& set) const;
 
     // Once all is decided: where each file of a set goes, by the place that it would have had; empty when left out.
     std::map<std::string, std::string> Places() const;
-    // Then the votes and agendas that have come name what they named before.
+    // Then the votes and agendas that have come name what they named before, and a new sub-meeting its current roster.
     bool FollowNames() const;
 
 private:
@@ -64,12 +64,15 @@ private:
     std::vector<std::string> TheirSet(int tool, std::string_view name, const std::string& folder, bool ofPoll) const;
     std::vector<std::string> Theirs(const IncomingSet& set, std::string_view name) const;
     bool IsSame(const IncomingSet& set, const std::string& folder) const;
-    bool VotesOnTheirs(IncomingSet& set) const;
+    std::vector<std::string> InTheWay(const IncomingSet& set) const;
+    bool IsSameThere(const IncomingSet& set) const;
+    bool VotesOnTheirs(const IncomingSet& set) const;
 
     const IncomingSet* NamedBy(const File& votes, int tool, std::string_view file) const;
     std::string PlaceOf(const std::string& folder, const std::string& file) const;
     std::string NewPlace(const IncomingSet& set, const File& file) const;
     bool FollowNames(const File& votes, const std::string& place) const;
+    bool NameRosterIn(const std::string& folder) const;
     bool FollowInAgenda(const IncomingSet& agenda, const std::string& place) const;
 
     const std::string Source, Target, Above;                    // with their backslash

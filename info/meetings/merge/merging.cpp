@@ -27,7 +27,7 @@ constexpr uint32_t ReallyOverwrite = 17650, OntoItself = 41010;
 constexpr uint32_t GroupSet = 19843, List = 19844, QuestionSet = 19845, Roster = 19846, Agenda = 41024;
 constexpr uint32_t File = 41030, AnotherSet = 41025, AnotherPolledSet = 41026, AnotherRoster = 41027,
                    RosterStays = 41028;
-constexpr uint32_t ReallyOverwriteVotes = 41029;
+constexpr uint32_t ReallyOverwriteVotes = 41029, PolledThere = 41031, ReallyReplaceVotes = 41032;
 } // namespace text
 
 namespace {
@@ -122,8 +122,7 @@ private:
 
     bool Arrange(IncomingSet& set)
     {
-        set.SharesTheirs |= Sets.CanShare(set);
-        if (set.SharesTheirs || Sets.IsFree(set, set.Name))
+        if (Sets.Fits(set))
             set.NewName = set.Name;
         else if (set.Tool == tool::Roster && MadeByPoll(set.Name))
             set.NewName = NextName(set);
@@ -154,18 +153,21 @@ private:
     {
         const bool roster = set.Tool == tool::Roster, polled = Sets.BringsVotes(set), theirs = Sets.HasVotesThere(set);
         const std::string name = host::Upper(set.Name);
-        std::string text = FormatText(GetString(roster && polled ? text::AnotherRoster
-                                                : polled         ? text::AnotherPolledSet
-                                                                 : text::AnotherSet),
+        std::string text = FormatText(GetString(set.SameThere      ? text::PolledThere
+                                                : roster && polled ? text::AnotherRoster
+                                                : polled           ? text::AnotherPolledSet
+                                                                   : text::AnotherSet),
                                       {NameOfTool(set.Tool), name});
         if (roster && theirs)
             text += GetString(text::RosterStays);
-        const CPathManager place = PlaceShown(set.Home());
+        const CPathManager place = PlaceShown(set.SameThere ? set.Votes.front().Folder : set.Home());
         const int answer = WizResolveDlg(Parent, place, text, !(roster && theirs)).Execute();
         if (answer == NewNameId)
             set.NewName = AskName(set.Name, [&](const std::string& wanted) { return Sets.IsFree(set, wanted); });
-        if (answer != OverwriteId || !DoPathOk(Parent, theirs ? text::ReallyOverwriteVotes : text::ReallyOverwrite,
-                                               place, name, text::ConfirmCaption))
+        const uint32_t really = set.SameThere ? text::ReallyReplaceVotes
+                                : theirs      ? text::ReallyOverwriteVotes
+                                              : text::ReallyOverwrite;
+        if (answer != OverwriteId || !DoPathOk(Parent, really, place, name, text::ConfirmCaption))
             return true;
         set.NewName = set.Name;
         return Sets.RemoveTheirs(set);

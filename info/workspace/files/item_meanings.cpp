@@ -8,12 +8,13 @@
 #include "info/workspace/files/file_set_manager.h"
 #include "records/votes.h"
 
+#include <algorithm>
+
 namespace {
 
-// How a text looks, and where its lines end, does not matter.
 std::string Plain(std::string_view richText)
 {
-    return _strcompact(Rtf2Plain().Convert(richText));
+    return Rtf2Plain().Convert(richText);
 }
 
 std::string KeysOf(const tWCHOICE0x04_tag& choice)
@@ -24,16 +25,28 @@ std::string KeysOf(const tWCHOICE0x04_tag& choice)
     std::string keys;
     for (int number : {kind, low, high, int(choice.AbstainMode)})
         keys += '\n' + std::to_string(number);
-    return keys + '\n' + Rtf2Plain().Convert(choice.KeyLabels);
-}
-
-bool AreSame(const std::map<int, std::string>& a, const std::map<int, std::string>& b, int id)
-{
-    const auto own = a.find(id), other = b.find(id);
-    return own != a.end() && other != b.end() && own->second == other->second;
+    return keys + '\n' + Plain(choice.KeyLabels);
 }
 
 } // namespace
+
+// How a text looks, and where its lines end, does not matter.
+bool ItemMeanings::Meaning::operator==(const Meaning& other) const
+{
+    return _strcompact(Text) == _strcompact(other.Text) && Keys == other.Keys;
+}
+
+bool ItemMeanings::AreSame(const Meanings& some, const Meanings& others, int id)
+{
+    const auto one = some.find(id), other = others.find(id);
+    return one != some.end() && other != others.end() && one->second == other->second;
+}
+
+std::string ItemMeanings::TextOf(int item) const
+{
+    const auto found = Items.find(item);
+    return found == Items.end() ? "" : found->second.Text;
+}
 
 bool ItemMeanings::Load(const FileSetManager& set)
 {
@@ -46,9 +59,9 @@ bool ItemMeanings::Load(const FileSetManager& set)
             getAllChoices(set.GetChoicePath(), criteria) < filecode::Nothing)
             return false;
         for (const tWSTEM0x01_tag& item : items)
-            Items[item.Id] = Plain(item.Text);
+            Items[item.Id] = {Plain(item.Text), ""};
         for (const ChoicePrompt& criterion : criteria)
-            Criteria[criterion.Id] = Plain(criterion.Prompt.Text) + KeysOf(criterion);
+            Criteria[criterion.Id] = {Plain(criterion.Prompt.Text), KeysOf(criterion)};
         return true;
     }
     QstRecordContainer questions;
@@ -56,7 +69,7 @@ bool ItemMeanings::Load(const FileSetManager& set)
         getAllQuestions(set.GetDefPath(), set.GetStemExt(), set.GetChoiceExt(), questions) < filecode::Nothing)
         return false;
     for (const tWQUESTION0x01_tag& question : questions)
-        Items[question.Id] = Plain(question.Stem.Text) + KeysOf(question.Choice);
+        Items[question.Id] = {Plain(question.Stem.Text), KeysOf(question.Choice)};
     return true;
 }
 
@@ -65,4 +78,14 @@ bool ItemMeanings::Agrees(const ItemMeanings& other, const PollRecordHeader& vot
     const bool isPair = votes.Kind == pollkind::PairedComparison && votes.Variant == votevariant::Raw;
     return AreSame(Items, other.Items, votes.ItemId) && (!isPair || AreSame(Items, other.Items, votes.SecondId)) &&
            (votes.CriterionId < 0 || AreSame(Criteria, other.Criteria, votes.CriterionId));
+}
+
+bool ItemMeanings::AreAllIn(const Meanings& some, const Meanings& others)
+{
+    return std::ranges::all_of(some, [&](const auto& one) { return AreSame(some, others, one.first); });
+}
+
+bool ItemMeanings::AreAllIn(const ItemMeanings& other) const
+{
+    return AreAllIn(Items, other.Items) && AreAllIn(Criteria, other.Criteria);
 }

@@ -17,8 +17,19 @@ public:
 
     // Whether this record of votes has the same item, with the same text and the same keys, in both.
     bool Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const;
-    bool operator==(const ItemMeanings&) const = default;
+    bool AreAllIn(const ItemMeanings& other) const;
+
+    std::string TextOf(int item) const; // empty for one that is not there
 
 private:
-    std::map<int, std::string> Items, Criteria; // by id; the second in lists alone
+    struct Meaning
+    {
+        std::string Text, Keys;
+        bool operator==(const Meaning& other) const;
+    };
+    using Meanings = std::map<int, Meaning>; // by id
+    static bool AreSame(const Meanings& some, const Meanings& others, int id);
+    static bool AreAllIn(const Meanings& some, const Meanings& others);
+
+    Meanings Items, Criteria; // the second in lists alone
 };

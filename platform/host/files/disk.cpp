@@ -1,5 +1,7 @@
 #include "platform/host/files/disk.h"
 
+#include "platform/host/files/failures.h"
+
 #include <atomic>
 #include <cerrno>
 #include <cstdio>
@@ -17,6 +19,7 @@ std::atomic<bool> AllAfterFail = false;
 std::atomic<FileError> FailWith = FileError::None;
 
 std::atomic<host::disk::Watcher> TheWatcher = nullptr;
+std::atomic<uint64_t> Failures = 0;
 
 // What a call that changes the disk shall fail with.
 FileError Broken(const host::disk::Call& call)
@@ -41,6 +44,11 @@ void Break(int first, bool allAfter, FileError error)
 }
 
 } // namespace
+
+uint64_t host::DiskFailures()
+{
+    return Failures;
+}
 
 namespace host::testing {
 
@@ -71,11 +79,14 @@ void Watch(Watcher watcher)
 FileError Announce(const Call& call)
 {
     const Watcher watcher = TheWatcher;
-    return watcher ? watcher(call) : FileError::None;
+    const FileError error = watcher ? watcher(call) : FileError::None;
+    Failures += error != FileError::None;
+    return error;
 }
 
 FileError ErrorOf(int number)
 {
+    Failures += number != 0 && number != ENOENT && number != ENOTDIR && number != EEXIST;
     switch (number) {
     case 0:
         return FileError::None;

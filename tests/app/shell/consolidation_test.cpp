@@ -5,6 +5,7 @@
 #include "app/list/data/pair_scores.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
+#include "info/datafiles/tools/questions.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/files/ini_path_manager.h"
@@ -149,6 +150,7 @@ TEST_F(Consolidation, TakesEachDataSetIntoItsOwnSubMeetingAndLeavesOtherRostersO
     Store("SOUTH\\QUIZ.PQ3", 2, {3, 3}, "GUESTS.WPM");
     Request.Filter.IntoSubMeeting = true;
     Request.Filter.CurrentDataSetOnly = false;
+    ExpectBox("polled with another roster, GUESTS.WPM");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_EQ(Stored(Folder + "AUTO_CON\\QUIZ.PQ0").size(), 2u);
     EXPECT_THAT(Stored(Folder + "AUTO_CON\\QUIZ.PQ1"), ElementsAre(StoredVotes{2, 1, {2, 2, 2, NoVote, NoVote}}));
@@ -167,9 +169,41 @@ TEST_F(Consolidation, SaysWhenNobodyIsLeftOrVotesCannotBeRead)
 
     TwoSubMeetings();
     host::ReplaceFile(Folder + "NORTH\\QUIZ.PQ0", "no votes");
-    ExpectBox("Not all votes");
+    ExpectBox("NORTH\\QUIZ.PQ0 cannot be read");
     EXPECT_FALSE(Consolidate(Manager(), Request));
     EXPECT_THAT(Log(), HasSubstr("FAILED"));
+    EXPECT_FALSE(host::FileExists(Folder + "QUIZ.PQ0") || host::FileExists(Folder + "CON_0.WPM"));
+}
+
+// Some of the votes would pass for all of them.
+TEST_F(Consolidation, IsWholeOrAbsentWhateverTheDiskDoes)
+{
+    TwoSubMeetings();
+    Request.Process.LogMode = ConsLog::None;
+    Request.Filter.Groups = Request.Filter.Lists = false;
+    person::InUnexpectedDialog([](TDialog& box) { box.Destroy(control::Ok); });
+    // A data set that may be there already is passed over.
+    const auto result = [&] {
+        std::vector<StoredVotes> votes;
+        for (const FileInfo& file : host::ListFolder(Folder, "QUIZ.PQ?", host::ListKind::Files))
+            std::ranges::copy(Stored(Folder + file.Name), std::back_inserter(votes));
+        return votes;
+    };
+    const std::vector<StoredVotes> whole = {{1, 1, {1, 2, 3, 3}}, {2, 1, {NoVote, NoVote, 1, 1}}};
+    BreakDiskAtEachCall({.Work = [&] { return Consolidate(Manager(), Request); },
+                         .AfterFailure = [&] { EXPECT_TRUE(result().empty() || result() == whole); },
+                         .AfterSuccess = [&] { EXPECT_EQ(result(), whole); },
+                         .Stride = 61});
+}
+
+TEST_F(Consolidation, CountsAQuestionOnceThoughItsAnswerWasMarkedInBetween)
+{
+    AddSubMeeting("NORTH", 2);
+    AddSubMeeting("SOUTH", 2);
+    Store("NORTH\\QUIZ.PQ0", 1, {1, 2});
+    Store("SOUTH\\QUIZ.PQ0", {{1, 1, -1, -1, pollkind::CorrectAnswer, 0, 1, 1}}, {3, 3});
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"), ElementsAre(StoredVotes{1, 1, {1, 2, 3, 3}}));
 }
 
 TEST_F(Consolidation, KeepsEverybodyInTheirGroups)
@@ -223,4 +257,26 @@ TEST_F(Consolidation, TakesTheOnlyRosterOfASubMeetingThatWasNeverOpened)
     host::DeleteFile(Folder + "SOUTH\\CRVMTG.INI");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, 2, 3, 3}}));
+}
+
+TEST_F(Consolidation, AddsUpOnlyWhatWasAskedAlikeAndTellsOfTheRest)
+{
+    TwoSubMeetings();
+    const QstSetManager set(Folder, "QUIZ");
+    ASSERT_TRUE(set.Copy(Folder + "NORTH", "QUIZ", false));
+    const std::string own = Folder + "NORTH\\QUIZ.WQM";
+    tWQUESTION0x01_tag question;
+    ASSERT_EQ(loadQuestion(own, set.GetStemExt(), set.GetChoiceExt(), 0, question), filecode::Done);
+    question.Stem.Text = "Move the head office?";
+    ASSERT_EQ(saveQuestion(own, set.GetStemExt(), set.GetChoiceExt(), question, Change::Save, KeepPlace::Yes),
+              filecode::Done);
+    Store("NORTH\\QUIZ.PQ0", 2, {1, 1, 1});
+    AddSubMeeting("WEST", 2);
+    CMtgIni(Folder + "WEST\\CRVMTG.INI").SetCur(CMtgIni::Tool::Roster, "GONE.WPM");
+
+    ExpectBox("NORTH: QUIZ.WQM, \"Move the head office?\", is left out");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
+                ElementsAre(StoredVotes{2, 1, {1, 1, 1, 1, 1}}, StoredVotes{1, 1, {NoVote, NoVote, NoVote, 3, 3}}));
+    EXPECT_THAT(Log(), HasSubstr("WEST is left out"));
 }

@@ -180,9 +180,26 @@ TEST_F(Merge, IntoAMasterMeetingWithTheSameQuestionsAsksNothing)
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
 }
 
+TEST_F(Merge, ASecondTimeReplacesTheVotesOfThatSubMeetingAlone)
+{
+    CMtgIni(In("SPRING\\CRVMTG.INI")).SetCur(CMtgIni::Tool::Roster, "ROOM.WPM");
+    Into("TOUR.CON", Apart);
+    EXPECT_EQ(CMtgIni(In("TOUR.CON\\SPRING\\CRVMTG.INI")).GetCur(CMtgIni::Tool::Roster), "ROOM.WPM");
+
+    host::DeleteFile(In("SPRING\\PLANS.PQ1"));
+    Answer("votes on the group set \"TEAMS\"", LeaveOut);
+    Answer("votes on the question set \"PLANS\"", Overwrite);
+    Answer("votes on \"PLANS\"", control::Ok);
+    Into("TOUR.CON", Apart);
+    EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
+                ElementsAre("PLANS.PQ0 113 ROOM.WPM TEAMS.WGM", "TEAMS.PG0 122 ROOM.WPM TEAMS.WGM"));
+    EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
+}
+
 TEST_F(Merge, OverwritingASetOfAMasterMeetingTakesItsVotesInAllSubMeetings)
 {
-    MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"One more?"});
+    ASSERT_TRUE(QstSetManager(In("TOUR.CON"), "PLANS").Delete());
+    MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Buy the harbour site?", "And the hotel?"});
     Answer("question set \"PLANS\"", Overwrite);
     Answer("votes will be gone", control::Ok);
     Into("TOUR.CON", Apart);
