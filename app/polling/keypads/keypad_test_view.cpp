@@ -105,7 +105,7 @@ bool KeypadTestView::Find(TMessage& message)
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnView<Self, &Self::VnKeypadsChanged>(vn::KeypadsChanged),
         OnView<Self, &Self::VnLook>(vn::LookFeel),
-        OnCommand<Self, &Self::CmEnd>(cmd::Advance),
+        OnCommand<Self, &Self::CmAdvance>(cmd::Advance),
         OnCommand<Self, &Self::CmEnd>(cmd::EndPoll),
         OnCommand<Self, &Self::CmAgain>(cmd::VoteAgain),
     };
@@ -132,6 +132,7 @@ bool KeypadTestView::Listen()
 void KeypadTestView::SetupWindow()
 {
     ztbseview::SetupWindow();
+    Fresh.Opened();
     ArmDriverCheck();
 }
 
@@ -140,6 +141,12 @@ void KeypadTestView::CleanupWindow()
     Loan = {};
     DriverCheck.reset();
     ztbseview::CleanupWindow();
+}
+
+void KeypadTestView::CmAdvance()
+{
+    if (!Keys.empty() || !Fresh.IsMeantForLast())
+        CmEnd();
 }
 
 void KeypadTestView::CmAgain()

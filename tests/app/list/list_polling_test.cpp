@@ -191,15 +191,16 @@ TEST_F(ListPoll, OfOneItemGoesOnBehindItsPauses)
     AddCriterion("Taste", pollkind::LabelChoices);
     AddCriterion("Price", pollkind::MaximumKey);
     List->Behaviors.PauseRule = pauserule::EachScreen;
-    Begin({.Request = pollrequest::ItemOnCriterion, .ItemId = 2});
-    Votes({"12"});
-    ASSERT_TRUE(ActiveView<EndSegmentVw>());
-    Command(cmd::Advance);
-    Votes({"34"});
-    ASSERT_TRUE(ActiveView<EndSegmentVw>());
-    Command(cmd::Advance);
-    EXPECT_TRUE(ActiveView<ToolView>()->IsNamesView());
-    EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
+    for (const auto& [request, item] : {std::pair(pollrequest::ItemOnCriterion, 2), {pollrequest::Criterion, 3}}) {
+        Begin({.Request = request, .ItemId = item});
+        for (const char* keys : {"12", "34"}) {
+            Votes({keys});
+            ASSERT_TRUE(ActiveView<EndSegmentVw>());
+            Command(cmd::Advance);
+        }
+        EXPECT_TRUE(ActiveView<ToolView>()->IsNamesView());
+    }
+    EXPECT_EQ(Stored(List->GetDataPath()).size(), 4u);
 }
 
 TEST_F(ListPoll, OfPairsAsksBeforeItGoesThroughVotedOnesAgain)
