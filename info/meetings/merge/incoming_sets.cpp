@@ -360,9 +360,9 @@ bool IncomingSets::FollowNames() const
 {
     for (const IncomingSet& set : Sets) {
         for (const File& file : set.Votes)
-            if (const std::string place = NewPlace(set, file); !place.empty() &&
-                                                               SameNoCase(file.From, VotesBeside(file.From)) &&
-                                                               !(FollowNames(file, place) && NameRosterIn(file.Folder)))
+            if (const std::string place = NewPlace(set, file);
+                !place.empty() && SameNoCase(file.From, VotesBeside(file.From)) &&
+                !(FollowNames(file, place) && FollowInIni(set, file.Folder)))
                 return false;
         for (const File& file : set.Design)
             if (const std::string place = NewPlace(set, file);
@@ -384,14 +384,26 @@ bool IncomingSets::FollowNames(const File& votes, const std::string& place) cons
     return follow(tool::Roster, votes.Roster, updateVoteRoster) && follow(tool::Group, votes.Grouping, updateVoteGroup);
 }
 
-// Without it, a consolidation would not know whose votes lie there.
-bool IncomingSets::NameRosterIn(const std::string& folder) const
+// A consolidation goes by the current roster and the current data sets.
+bool IncomingSets::FollowInIni(const IncomingSet& set, const std::string& folder) const
 {
-    const std::string current = CMtgIni(Source + std::string(_MtgIni)).GetCur(CMtgIni::Tool::Roster);
-    const IncomingSet* roster = current.empty() ? nullptr : Find(tool::Roster, host::SplitPath(current).Name, Source);
+    const CMtgIni before(Source + std::string(_MtgIni));
     CMtgIni ini(PlaceOf(folder, std::string(_MtgIni)));
-    return !roster || roster->NewName.empty() || ini.Exists() ||
-           (ini.Create() && ini.SetCur(CMtgIni::Tool::Roster, roster->NewName + host::SplitPath(current).Ext));
+    if (!ini.Exists()) { // in a new sub-meeting
+        const std::string current = before.GetCur(CMtgIni::Tool::Roster);
+        const IncomingSet* roster =
+            current.empty() ? nullptr : Find(tool::Roster, host::SplitPath(current).Name, Source);
+        if (!roster || roster->NewName.empty())
+            return true;
+        if (!ini.Create() || !ini.SetCur(CMtgIni::Tool::Roster, roster->NewName + host::SplitPath(current).Ext))
+            return false;
+    }
+    const std::string extension(ToolExtension(set.Tool, toolfile::Definition)), name = set.NewName + extension;
+    const int current = before.GetFileSet(set.Name + extension);
+    tWFILEINFO_tag info;
+    int known = dataset::None;
+    return current < 0 || current >= dataset::Count || ini.GetFile(name, info, known) ||
+           ini.SaveFile({.Name = name}, current);
 }
 
 bool IncomingSets::FollowInAgenda(const IncomingSet& agenda, const std::string& place) const

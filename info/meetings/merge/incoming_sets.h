@@ -49,7 +49,7 @@ public:
 
     // Once all is decided: where each file of a set goes, by the place that it would have had; empty when left out.
     std::map<std::string, std::string> Places() const;
-    // Then the votes and agendas that have come name what they named before, and a new sub-meeting its current roster.
+    // Then the votes and agendas that have come name what they named before, and the same ones are current.
     bool FollowNames() const;
 
 private:
@@ -72,7 +72,7 @@ private:
     std::string PlaceOf(const std::string& folder, const std::string& file) const;
     std::string NewPlace(const IncomingSet& set, const File& file) const;
     bool FollowNames(const File& votes, const std::string& place) const;
-    bool NameRosterIn(const std::string& folder) const;
+    bool FollowInIni(const IncomingSet& set, const std::string& folder) const;
     bool FollowInAgenda(const IncomingSet& agenda, const std::string& place) const;
 
     const std::string Source, Target, Above;                    // with their backslash

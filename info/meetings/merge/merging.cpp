@@ -167,7 +167,7 @@ private:
         const uint32_t really = set.SameThere ? text::ReallyReplaceVotes
                                 : theirs      ? text::ReallyOverwriteVotes
                                               : text::ReallyOverwrite;
-        if (answer != OverwriteId || !DoPathOk(Parent, really, place, name, text::ConfirmCaption))
+        if (answer != OverwriteId || !Confirm(really, place, name))
             return true;
         set.NewName = set.Name;
         return Sets.RemoveTheirs(set);
@@ -211,9 +211,13 @@ private:
         const int answer = WizResolveDlg(Parent, place, text, true).Execute();
         if (answer == NewNameId)
             return AskName(file.Name, isFree);
-        const bool overwrite =
-            answer == OverwriteId && DoPathOk(Parent, text::ReallyOverwrite, place, name, text::ConfirmCaption);
+        const bool overwrite = answer == OverwriteId && Confirm(text::ReallyOverwrite, place, name);
         return overwrite ? file.Name : "";
+    }
+
+    bool Confirm(uint32_t question, const CPathManager& place, const std::string& name) const
+    {
+        return DoPathConfirm(Parent, question, place, name, text::ConfirmCaption) == control::Yes;
     }
 
     std::string AskName(std::string name, const IsFree& isFree)

@@ -273,7 +273,7 @@ TEST_F(Folders, MergeSetBySet)
     };
     Answer({skip});
     EXPECT_EQ(merged(), theirs) << "also the files that they do not have stay out";
-    Answer({overwrite, Cancel});
+    Answer({overwrite, No});
     EXPECT_EQ(merged(), theirs);
 
     Answer({newName});
@@ -284,7 +284,7 @@ TEST_F(Folders, MergeSetBySet)
     expected.insert({{"MINE.WQM", "q"}, {"MINE.WQB", "b"}, {"MINE.PQ0", "v"}});
     EXPECT_EQ(merged(), expected);
 
-    Answer({overwrite, Ok});
+    Answer({overwrite, Yes});
     EXPECT_EQ(merged(), (Tree{{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}, {"QUIZ.PQ0", "v"}}))
         << "their votes go with their questions";
 }

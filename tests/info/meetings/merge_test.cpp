@@ -182,14 +182,16 @@ TEST_F(Merge, IntoAMasterMeetingWithTheSameQuestionsAsksNothing)
 
 TEST_F(Merge, ASecondTimeReplacesTheVotesOfThatSubMeetingAlone)
 {
-    CMtgIni(In("SPRING\\CRVMTG.INI")).SetCur(CMtgIni::Tool::Roster, "ROOM.WPM");
+    CMtgIni ini(In("SPRING\\CRVMTG.INI")), there(In("TOUR.CON\\SPRING\\CRVMTG.INI"));
+    ASSERT_TRUE(ini.SetCur(CMtgIni::Tool::Roster, "ROOM.WPM") && ini.SaveFile({.Name = "PLANS.WQM"}, 0));
     Into("TOUR.CON", Apart);
-    EXPECT_EQ(CMtgIni(In("TOUR.CON\\SPRING\\CRVMTG.INI")).GetCur(CMtgIni::Tool::Roster), "ROOM.WPM");
+    EXPECT_EQ(there.GetCur(CMtgIni::Tool::Roster), "ROOM.WPM");
+    EXPECT_EQ(there.GetFileSet("PLANS.WQM"), 0) << "not the last one";
 
     host::DeleteFile(In("SPRING\\PLANS.PQ1"));
     Answer("votes on the group set \"TEAMS\"", LeaveOut);
     Answer("votes on the question set \"PLANS\"", Overwrite);
-    Answer("votes on \"PLANS\"", control::Ok);
+    Answer("votes on \"PLANS\"", control::Yes);
     Into("TOUR.CON", Apart);
     EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
                 ElementsAre("PLANS.PQ0 113 ROOM.WPM TEAMS.WGM", "TEAMS.PG0 122 ROOM.WPM TEAMS.WGM"));
@@ -201,7 +203,7 @@ TEST_F(Merge, OverwritingASetOfAMasterMeetingTakesItsVotesInAllSubMeetings)
     ASSERT_TRUE(QstSetManager(In("TOUR.CON"), "PLANS").Delete());
     MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Buy the harbour site?", "And the hotel?"});
     Answer("question set \"PLANS\"", Overwrite);
-    Answer("votes will be gone", control::Ok);
+    Answer("lose its votes", control::Yes);
     Into("TOUR.CON", Apart);
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), IsEmpty());
     EXPECT_EQ(getQuestionCount(In("TOUR.CON\\PLANS.WQM")), 1);
