@@ -15,6 +15,7 @@
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screens/poll_scrn.h"
 #include "info/workspace/commands.h"
+#include "platform/window/front.h"
 
 namespace menu {
 constexpr uint32_t Assignment = 224, AssignmentPopup = 225;
@@ -171,9 +172,18 @@ bool ParPollingView::Prepare(VoteManager& votes)
     return true;
 }
 
+bool ParPollingView::IdleAction(long count)
+{
+    Heard();
+    return PollingView::IdleAction(count);
+}
+
+// A keypad that is heard behind a box waits: it may need a question of its own.
 void ParPollingView::Heard()
 {
-    const std::optional<KeypadId> keypad = Votes() ? Votes()->LastRespond() : std::nullopt;
+    if (!Votes() || (!Answered && !LiesOpen(*this)))
+        return;
+    const std::optional<KeypadId> keypad = Votes()->LastRespond();
     if (!keypad || Answered || !People.CurrScreen())
         return;
     Answered = true; // also while a question about this keypad is open

@@ -15,6 +15,7 @@ public:
 
     std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
+    bool IdleAction(long count) override;
 
 protected:
     PollSelectionManager& Sequence() override { return People; }
