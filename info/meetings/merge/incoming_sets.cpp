@@ -360,9 +360,9 @@ bool IncomingSets::FollowNames() const
 {
     for (const IncomingSet& set : Sets) {
         for (const File& file : set.Votes)
-            if (const std::string place = NewPlace(set, file);
-                !place.empty() && SameNoCase(file.From, VotesBeside(file.From)) &&
-                !(FollowNames(file, place) && FollowInIni(set, file.Folder)))
+            if (const std::string place = NewPlace(set, file); !place.empty() &&
+                                                               SameNoCase(file.From, VotesBeside(file.From)) &&
+                                                               !(FollowNames(file, place) && FollowInIni(set, file)))
                 return false;
         for (const File& file : set.Design)
             if (const std::string place = NewPlace(set, file);
@@ -385,14 +385,13 @@ bool IncomingSets::FollowNames(const File& votes, const std::string& place) cons
 }
 
 // A consolidation goes by the current roster and the current data sets.
-bool IncomingSets::FollowInIni(const IncomingSet& set, const std::string& folder) const
+bool IncomingSets::FollowInIni(const IncomingSet& set, const File& votes) const
 {
-    const CMtgIni before(Source + std::string(_MtgIni));
-    CMtgIni ini(PlaceOf(folder, std::string(_MtgIni)));
+    const CMtgIni before(FolderOf(votes.From) + std::string(_MtgIni));
+    CMtgIni ini(PlaceOf(votes.Folder, std::string(_MtgIni)));
     if (!ini.Exists()) { // in a new sub-meeting
         const std::string current = before.GetCur(CMtgIni::Tool::Roster);
-        const IncomingSet* roster =
-            current.empty() ? nullptr : Find(tool::Roster, host::SplitPath(current).Name, Source);
+        const IncomingSet* roster = current.empty() ? nullptr : NamedBy(votes, tool::Roster, current);
         if (!roster || roster->NewName.empty())
             return true;
         if (!ini.Create() || !ini.SetCur(CMtgIni::Tool::Roster, roster->NewName + host::SplitPath(current).Ext))

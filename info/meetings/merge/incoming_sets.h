@@ -72,7 +72,7 @@ private:
     std::string PlaceOf(const std::string& folder, const std::string& file) const;
     std::string NewPlace(const IncomingSet& set, const File& file) const;
     bool FollowNames(const File& votes, const std::string& place) const;
-    bool FollowInIni(const IncomingSet& set, const std::string& folder) const;
+    bool FollowInIni(const IncomingSet& set, const File& votes) const;
     bool FollowInAgenda(const IncomingSet& agenda, const std::string& place) const;
 
     const std::string Source, Target, Above;                    // with their backslash

@@ -188,9 +188,10 @@ public:
     {
         const bool ofMaster = Wizard.Source.Level() == FolderLevel::Master;
         const bool intoPlain = Wizard.Into == FolderLevel::Meeting, intoSub = Wizard.Into == FolderLevel::SubMeeting;
+        const bool withSubs = ofMaster && Wizard.Into == FolderLevel::Master;
         Offer(DesignsId, true, !intoSub);
-        Offer(DataId, intoPlain, true);
-        Offer(SubMeetingsId, ofMaster && Wizard.Into == FolderLevel::Master, true);
+        Offer(DataId, intoPlain || withSubs, true); // else they come apart, or not at all
+        Offer(SubMeetingsId, withSubs, true);
         Offer(ApartId, ofMaster ? intoSub : !intoPlain, !ofMaster);
         Wizard.SetWizardButtons(true, false, true);
         return true;

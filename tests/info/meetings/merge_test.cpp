@@ -210,6 +210,21 @@ TEST_F(Merge, OverwritingASetOfAMasterMeetingTakesItsVotesInAllSubMeetings)
     EXPECT_EQ(VotesIn("TOUR.CON\\SPRING").size(), 3u);
 }
 
+TEST_F(Merge, AMasterMeetingBringsItsSubMeetingsWithTheirVotes)
+{
+    host::CreateFolder(In("FAIR.CON\\WEST"));
+    MakeSet<QstSetManager>("FAIR.CON", "PLANS", {"Buy the harbour site?"});
+    MakeRoster("TOUR.CON\\NORTH", {"Nat", "Ole"});
+    Vote("FAIR.CON\\WEST\\PLANS.PQ0", {2});
+    ASSERT_TRUE(CMtgIni(In("TOUR.CON\\NORTH\\CRVMTG.INI")).SetCur(CMtgIni::Tool::Roster, "ROOM.WPM"));
+    Answer("question set \"PLANS\"", NewName, "MOVES");
+    EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\FAIR.CON"),
+                             {.CopyDesigns = true, .WithSubMeetings = true, .CopyData = true}));
+    EXPECT_THAT(VotesIn("FAIR.CON\\NORTH"), ElementsAre("MOVES.PQ0 33 ROOM.WPM TEAMS.WGM"));
+    EXPECT_EQ(CMtgIni(In("FAIR.CON\\NORTH\\CRVMTG.INI")).GetCur(CMtgIni::Tool::Roster), "ROOM.WPM");
+    EXPECT_THAT(VotesIn("FAIR.CON\\WEST"), ElementsAre("PLANS.PQ0 2 ROOM.WPM TEAMS.WGM"));
+}
+
 // "Votes" alone is ticked.
 TEST_F(Merge, VotesBringWhatTheyNeed)
 {
