@@ -192,8 +192,9 @@ private:
             return false;
         }
         std::string& newPlace = Places[place];
-        if (theirs == Presence::There && SameContent(file, place))
-            return true;
+        const bool isSetting = host::SameNoCase(parts.Ext, _DefExt) || host::SameNoCase(parts.Ext, _MtgBehExt);
+        if (theirs == Presence::There && (isSetting || SameContent(file, place)))
+            return true; // it keeps its own keypads, colours and variables
         const auto [name, isNew] = LooseNames.try_emplace(host::Upper(groupOf(parts.Name)), parts.Name);
         if (isNew && theirs == Presence::There)
             name->second = ResolveLoose(parts, PlaceShown(folder), [&](const std::string& wanted) {

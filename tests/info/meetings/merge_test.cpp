@@ -225,6 +225,17 @@ TEST_F(Merge, AMasterMeetingBringsItsSubMeetingsWithTheirVotes)
     EXPECT_THAT(VotesIn("FAIR.CON\\WEST"), ElementsAre("PLANS.PQ0 2 ROOM.WPM TEAMS.WGM"));
 }
 
+TEST_F(Merge, OtherFilesAreAskedAboutOnlyWhereTheyDiffer)
+{
+    Put("ANNA\\SPRING", {{"KEYPADS.DEF", "24"}, {"MAP.PNG", "old"}, {"LOGO.PNG", "same"}});
+    Put("ANNA\\WINTER", {{"KEYPADS.DEF", "100"}, {"MAP.PNG", "new"}, {"LOGO.PNG", "same"}});
+    Answer("file \"MAP.PNG\"", LeaveOut);
+    Into("WINTER", Whole);
+    const Tree files = TreeOf("ANNA\\WINTER");
+    EXPECT_EQ(files.at("KEYPADS.DEF"), "100") << "a meeting keeps its own settings";
+    EXPECT_EQ(files.at("MAP.PNG"), "new");
+}
+
 // "Votes" alone is ticked.
 TEST_F(Merge, VotesBringWhatTheyNeed)
 {
