@@ -259,15 +259,15 @@ void PollingView::CmShowGraph()
     const bool confirm = std::exchange(ConfirmGraph, true);
     bool store = IsPollActive();
     if (store) {
-        CountVotes();
         const auto answered = [this] { return Here.Voting.Responses > 0; };
-        store = answered() ||
+        store = HasAnswers() ||
                 (!IsStored(*Sequence().CurrScreen()) && (Ask(Texts().Empty, Texts().EmptyDefaultsToNo) || answered()));
         PollEvent due;
         if (store && !Here.InSteps)
             Sequence().CheckEvents(due, Rules().Events);
         if ((confirm && !due.ShowGraph && !Ask(Texts().Graph)) || !IsPollActive())
             return;
+        store |= answered(); // while the question was open
     }
     GraphAsked = true;
     if (store)
