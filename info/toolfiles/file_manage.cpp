@@ -171,12 +171,7 @@ private:
             if (set.IsUntitled())
                 set.SetUntitled(false);
             Manager.CheckMeeting(oldName, newName, set.GetTool(), titled);
-            for (const auto& there : inSubMeetings) {
-                CMtgIni ini = IniBeside(*there);
-                if (there->Files().empty() || Rename(*there))
-                    Manager.Users().CheckMeeting(&ini, oldName + set.GetDefExt(), newName + set.GetDefExt(),
-                                                 set.GetTool());
-            }
+            RenameInSubMeetings(Manager, inSubMeetings, newName);
         }
         if (wasShown)
             Manager.OpenToolDocument(runmode::Person, set.GetDefPath());

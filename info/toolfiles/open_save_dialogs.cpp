@@ -276,10 +276,11 @@ private:
     // The old set stays until the new one has been written.
     bool MayReplace()
     {
+        // A sub-meeting may have votes under a name whose set lies in its master meeting.
         const auto old = SetIn(Folder(), Name.Name());
-        if (!old || !_fileExists(Path, true))
+        if (!old || old->Files().empty())
             return true;
-        return Manager.CanAccessDoc(Path, Extension) &&
+        return (!_fileExists(Path, true) || Manager.CanAccessDoc(Path, Extension)) &&
                ConfirmReplace(this, Manager, *old, text::Replace) == control::Yes && Manager.CloseByPath(Path);
     }
 

@@ -7,6 +7,8 @@
 #include "core/util/files/tool_files.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/dialogs/path_messages.h"
+#include "info/meetings/user_manager.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
@@ -17,7 +19,8 @@
 namespace {
 
 namespace text {
-constexpr uint32_t NotSaved = 17148, NotDeleted = 14919, ReplaceWithVotes = 48030;
+constexpr uint32_t NotSaved = 17148, NotRenamed = 48033, NotDeleted = 14919, ReplaceWithVotes = 48030,
+                   ReplaceVoters = 48037;
 }
 
 // Copies that wait beside their places, under names that no list shows. What has not taken its place goes again.
@@ -56,12 +59,6 @@ std::string TempFolder()
     return folder.empty() ? folder : folder + '\\';
 }
 
-bool HasVotes(const FileSetManager& set)
-{
-    auto hasOwn = [](const auto& one) { return !one->DataSets().empty(); };
-    return hasOwn(&set) || std::ranges::any_of(InSubMeetings(set), hasOwn);
-}
-
 } // namespace
 
 std::vector<std::unique_ptr<FileSetManager>> InSubMeetings(const FileSetManager& set)
@@ -78,6 +75,13 @@ std::vector<std::unique_ptr<FileSetManager>> InSubMeetings(const FileSetManager&
     return sets;
 }
 
+std::vector<std::unique_ptr<FileSetManager>> InAllMeetings(const FileSetManager& set)
+{
+    std::vector<std::unique_ptr<FileSetManager>> sets = InSubMeetings(set);
+    sets.insert(sets.begin(), MakeSetManager(set.GetTool(), set.GetFolder(), set.GetName()));
+    return sets;
+}
+
 std::vector<std::string> AllFilesOf(const FileSetManager& set)
 {
     std::vector<std::string> paths;
@@ -87,12 +91,37 @@ std::vector<std::string> AllFilesOf(const FileSetManager& set)
     return paths;
 }
 
+bool HasVotes(const FileSetManager& set)
+{
+    TouchedVotes votes;
+    if (set.GetTool() == tool::Roster)
+        votes.AddOfRoster(set.GetFolder(), set.GetName() + set.GetDefExt());
+    else
+        votes.Add(set);
+    return votes.Any();
+}
+
 uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetManager& old, uint32_t question)
 {
     if (AllFilesOf(old).empty())
         return control::Yes;
-    return DoPathConfirm(parent, HasVotes(old) ? text::ReplaceWithVotes : question, manager.Paths(),
-                         host::Upper(old.GetName()));
+    if (HasVotes(old))
+        question = old.GetTool() == tool::Roster ? text::ReplaceVoters : text::ReplaceWithVotes;
+    return DoPathConfirm(parent, question, manager.Paths(), host::Upper(old.GetName()));
+}
+
+void RenameInSubMeetings(MtgDocManager& manager, const std::vector<std::unique_ptr<FileSetManager>>& sets,
+                         const std::string& name)
+{
+    for (const auto& set : sets) {
+        const std::string oldFile = set->GetName() + set->GetDefExt();
+        if (!set->Files().empty() && !set->Rename(name)) {
+            DoMessage(text::NotRenamed, {set->GetFolder() + set->GetName(), name});
+            continue;
+        }
+        CMtgIni ini(set->GetFolder() + std::string(_MtgIni));
+        manager.Users().CheckMeeting(&ini, oldFile, name + set->GetDefExt(), set->GetTool());
+    }
 }
 
 bool TrashSet(MtgDocManager& manager, const FileSetManager& set)

@@ -17,6 +17,14 @@ inline constexpr int ToolNameLength = 20; // of sets, templates and backups
 std::vector<std::string> AllFilesOf(const FileSetManager& set);
 // The set as each sub-meeting of its folder has it, but for those that have a set of their own under its name.
 std::vector<std::unique_ptr<FileSetManager>> InSubMeetings(const FileSetManager& set);
+// The same behind the set as the meeting in which it lies has it: wherever votes of it may be.
+std::vector<std::unique_ptr<FileSetManager>> InAllMeetings(const FileSetManager& set);
+
+// The set has got a new name in its own meeting: its votes in these go with it. Tells what fails.
+void RenameInSubMeetings(MtgDocManager& manager, const std::vector<std::unique_ptr<FileSetManager>>& sets,
+                         const std::string& name);
+
+bool HasVotes(const FileSetManager& set); // of a roster: those of its people
 
 // control::Yes when nothing stands in the place of the set, or the person lets it go; else No or Cancel.
 uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetManager& old, uint32_t question);

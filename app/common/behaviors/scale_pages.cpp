@@ -60,9 +60,8 @@ void MoveKeys(tWCHOICE0x04_tag& choice, bool zeroKey)
     choice.CorrectKeys = int16_t(zeroKey ? correct >> 1 : correct << 1);
 }
 
-ScaleSheet::ScaleSheet(TWindow* parent, std::string_view caption, BehaviorSource source, tWCHOICE0x04_tag& choice,
-                       bool hasVotes)
-    : BehaviorSheet(parent, 0, std::move(source)), Choice(choice), HasVotes(hasVotes), Callers(choice)
+ScaleSheet::ScaleSheet(TWindow* parent, std::string_view caption, BehaviorSource source, tWCHOICE0x04_tag& choice)
+    : BehaviorSheet(parent, 0, std::move(source)), Choice(choice), Callers(choice)
 {
     SetTitle(caption);
 }
@@ -88,7 +87,7 @@ void ScalePage::ReadControls()
 // Labels.
 
 KeySettingsPage::KeySettingsPage(ScaleSheet& sheet, const KeySettingsControls& controls)
-    : ScalePage(sheet, controls.Page), Ids(controls), FirstZeroKey(sheet.Choice.ZeroKey != 0)
+    : ScalePage(sheet, controls.Page), Ids(controls)
 {
 }
 
@@ -130,16 +129,6 @@ void KeySettingsPage::ReadScale()
         Choice.DisplaySwitches[i] = ZTIsChecked(Ids.Switches[i]);
     Choice.UseColour = ZTIsChecked(Ids.UseColour);
     Choice.AbstainMode = int16_t(Chosen(Ids.Abstain));
-}
-
-bool KeySettingsPage::Accepts()
-{
-    if (!Scale.HasVotes || (Choice.ZeroKey != 0) == FirstZeroKey)
-        return true;
-    BaseApp->UserInfo(Ids.KeysHaveVotes);
-    MoveKeys(Choice, FirstZeroKey);
-    ZTCheck(Ids.ZeroKey, FirstZeroKey);
-    return false;
 }
 
 void KeySettingsPage::ControlUsed(uint32_t id)

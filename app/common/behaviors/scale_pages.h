@@ -13,11 +13,9 @@ class ScaleSheet : public BehaviorSheet
 {
 public:
     // The caller's scale takes the copy at each Apply; saving it is the caller's business.
-    ScaleSheet(TWindow* parent, std::string_view caption, BehaviorSource source, tWCHOICE0x04_tag& choice,
-               bool hasVotes);
+    ScaleSheet(TWindow* parent, std::string_view caption, BehaviorSource source, tWCHOICE0x04_tag& choice);
 
     tWCHOICE0x04_tag Choice;
-    const bool HasVotes; // then the keys of labels must stay where they are
 
     bool Commit() override;
 
@@ -56,7 +54,6 @@ struct KeySettingsControls
     ScalePageText Page;
     uint32_t ZeroKey, Switches[5], UseColour; // check boxes; the switches as the record counts them
     uint32_t Abstain, AbstainTexts[3];        // a combo: none, key 10, key 0
-    uint32_t KeysHaveVotes;                   // the message when the keys may not move
 };
 
 class KeySettingsPage : public ScalePage
@@ -71,7 +68,6 @@ protected:
     void ShowRecord() override;
     bool CheckControls() override;
     void ReadScale() override;
-    bool Accepts() override;
     void ControlUsed(uint32_t id) override;
 
 private:
@@ -81,7 +77,6 @@ private:
     int HighestKey() const; // as the check box would have it
 
     KeySettingsControls Ids;
-    bool FirstZeroKey;
 };
 
 // Of a scale from a lowest to a highest key.

@@ -55,14 +55,21 @@ bool QuestionSetDoc::DeleteQuestion(int id)
     return Told(CheckSetManager() && Questions().DeleteQuestion(id), Tell::Views, vn::RecordDeleted, id);
 }
 
-bool QuestionSetDoc::IsChoiceShared(const tWQUESTION0x01_tag& question)
+std::vector<int> QuestionSetDoc::QuestionsWithScale(int choiceId)
 {
     std::vector<tWQUESTPREFIX_tag> all;
-    if (!CheckSetManager() || !CheckError(loadQmdOrder(GetDefPath(), all), GetDefPath()))
-        return false;
-    return std::ranges::any_of(all, [&](const tWQUESTPREFIX_tag& other) {
-        return other.Id != question.Id && other.ChoiceId == question.Choice.Id;
-    });
+    std::vector<int> ids;
+    if (choiceId > 0 && CheckSetManager() && CheckError(loadQmdOrder(GetDefPath(), all), GetDefPath()))
+        for (const tWQUESTPREFIX_tag& question : all)
+            if (question.ChoiceId == choiceId)
+                ids.push_back(question.Id);
+    return ids;
+}
+
+bool QuestionSetDoc::IsChoiceShared(const tWQUESTION0x01_tag& question)
+{
+    const std::vector<int> ids = QuestionsWithScale(question.Choice.Id);
+    return std::ranges::any_of(ids, [&](int id) { return id != question.Id; });
 }
 
 bool QuestionSetDoc::EraseQuestionVotes(int id)

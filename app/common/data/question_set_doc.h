@@ -24,6 +24,7 @@ public:
                       Tell tell = Tell::Views);
     bool CopyAndSaveQuestion(tWQUESTION0x01_tag& question, bool withData); // the document then stands on the copy
     bool DeleteQuestion(int id);                                           // its votes stay
+    std::vector<int> QuestionsWithScale(int choiceId);                     // their ids
     bool IsChoiceShared(const tWQUESTION0x01_tag& question);               // by another question
 
     bool EraseQuestionVotes(int id); // and its statistics, in the current data set

@@ -160,7 +160,7 @@ void TextExport::WriteKeyLabels(const tWCHOICE0x04_tag& choice, KeyRange keys)
     const std::vector<std::string> labels = getChoiceLabels(plain, keys.Low, keys.High);
     const std::vector<std::string> bars = getChoiceBarLabels(plain, keys.Low, keys.High);
     for (size_t i = 0; i < labels.size(); ++i)
-        Field(keys.Low + int(i)).Quoted(labels[i]).Quoted(bars[i]).EndLine();
+        Field(keys.Low + int(i)).Quoted(labels[i]).Quoted(bars[i].empty() ? labels[i] : bars[i]).EndLine();
 }
 
 std::string ExportedLabel(std::string_view label)

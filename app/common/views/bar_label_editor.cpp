@@ -129,8 +129,19 @@ void BarLabelEditor::SetupWindow()
     ApplyLook();
 }
 
+void BarLabelEditor::Offer(size_t bar, const std::string& label)
+{
+    Fields[bar]->SetText(label);
+    Offered[bar] = Fields[bar]->GetText();
+}
+
 void BarLabelEditor::ShowLabels()
 {
+    tWCHOICE0x04_tag untyped = ShownQuestion(Item).Choice;
+    untyped.BarLabels = "";
+    std::vector<std::string> answers = BarLabelsOf(untyped);
+    answers.resize(Graph.Bars.size());
+    Offered.assign(Graph.Bars.size(), "");
     for (size_t bar = 0; bar < Fields.size(); ++bar) {
         const bool used = bar < Graph.Bars.size();
         Fields[bar]->Show(used ? ShowAs::NoActivate : ShowAs::Hidden);
@@ -140,10 +151,12 @@ void BarLabelEditor::ShowLabels()
         // The field stands in for the drawn label, which keeps one line free for it.
         std::string label = std::exchange(Graph.Bars[bar].Label, std::string("M"));
         removeCntrlChars(label);
+        removeCntrlChars(answers[bar]);
+        Offer(bar, answers[bar]);
         Fields[bar]->SetText(label);
         Fields[bar]->SetSelection(0, bar == 0 ? -1 : 0);
     }
-    Unchanged = Labels();
+    Unchanged = Typed();
     FillDue = WereEmpty = _strcompact(Item.Choice.BarLabels).empty();
 }
 
@@ -202,10 +215,10 @@ void BarLabelEditor::CmFill()
     labels.resize(Graph.Bars.size());
     const int fitting =
         Fields.front()->ClientRect().Width() / std::max(1, MetricsOf(Fields.front()->Font()).AverageWidth);
-    const size_t limit = std::min(size_t(std::clamp(fitting, 1, longestLabel)), room / labels.size() - 1);
+    const size_t limit = size_t(std::clamp(fitting, 1, longestLabel));
     for (size_t bar = 0; bar < labels.size(); ++bar) {
         removeCntrlChars(labels[bar]);
-        Fields[bar]->SetText(labels[bar].substr(0, limit));
+        Offer(bar, labels[bar].substr(0, limit));
         Fields[bar]->SetSelection(0, Fields[bar]->HasFocus() ? -1 : 0);
     }
 }
@@ -275,22 +288,28 @@ void BarLabelEditor::CeClearMarks(TCommandEnabler& enabler)
 
 // Saving and closing.
 
-std::vector<std::string> BarLabelEditor::Labels() const
+// What was left as it was offered follows its answer, whole. The bars of pairs stand for no answers.
+std::vector<std::string> BarLabelEditor::Typed() const
 {
     std::vector<std::string> labels;
     for (size_t bar = 0; bar < Graph.Bars.size(); ++bar)
         labels.push_back(Fields[bar]->GetText());
+    if (Item.Choice.Kind == pollkind::PairedComparison && labels != Offered)
+        return labels;
+    for (size_t bar = 0; bar < labels.size(); ++bar)
+        if (labels[bar] == Offered[bar])
+            labels[bar].clear();
     return labels;
 }
 
 bool BarLabelEditor::IsModified()
 {
-    return !Discarded && (Labels() != Unchanged || CorrectKeys() != Item.Choice.CorrectKeys);
+    return !Discarded && (Typed() != Unchanged || CorrectKeys() != Item.Choice.CorrectKeys);
 }
 
 bool BarLabelEditor::Save()
 {
-    const std::vector<std::string> labels = Labels();
+    const std::vector<std::string> labels = Typed();
     const auto addLine = [](size_t sum, const std::string& label) { return sum + label.size() + 1; };
     if (const size_t needed = std::accumulate(labels.begin(), labels.end(), size_t(0), addLine); needed > room) {
         BaseApp->DoMessage(text::LabelsTooLong, MsgType::Warning, {needed - room});

@@ -40,7 +40,8 @@ private:
     void ShowLabels();
     void ApplyLook();
     void Layout();
-    std::vector<std::string> Labels() const;
+    void Offer(size_t bar, const std::string& label);
+    std::vector<std::string> Typed() const; // empty where the bar follows its answer
     int16_t CorrectKeys() const;
     bool IsModified();
     bool Save();
@@ -66,6 +67,7 @@ private:
     SingleBarGraphVert Drawer;
     GraphEditPlaces Places;
     std::vector<ZtLabelEdit*> Fields;   // children of the view; one for each bar is in use
-    std::vector<std::string> Unchanged; // what they held when they were loaded or saved
+    std::vector<std::string> Offered;   // what they say of the answers, as far as there is room
+    std::vector<std::string> Unchanged; // what was typed when they were loaded or saved
     bool FillDue = false, WereEmpty = false;
 };

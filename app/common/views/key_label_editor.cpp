@@ -1,6 +1,7 @@
 #include "app/common/views/key_label_editor.h"
 
 #include "core/app/base_app.h"
+#include "core/util/meeting/moved_answers.h"
 #include "core/util/meeting/screen_colors.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/layouts.h"
@@ -45,12 +46,13 @@ void KeyLabelEditor::LoadEditors()
 bool KeyLabelEditor::ReadFields()
 {
     tWCHOICE0x04_tag& choice = Item.Choice;
+    const tWCHOICE0x04_tag before = choice;
     if ((Stem && !Stem->GetEditor(Item.Stem)) || !Labels->GetEditor(choice) || !Prompt->GetEditor(Item.Prompt))
         return false;
     // A template may have brought another kind.
     if (!Ids.GroupKeys)
         choice.Kind = pollkind::LabelChoices;
-    choice.CorrectKeys = int16_t(choice.CorrectKeys & ((2 << std::clamp<int>(choice.HighestKey, 0, 14)) - 1));
+    FollowAnswers(before, choice);
     return true;
 }
 

@@ -227,7 +227,8 @@ void NamesView::EvLButtonDblClk(TMouseEvent& event)
 
 bool NamesView::DeleteRecord(int id)
 {
-    return Items->Delete(id) && Items->EraseVotes(id);
+    TouchedVotes votes = Items->VotesOn(id);
+    return Polling.ChangeWithout(votes, [&] { return Items->Delete(id); });
 }
 
 void NamesView::CmRename()
@@ -276,5 +277,5 @@ void NamesView::CmItemBehaviors()
 {
     ScaledItems::Item item;
     if (SelectedId() >= 0 && VnCommit(false) && Items->Load(SelectedId(), item) && Items->RunBehaviors(this, item))
-        Items->Save(item, Side::After);
+        Items->SaveAsked(item, Side::After);
 }

@@ -202,9 +202,10 @@ void OutlineEditing<Base>::CmDelete()
     const int row = Outline().GetSelIndex(), id = SelectedId();
     if (id < 0 || !this->AllowAccess(eAccessLevel::Facilitator))
         return;
-    const uint32_t question =
-        static_cast<ToolSetDoc&>(this->Document()).DataExists() ? Says.DeleteWithVotes : Says.Delete;
-    if (BaseApp->UserYesNo(question, zt5xbaseApp::Default::Second) != control::Yes || !VnCommit(false))
+    const TouchedVotes votes = VotesOn(id);
+    const std::string question =
+        votes.Any() ? FormatText(::GetString(Says.DeleteWithVotes), {votes.Where()}) : ::GetString(Says.Delete);
+    if (BaseApp->UserYesNo(AlsoHarmed(id) + question, zt5xbaseApp::Default::Second) != control::Yes || !VnCommit(false))
         return;
     DeleteRecord(id);
     Reload(row); // as the file has them, whatever came of it

@@ -5,6 +5,7 @@
 
 #include "app/common/clipboard/copy_dialog.h"
 #include "core/outline/record_list_box.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/views/base_view.h"
 
 #include <map>
@@ -13,7 +14,7 @@ struct OutlineTexts
 {
     uint32_t Saved;                   // the notification for a saved record
     uint32_t ClipboardFormat;         // its name
-    uint32_t Delete, DeleteWithVotes; // asked first
+    uint32_t Delete, DeleteWithVotes; // asked first; the second takes where the votes lie
     uint32_t OutOfStep, NotInFile;    // when the outline is stored; the second takes text and id
     uint32_t Untagged;                // cannot be polled
 };
@@ -46,8 +47,10 @@ protected:
 
     virtual void NewRecord(int place) = 0; // behind that row; -1 in an empty outline
     virtual void EditRecord(int id) = 0;
-    virtual bool DeleteRecord(int id) = 0;       // and then its votes
-    virtual bool CopyRecords(CopyMode mode) = 0; // asks which; true when the clipboard has them
+    virtual bool DeleteRecord(int id) = 0; // with its votes
+    virtual TouchedVotes VotesOn(int id) { return {}; }
+    virtual std::string AlsoHarmed(int id) { return ""; } // said before the record is deleted
+    virtual bool CopyRecords(CopyMode mode) = 0;          // asks which; true when the clipboard has them
     virtual bool PasteRecords() = 0;
     virtual int RowAfterPaste(int rowsBefore) { return rowsBefore - 1; }
 

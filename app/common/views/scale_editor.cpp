@@ -107,27 +107,6 @@ bool ScaleEditor::StoreEditors()
 
 // Saving.
 
-ScaleEditor::Votes ScaleEditor::AskAboutVotes()
-{
-    const bool fewer = Item.Id > 0 && Item.Choice.Kind != pollkind::MaximumKey && Item.Choice.LabelCount < StoredLabels;
-    if (!fewer || CopyPromised || !Items->HasVotesOfKeys(Item) || !Polling.HasDataSets())
-        return Votes::Stay;
-
-    const ScaledItemTexts& texts = Items->Texts;
-    if (Polling.HasMultipleDataSets(true)) {
-        CopyPromised = !Polling.QueryView(viewid::Polling);
-        if (CopyPromised)
-            BaseApp->UserWarning(texts.SaveIntoCopy);
-        else
-            BaseApp->UserInfo(texts.OtherDataSet);
-        return Votes::Forbid;
-    }
-    if (!Polling.HasDataRecord(Item.Id) && !Polling.Manager.Paths().IsConsolidated())
-        return Votes::Stay;
-    return BaseApp->UserYesNo(texts.DestroyVotes, zt5xbaseApp::Default::Second) == control::Yes ? Votes::Go
-                                                                                                : Votes::Forbid;
-}
-
 std::string ScaleEditor::DefaultName()
 {
     return GetString(Items->Texts.DefaultName) + std::to_string(Item.Id > 0 ? Item.Id : Items->Count() + 1);
@@ -159,20 +138,8 @@ bool ScaleEditor::Save()
         if (!stored.Name.Empty())
             Item.Name = stored.Name;
     }
-    const Votes votes = AskAboutVotes();
-    if (votes == Votes::Forbid || !Name() || !Write())
-        return false;
-    if (votes == Votes::Go)
-        Items->EraseData(Item.Id);
-    return true;
-}
-
-bool ScaleEditor::Write()
-{
-    if (CopyPromised && !Polling.CreateCopy(false))
-        return false;
-    CopyPromised = false; // the document stands on the copy now
-    if (!Items->Save(Item, PlaceSide()))
+    std::optional<TouchedVotes> votes = Items->AskAboutVotes(Item);
+    if (!votes || !Name() || !Polling.ChangeWithout(*votes, [&] { return Items->Save(Item, PlaceSide()); }))
         return false;
     StoredLabels = Item.Choice.LabelCount;
     return true;

@@ -51,15 +51,7 @@ protected:
     bool Untitled = false;
 
 private:
-    enum class Votes
-    {
-        Stay,
-        Go,
-        Forbid
-    };
-    Votes AskAboutVotes();
     bool Name();
-    bool Write();
     void VnSaved(int id);
     void VnDeleted(int id);
     void CmLoadTemplate();
@@ -69,6 +61,5 @@ private:
     void CmShowSample();
 
     int StoredLabels = 0, FirstLabels = -1;
-    bool CopyPromised = false; // the next save goes into a copy of the set
     bool NameWaits = false;
 };

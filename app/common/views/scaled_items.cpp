@@ -1,13 +1,53 @@
 #include "app/common/views/scaled_items.h"
 
 #include "app/common/data/question_set_doc.h"
+#include "app/common/views/new_words.h"
 #include "app/polling/sample_wind.h"
+#include "core/app/base_app.h"
 #include "core/dialogs/boxes/input_dialogs.h"
+#include "core/util/files/tool_files.h"
+#include "core/util/meeting/moved_answers.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
 #include "info/workspace/views/base_view.h"
 #include "records/poll_kind.h"
+
+namespace text {
+constexpr uint32_t VotesOnItem = 44022, VotesOnSharing = 44023;
+}
+
+namespace {
+
+// An item with votes, as it is stored, and what saving another one would make of it.
+struct EditedItem
+{
+    EditedItem(const ScaledItems::Item& before, const ScaledItems::Item& now)
+        : Before(before), Now(now), Answers(before.Choice, now.Choice)
+    {
+        if (before.Id != now.Id) // it only shares the answers
+            Now.Stem = before.Stem;
+    }
+
+    std::string Question(const ScaledItems::Item& item) const { return labels::Plain(item.Stem.Text); }
+    bool AsksElse() const { return !IsSameText(Question(Before), Question(Now)); }
+    KeySet Reread() const { return AsksElse() ? KeySet().set() : Answers.Reworded; }
+
+    void PutInto(NewWords& words) const
+    {
+        if (AsksElse())
+            words.Add(Question(Before), Question(Now));
+        const auto before = AnswersOf(Before.Choice), now = AnswersOf(Now.Choice);
+        for (size_t key = 0; key < before.size(); ++key)
+            if (Answers.Reworded[key])
+                words.Add(before[key], now[key]);
+    }
+
+    ScaledItems::Item Before, Now;
+    MovedAnswers Answers;
+};
+
+} // namespace
 
 bool ScaledItems::AskName(TWindow* parent, TextField<26>& name, int kind) const
 {
@@ -23,6 +63,69 @@ void ScaledItems::ShowVoteScreen(TWindow* parent, const Item& item) const
 {
     const Item shown = ShownQuestion(item);
     (new ZTSampleWind(Doc, HasText(item) ? &shown.Stem : nullptr, &shown.Choice, &shown.Prompt, parent))->Create();
+}
+
+// Votes.
+
+void ScaledItems::AddVotes(TouchedVotes& votes, int id, const KeySet& keys) const
+{
+    using Kind = ChangedItem::Kind;
+    if (Doc.CheckSetManager())
+        votes.Add(*Doc.Set,
+                  {.Id = id, .Is = Doc.GetToolType() == tool::List ? Kind::Criterion : Kind::Item, .Keys = keys});
+}
+
+TouchedVotes ScaledItems::VotesOn(int id) const
+{
+    TouchedVotes votes;
+    AddVotes(votes, id, KeySet().set());
+    return votes;
+}
+
+std::optional<TouchedVotes> ScaledItems::AskAboutVotes(const Item& item)
+{
+    if (!MayChange(item))
+        return std::nullopt;
+    std::vector<EditedItem> edited;
+    for (int id : WithAnswersOf(item))
+        if (Item before; id > 0 && Load(id, before) && HasVotesOfKeys(before))
+            edited.emplace_back(before, item);
+
+    const auto votesOn = [&](auto keysOf) {
+        TouchedVotes votes;
+        for (const EditedItem& one : edited)
+            AddVotes(votes, one.Before.Id, keysOf(one));
+        return votes;
+    };
+    const auto whose = [&](const TouchedVotes& votes) {
+        std::string lines;
+        for (const EditedItem& one : edited)
+            if (const std::string where = votes.Where(one.Before.Id); !where.empty())
+                lines +=
+                    '\n' + FormatText(GetString(one.Before.Id == item.Id ? text::VotesOnItem : text::VotesOnSharing),
+                                      {one.Before.Name.View(), where});
+        return lines;
+    };
+
+    if (votesOn([](const EditedItem& one) { return one.Answers.Moved; }).Any()) {
+        TouchedVotes lost = votesOn([](const EditedItem& one) { return one.Answers.Moved | one.Reread(); });
+        if (BaseApp->UserYesNo(FormatText(GetString(Texts.DestroyVotes), {whose(lost)}),
+                               zt5xbaseApp::Default::Second) != control::Yes)
+            return std::nullopt;
+        return lost;
+    }
+    const TouchedVotes reread = votesOn([](const EditedItem& one) { return one.Reread(); });
+    NewWords words;
+    for (const EditedItem& one : edited)
+        if (!reread.Where(one.Before.Id).empty())
+            one.PutInto(words);
+    return !reread.Any() || words.AreMeant(whose(reread)) ? std::optional(TouchedVotes()) : std::nullopt;
+}
+
+bool ScaledItems::SaveAsked(Item& item, Side side)
+{
+    std::optional<TouchedVotes> votes = AskAboutVotes(item);
+    return votes && Doc.ChangeWithout(*votes, [&] { return Save(item, side); });
 }
 
 QuestionSetItems::QuestionSetItems(QuestionSetDoc& document, const ScaledItemTexts& texts)
@@ -60,14 +163,12 @@ bool QuestionSetItems::Delete(int id)
     return Set.DeleteQuestion(id);
 }
 
-bool QuestionSetItems::EraseVotes(int id)
+std::vector<int> QuestionSetItems::WithAnswersOf(const Item& item)
 {
-    return Set.EraseQuestionVotes(id);
-}
-
-bool QuestionSetItems::EraseData(int id)
-{
-    return Set.EraseQuestionData(id);
+    std::vector<int> ids = Set.QuestionsWithScale(item.Choice.Id);
+    if (std::ranges::find(ids, int(item.Id)) == ids.end())
+        ids.push_back(item.Id);
+    return ids;
 }
 
 bool QuestionSetItems::HasText(const Item& item) const

@@ -6,6 +6,7 @@
 #include "app/common/behaviors/scale_pages.h"
 #include "info/datafiles/base/insert_place.h"
 #include "info/toolfiles/templates/item_templates.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "records/names.h"
 #include "records/question.h"
 
@@ -16,16 +17,16 @@ struct ScaledItemTexts
 {
     uint32_t EditorView, Saved; // a `viewid`, and the notification for a saved item
     uint32_t NameDialog, NameCaption, NamePrompt;
-    uint32_t DefaultName;                              // followed by a number
-    uint32_t SaveChanges, SaveLabels, NoLabels;        // asked when an editor closes
-    uint32_t DestroyVotes, OtherDataSet, SaveIntoCopy; // when answers are taken away
+    uint32_t DefaultName;                       // followed by a number
+    uint32_t SaveChanges, SaveLabels, NoLabels; // asked when an editor closes
+    uint32_t DestroyVotes;                      // asked when their keys would stand for other answers
     uint32_t NoEditor, NoLabelEditor, TooManyBars;
     KeyRangeTexts Keys = {};
     uint32_t NoHighestKey = 0;
 };
 
 namespace text {
-inline constexpr uint32_t ReallyDeleteItem = 44006, OtherDataSetHasVotes = 44007, TooManyBars = 44008;
+inline constexpr uint32_t ReallyDeleteItem = 44006, TooManyBars = 44008;
 }
 
 class ScaledItems
@@ -46,27 +47,34 @@ public:
     virtual void MakeNew(Item& item, int kind) = 0;
     virtual bool Save(Item& item, Side side) = 0; // keeps the place of one that exists, and tells the views
     virtual bool Delete(int id) = 0;
-    virtual bool EraseVotes(int id) = 0; // and statistics, in the current data set
-    virtual bool EraseData(int id) = 0;  // the same, in sub-meetings too
+
+    // All on this item, wherever they lie.
+    TouchedVotes VotesOn(int id) const;
+    // Before the item is saved: asks when votes would count for something else, also those of items that share its
+    // answers. None: the person would rather not; else the votes that must go (see PollingDoc::ChangeWithout).
+    std::optional<TouchedVotes> AskAboutVotes(const Item& item);
+    bool SaveAsked(Item& item, Side side);                    // after that question
+    virtual bool MayChange(const Item& item) { return true; } // false says why
 
     virtual bool RunTemplate(TWindow* parent, Item& item, TemplateAction action, bool inEditor) = 0;
     virtual bool RunBehaviors(TWindow* parent, Item& item) = 0; // of its scale; the caller saves the item
     virtual bool SaveBehaviors() = 0;                           // the document's, with its look and feel
 
     virtual bool ShowsKeyNumbers() const = 0;
-    virtual bool ShowsCounts() const = 0;                               // in graphs; else percentages
-    virtual bool HasText(const Item& item) const = 0;                   // above its scale
-    virtual bool CanBeCorrect(const Item& item) const { return false; } // some of its answers
-    virtual bool HasVotesOfKeys(const Item& item) const
-    {
-        return true;
-    }                                                           // that fewer answers would give another meaning
-    virtual void Complete(Item& item) const {}                  // after an editor has filled it in
-    virtual void MendName(std::string& name, int kind) const {} // after a person has typed it
+    virtual bool ShowsCounts() const = 0;                                          // in graphs; else percentages
+    virtual bool HasText(const Item& item) const = 0;                              // above its scale
+    virtual bool CanBeCorrect(const Item& item) const { return false; }            // some of its answers
+    virtual bool HasVotesOfKeys(const Item& item) const { return true; }           // else they are worked out
+    virtual std::vector<int> WithAnswersOf(const Item& item) { return {item.Id}; } // itself, and who shares its scale
+    virtual void Complete(Item& item) const {}                                     // after an editor has filled it in
+    virtual void MendName(std::string& name, int kind) const {}                    // after a person has typed it
 
     // With the name dialog. False: cancelled.
     bool AskName(TWindow* parent, TextField<26>& name, int kind) const;
     void ShowVoteScreen(TWindow* parent, const Item& item) const;
+
+private:
+    void AddVotes(TouchedVotes& votes, int id, const KeySet& keys) const;
 };
 
 // Of a question set or a group set.
@@ -81,8 +89,7 @@ public:
     bool Load(int id, Item& item) override;
     bool Save(Item& item, Side side) override;
     bool Delete(int id) override;
-    bool EraseVotes(int id) override;
-    bool EraseData(int id) override;
+    std::vector<int> WithAnswersOf(const Item& item) override;
     bool HasText(const Item& item) const override;
 
 private:

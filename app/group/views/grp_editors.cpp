@@ -91,7 +91,9 @@ void GrpEditVw::CmEquation()
 {
     const int line = Labels->GetLineObjectIndex();
     bool changed = false;
-    if (!StoreEditors() || !RunLogicalGrpDlg(GroupSet, this, Item.Id, line, Labels->GetLineObjectText(line), changed))
+    // Those that are stored must stand at their lines as they are now.
+    if (!StoreEditors() || (Item.Id > 0 && !SaveWithoutName()) ||
+        !RunLogicalGrpDlg(GroupSet, this, Item.Id, line, Labels->GetLineObjectText(line), changed))
         return;
     if (Item.Name.Empty()) {
         std::string name = DefaultName();

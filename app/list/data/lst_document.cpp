@@ -9,6 +9,7 @@
 #include "core/util/meeting/compare_labels.h"
 #include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/tools/lists.h"
+#include "info/datafiles/tools/stems.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/settings/subsets/label_list.h"
 #include "info/workspace/files/ini_path_manager.h"
@@ -104,10 +105,12 @@ void ListSetDocument::PurgeItems()
 {
     if (!Behaviors.ClearItemsOnReset || !CheckSetManager())
         return;
+    // The file stays, for it knows which numbers items have had: other sub-meetings may have votes on them.
     const std::string path = GetStemPath();
-    const FileError deleted = host::DeleteFile(path);
-    const bool gone = deleted == FileError::None || deleted == FileError::NotFound;
-    CheckError(gone ? defaultStemFile(path, Set->GetName()) : filecode::CannotWrite, path);
+    StemFile file;
+    const int opened = file.Open(path);
+    const bool emptied = opened == filecode::Done && file.Retain([](const auto&, const char*) { return false; });
+    CheckError(opened == filecode::Done ? file.Finish(emptied) : opened, path);
     Stems.Forget();
     NotifyViews(vn::Revert);
 }
@@ -290,6 +293,14 @@ bool ListSetDocument::EraseCritData(int id)
 bool ListSetDocument::EraseStemData(int id)
 {
     return CheckSetManager() && Votes.EraseVotes(id) && Display.EraseDisplay(id);
+}
+
+TouchedVotes ListSetDocument::VotesOnItem(int id)
+{
+    TouchedVotes votes;
+    if (CheckSetManager())
+        votes.Add(*Set, {.Id = id});
+    return votes;
 }
 
 bool ListSetDocument::MergeVotes(const VoteMatrix& matrix, int subMeeting, std::span<const tCONSPARMAP_tag> map)

@@ -8,6 +8,7 @@
 #include "app/list/data/item_cache.h"
 #include "app/list/data/lst_statistics.h"
 #include "app/list/data/lst_votes.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "records/list.h"
 
 enum class IdString : int16_t;
@@ -71,6 +72,7 @@ public:
     bool EraseCritVotes(int id);
     bool EraseCritData(int id); // in a master meeting also of all its sub-meetings
     bool EraseStemData(int id);
+    TouchedVotes VotesOnItem(int id); // wherever they lie
     bool ComputeDisplayData() override { return CheckSetManager() && Display.ComputeDisplayData(); }
     // The scores of pairs.
     bool ComputeCritDisplay(int id) { return CheckSetManager() && Display.ComputeCritDisplay(id); }

@@ -11,7 +11,7 @@ constexpr uint32_t KeySettings = 1679, KeyRange = 1682, ColourBands = 1681;
 
 namespace text {
 constexpr uint32_t OfCriterion = 19057, NoAbstaining = 19150, AbstainByTen = 19151, AbstainByZero = 19152;
-constexpr uint32_t KeysHaveVotes = 42001, OtherMethod = 42002;
+constexpr uint32_t OtherMethod = 42002;
 constexpr uint32_t KeysNotRising = 18973, KeysChanged = 19005, BadLowestKey = 19006, BadHighestKey = 19007;
 } // namespace text
 
@@ -64,8 +64,7 @@ constexpr KeySettingsControls keySettings{
     .Switches = {4689, 4681, 4682, 4683, 4685},
     .UseColour = 4772,
     .Abstain = 4688,
-    .AbstainTexts = {text::NoAbstaining, text::AbstainByTen, text::AbstainByZero},
-    .KeysHaveVotes = text::KeysHaveVotes};
+    .AbstainTexts = {text::NoAbstaining, text::AbstainByTen, text::AbstainByZero}};
 
 constexpr THelpContext rangeHelp[] = {{.Topic = 1151011, .Control = 4761},
                                       {.Topic = 1151012, .Control = 4763},
@@ -98,8 +97,7 @@ public:
         : ScaleSheet(
               parent,
               FormatText(GetString(text::OfCriterion), {criterion.Name.Empty() ? "Criterion" : criterion.Name.View()}),
-              document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), criterion,
-              criterion.Id > 0 && document.DataExists() && document.HasDataRecord(criterion.Id)),
+              document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), criterion),
           Prompt(prompt), CallersPrompt(prompt)
     {
     }

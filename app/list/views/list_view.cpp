@@ -219,6 +219,12 @@ void ListView::EditRecord(int id)
         BaseApp->SysError(text::NoEditor);
 }
 
+bool ListView::DeleteRecord(int id)
+{
+    TouchedVotes votes = VotesOn(id);
+    return Doc.ChangeWithout(votes, [&] { return Doc.DeleteStemRecord(id); });
+}
+
 bool ListView::CopyRecords(CopyMode mode)
 {
     const std::optional<CopyChoice> choice = RunCopyDialog(this, LstItemsCopyDialog, mode);

@@ -29,7 +29,8 @@ protected:
 
     void NewRecord(int place) override;
     void EditRecord(int id) override;
-    bool DeleteRecord(int id) override { return Doc.DeleteStemRecord(id) && Doc.EraseStemData(id); }
+    bool DeleteRecord(int id) override;
+    TouchedVotes VotesOn(int id) override { return Doc.VotesOnItem(id); }
     bool CopyRecords(CopyMode mode) override;
     bool PasteRecords() override;
 

@@ -10,7 +10,7 @@ constexpr uint32_t Name = 1658;
 namespace text {
 constexpr uint32_t NameCaption = 18914, NamePrompt = 18915, SaveChanges = 18934, NoEditor = 18962, DefaultName = 18964;
 constexpr uint32_t KeysNotRising = 18973, KeysChanged = 19005, BadLowestKey = 19006, BadHighestKey = 19007;
-constexpr uint32_t DestroyVotes = 19004, NoLabels = 19035, SaveIntoCopy = 19051;
+constexpr uint32_t DestroyVotes = 19004, NoLabels = 19035;
 } // namespace text
 
 namespace {
@@ -26,8 +26,6 @@ constexpr ScaledItemTexts texts{
     .SaveLabels = text::SaveChanges,
     .NoLabels = text::NoLabels,
     .DestroyVotes = text::DestroyVotes,
-    .OtherDataSet = text::OtherDataSetHasVotes,
-    .SaveIntoCopy = text::SaveIntoCopy,
     .NoEditor = text::NoEditor,
     .NoLabelEditor = text::NoEditor,
     .TooManyBars = text::TooManyBars,
@@ -108,16 +106,6 @@ bool LstCriteria::Save(Item& item, Side side)
 bool LstCriteria::Delete(int id)
 {
     return List.DeleteCritRecord(id);
-}
-
-bool LstCriteria::EraseVotes(int id)
-{
-    return List.EraseCritVotes(id);
-}
-
-bool LstCriteria::EraseData(int id)
-{
-    return List.EraseCritData(id);
 }
 
 bool LstCriteria::RunTemplate(TWindow* parent, Item& item, TemplateAction action, bool)

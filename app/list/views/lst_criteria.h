@@ -19,8 +19,6 @@ public:
     void MakeNew(Item& item, int kind) override;
     bool Save(Item& item, Side side) override;
     bool Delete(int id) override;
-    bool EraseVotes(int id) override;
-    bool EraseData(int id) override;
     bool RunTemplate(TWindow* parent, Item& item, TemplateAction action, bool inEditor) override;
     bool RunBehaviors(TWindow* parent, Item& item) override;
     bool SaveBehaviors() override;

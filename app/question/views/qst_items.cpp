@@ -10,7 +10,7 @@ constexpr uint32_t Name = 1741;
 
 namespace text {
 constexpr uint32_t SaveChanges = 19312, SaveLabels = 19313, NameCaption = 19314, NamePrompt = 19315;
-constexpr uint32_t NoEditor = 19330, DefaultName = 19334, NoLabels = 19368, SaveIntoCopy = 19369;
+constexpr uint32_t NoEditor = 19330, DefaultName = 19334, NoLabels = 19368;
 constexpr uint32_t KeysChanged = 19359, KeysNotRising = 19360, BadLowestKey = 19361, BadHighestKey = 19362;
 constexpr uint32_t DestroyVotes = 44012, NoLabelEditor = 44014;
 } // namespace text
@@ -28,8 +28,6 @@ constexpr ScaledItemTexts texts{
     .SaveLabels = text::SaveLabels,
     .NoLabels = text::NoLabels,
     .DestroyVotes = text::DestroyVotes,
-    .OtherDataSet = text::OtherDataSetHasVotes,
-    .SaveIntoCopy = text::SaveIntoCopy,
     .NoEditor = text::NoEditor,
     .NoLabelEditor = text::NoLabelEditor,
     .TooManyBars = text::TooManyBars,

@@ -1,6 +1,7 @@
 #include "app/roster/views/par_names_view.h"
 
 #include "app/common/commands.h"
+#include "app/common/views/new_words.h"
 #include "app/polling/commands.h"
 #include "app/polling/participant_name.h"
 #include "app/roster/data/par_document.h"
@@ -8,7 +9,9 @@
 #include "app/roster/dialogs/par_behavior_sheet.h"
 #include "app/roster/views/par_views.h"
 #include "core/app/base_app.h"
+#include "core/util/meeting/moved_answers.h"
 #include "info/workspace/commands.h"
+#include "info/workspace/documents/touched_votes.h"
 
 namespace menu {
 constexpr uint32_t RosterGrid = 221, RosterPopup = 223;
@@ -16,7 +19,7 @@ constexpr uint32_t RosterGrid = 221, RosterPopup = 223;
 namespace text {
 constexpr uint32_t RosterGrid = 19396, PortWentOff = 19428, AddressWentOff = 19429, KeypadDoubled = 19430;
 constexpr uint32_t KeypadNeeded = 19431, PortNotInUse = 19432, AddressNotInUse = 19433;
-constexpr uint32_t MakeNamed = 19439, SaveRoster = 19440, RosterChangedMeanwhile = 45002;
+constexpr uint32_t MakeNamed = 19439, SaveRoster = 19440, RosterChangedMeanwhile = 45002, OthersInRows = 45023;
 } // namespace text
 namespace topic {
 constexpr uint32_t RosterGrid = 5992000;
@@ -169,6 +172,29 @@ void ParNamesVw::ForgetChanges()
     Grid.ClearDirty();
 }
 
+// Votes count for whoever stands in a row: the sets that have some of people who would get another name.
+std::string ParNamesVw::SetsOfRenamed(NewWords& names)
+{
+    Sheet()->ReadPeople(People);
+    const Participants stored = Roster.GetParticipants();
+    for (size_t row = 0; row < std::min(stored.size(), People.size()); ++row)
+        if (const auto& before = stored[row].Name, &now = People[row].Name;
+            !before.Empty() && !now.Empty() && !IsSameAnswer(before, now))
+            names.Add(before, now);
+    TouchedVotes votes;
+    if (!names.Text().empty())
+        votes.AddOfRoster(Roster.GetMeetingPath(), Roster.GetFileName());
+    return votes.Sets();
+}
+
+bool ParNamesVw::MayRename()
+{
+    NewWords names;
+    const std::string sets = SetsOfRenamed(names);
+    return sets.empty() || BaseApp->UserYesNo(FormatText(GetString(text::OthersInRows), {sets, names.Text()}),
+                                              zt5xbaseApp::Default::Second) == control::Yes;
+}
+
 bool ParNamesVw::Store()
 {
     if (Roster.GetParticipantCount() != int(People.size())) {
@@ -187,14 +213,15 @@ bool ParNamesVw::Store()
 // The file holds what the sheet does unless that was changed, so force has nothing to add.
 bool ParNamesVw::VnCommit(bool)
 {
-    return Grid.OkToClose() && (!IsChanged() || (Validate(Ports::OfActiveRoster) && Store()));
+    return Grid.OkToClose() && (!IsChanged() || (Validate(Ports::OfActiveRoster) && MayRename() && Store()));
 }
 
 // Somebody who only looks into another window is not held back; a fault waits for the next save.
 void ParNamesVw::EvDeactivateAndCommit()
 {
     GroupsVoted.reset();
-    if (!IsClosing() && IsChanged() && !FindFault(Ports::OfActiveRoster))
+    NewWords names;
+    if (!IsClosing() && IsChanged() && !FindFault(Ports::OfActiveRoster) && SetsOfRenamed(names).empty())
         Store();
 }
 

@@ -6,6 +6,7 @@
 #include "app/roster/views/par_grid.h"
 #include "info/datafiles/tools/roster.h"
 
+class NewWords;
 class ParSetDocument;
 
 namespace cmd {
@@ -42,6 +43,8 @@ private:
     std::optional<RosterFault> FindFault(Ports ports);
     bool Validate(Ports ports);
     void LeadTo(const RosterFault& fault, uint32_t message);
+    std::string SetsOfRenamed(NewWords& names);
+    bool MayRename();
     bool Store();
     bool IsChanged() const;
     void ForgetChanges();

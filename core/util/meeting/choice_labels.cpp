@@ -80,8 +80,10 @@ std::string getGroupAxisLabel(const tWQUESTION0x01_tag& question, int group)
     if (group <= 0)
         return name + _MtgLabels.Labels[GraphLabel::All].Str();
     const KeyRange keys = getMinMaxKey(question.Choice);
-    const std::vector<std::string> labels = _strclip(question.Choice.BarLabels).empty()
-                                                ? getGroupChoices(question)
-                                                : getGroupBarLabels(question, keys.Low, keys.High);
-    return size_t(group) > labels.size() ? name : name + labels[size_t(group) - 1];
+    const std::vector<std::string> answers = getGroupChoices(question);
+    if (size_t(group) > answers.size())
+        return name;
+    const bool own = !_strclip(question.Choice.BarLabels).empty();
+    const std::string label = own ? getGroupBarLabels(question, keys.Low, keys.High)[size_t(group) - 1] : "";
+    return name + (label.empty() ? answers[size_t(group) - 1] : label);
 }

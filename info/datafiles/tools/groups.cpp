@@ -114,6 +114,27 @@ bool saveLogicEquation(std::string_view path, const std::string& text, int16_t& 
     return true;
 }
 
+bool changeLogicEquations(std::string_view path,
+                          const std::function<bool(int groupId, LogicEquations& equations)>& change)
+{
+    Logic logic;
+    if (const Presence found = ReadLogic(path, logic); found != Presence::There)
+        return found == Presence::NotThere;
+    bool changed = false;
+    for (Group& group : logic.Groups) {
+        LogicEquations equations;
+        for (const NumberedText& equation : group.Equations)
+            equations[equation.Id] = equation.Text;
+        if (!change(group.Id, equations))
+            continue;
+        changed = true;
+        group.Equations.clear();
+        for (const auto& [id, text] : equations)
+            group.Equations.push_back({id, text});
+    }
+    return !changed || WriteLogic(logic);
+}
+
 void defaultGmdWeight0x01(tWWEIGHTDEF0x01_tag& weights, int id)
 {
     weights = {.Version = 1, .Id = static_cast<int16_t>(id)};

@@ -5,6 +5,9 @@
 #include "info/datafiles/tools/questions.h"
 #include "records/group.h"
 
+#include <functional>
+#include <map>
+
 inline constexpr size_t LongestEquation = 127;
 
 void defaultLogicFileHdr0x01(tWLOGICFILEHDR0x01_tag& header);
@@ -16,6 +19,11 @@ bool loadLogicEquation(std::string_view path, std::string& text, int groupId, in
 // A group that has no id yet (-1) gets `newGroupId`. A text that is too long is refused.
 bool saveLogicEquation(std::string_view path, const std::string& text, int16_t& groupId, int newGroupId,
                        int equationId);
+
+// Those of one group, by their numbers. `change` answers whether it has changed any; all are written at once.
+using LogicEquations = std::map<int, std::string>;
+bool changeLogicEquations(std::string_view path,
+                          const std::function<bool(int groupId, LogicEquations& equations)>& change);
 
 // The highest group number of a grouping's questions; 0 when there are none, CannotRead when the disk failed.
 int getMaxGroup(std::string_view path);

@@ -161,6 +161,9 @@ bool TemplateLoader::Resolve(FileSetManager& set, const std::string& agenda)
         const int answer = dialog.Execute();
         if (answer != control::Yes)
             return answer == control::No && Saved(set.Delete(), set.GetDefPath());
+        const auto own = MakeSetManager(set.GetTool(), Manager.DataFolder(), name);
+        if (dialog.Name == name && HasVotes(*own) && ConfirmReplace(Parent, Manager, *own, 0) != control::Yes)
+            continue;
         if (dialog.Name == name)
             return Manager.CloseByPath(Manager.DataFolder() + name + extension);
         if (IsTaken(set.GetTool(), dialog.Name)) {

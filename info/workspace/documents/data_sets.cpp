@@ -5,7 +5,9 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "info/toolfiles/set_transfer.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
@@ -157,25 +159,27 @@ void PollingDoc::RemoveSubDataRecords(int id, RecordsOf of)
 {
     if (!CheckSetManager())
         return;
-    // A sub-meeting with a set of its own under this name has votes of that one.
-    std::vector<std::string> folders = {Set->GetFolder()};
-    if (CPathManager meeting(Set->GetFolder()); meeting.IsConsolidated() && !meeting.InSubMeeting())
-        for (const FileInfo& sub : host::ListFolder(Set->GetFolder(), "*", host::ListKind::Folders))
-            if (const std::string folder = Set->GetFolder() + sub.Name + '\\';
-                !host::FileExists(folder + GetFileName()))
-                folders.push_back(folder);
-
     const bool criterion = of == RecordsOf::QuestionOrCriterion && GetToolTypeId() == tool::List;
-    for (const std::string& folder : folders) {
-        const auto set = MakeSetManager(GetToolTypeId(), Set->GetFolder(), Set->GetName(), {.DataFolder = folder});
+    for (const auto& set : InAllMeetings(*Set))
         for (int number : set->DataSets()) {
             if (const std::string votes = set->GetDataPath(number); _fileExists(votes, false))
                 CheckError(criterion ? eraseCritData(votes, id) : eraseQstData(votes, id), votes);
             if (const std::string graphs = set->GetDisplayPath(number); _fileExists(graphs, false))
                 CheckError(criterion ? eraseDspData(graphs, id) : eraseQstDspData(graphs, id), graphs);
         }
-    }
     DataSetChanged();
+}
+
+bool PollingDoc::ChangeWithout(TouchedVotes& votes, const std::function<bool()>& change)
+{
+    std::string failed;
+    const bool erased = votes.Erase(failed) || CheckError(filecode::CannotWrite, failed);
+    const bool done = erased && change();
+    if (erased && !done)
+        votes.PutBack();
+    if (votes.Any())
+        DataSetChanged();
+    return done;
 }
 
 bool PollingDoc::CreateCopy(bool withData)

@@ -11,6 +11,7 @@
 
 class PollSelectionManager;
 class TComboBox;
+class TouchedVotes;
 struct tCONSPARMAP_tag;
 template <class List>
 class ZTDataEntries;
@@ -70,6 +71,9 @@ public:
         ListItem
     };
     void RemoveSubDataRecords(int id, RecordsOf of = RecordsOf::QuestionOrCriterion);
+    // Deletes these votes and then makes the change that would give them another meaning. When either fails, which is
+    // told, all is as it was.
+    bool ChangeWithout(TouchedVotes& votes, const std::function<bool()>& change);
     bool CreateCopy(bool withData); // asks for a name; the document then stands on the copy
     void ClearParCount() { RosterCount = RosterSize = -1; }
 

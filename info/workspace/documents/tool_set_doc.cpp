@@ -157,6 +157,7 @@ bool ToolSetDoc::MoveSet(bool withData)
     }
     SetDocPath(target->GetDefPath());
     target->SetDataSet(withData ? Set->GetDataSet() : 0);
+    const auto inSubMeetings = Untitled ? InSubMeetings(*Set) : std::vector<std::unique_ptr<FileSetManager>>();
     const std::unique_ptr<FileSetManager> old = std::exchange(Set, std::move(target));
     if (IsReadOnly()) { // the copy is not
         SetTemplate(Manager.TemplateOf(GetToolTypeId()));
@@ -166,6 +167,8 @@ bool ToolSetDoc::MoveSet(bool withData)
         SetUntitled(false);
         Manager.App.ForgetRecentFile(old->GetDefPath());
         Manager.CheckMeeting(old->GetName(), Set->GetName(), GetToolTypeId(), false);
+        if (withData)
+            RenameInSubMeetings(Manager, inSubMeetings, Set->GetName());
         old->Delete(); // only now that nothing names it, whenever the program may be stopped
     }
     SaveDataSetNumber();

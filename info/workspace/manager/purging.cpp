@@ -9,6 +9,7 @@
 #include "info/datafiles/tools/stems.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/missing_file.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
@@ -16,7 +17,7 @@
 #include "platform/host/text.h"
 
 namespace text {
-constexpr uint32_t DestroyParticipants = 29122;
+constexpr uint32_t DestroyParticipants = 29122, RostersKept = 40024;
 }
 
 namespace {
@@ -71,9 +72,22 @@ bool PurgeRosters(MtgDocManager& manager, std::string_view folder, int method, P
 
 } // namespace
 
+// Votes that stay keep their voters.
 bool MtgDocManager::PurgeAnonPars(std::string_view folder)
 {
-    return PurgeRosters(*this, folder, RosterMethod::Anonymous, DeleteSet);
+    std::string kept, named;
+    const bool found = PurgeRosters(*this, folder, RosterMethod::Anonymous, [&](const std::string& path) {
+        const host::PathParts roster = host::SplitPath(path);
+        TouchedVotes votes;
+        votes.AddOfRoster(roster.Drive + roster.Dir, roster.Name + roster.Ext);
+        if (!votes.Any())
+            return void(DeleteSet(path));
+        kept += (kept.empty() ? "" : ", ") + roster.Name;
+        named = votes.Sets();
+    });
+    if (!kept.empty())
+        App.DoMessage(text::RostersKept, MsgType::Information, {kept, named});
+    return found;
 }
 
 bool MtgDocManager::PurgeNamedPars(std::string_view folder)
@@ -90,8 +104,10 @@ bool PurgeBlankList(std::string_view path)
     tWLMDSET0x01_tag list;
     if (!set || set->GetTool() != tool::List || IsMissingOrEmpty(path) || loadLmdFile(path, list) != filecode::Done)
         return false;
+    TouchedVotes votes; // of a sub-meeting; the next list of this name would inherit them
+    votes.Add(*set);
     return HoldsNoRecord<StemFile>(set->GetStemPath()) && HoldsNoRecord<ChoiceFile>(set->GetChoicePath()) &&
-           DeleteSet(std::string(path));
+           !votes.Any() && DeleteSet(std::string(path));
 }
 
 void PurgeBlankLists(std::string_view folder)

@@ -274,6 +274,41 @@ TEST_F(Groups, ALogicalOneFollowsTheOthersAndIsNeverPolled)
     EXPECT_EQ(Group(Third).Name.Str(), "A name that fil (Logical)");
 }
 
+TEST_F(Groups, EquationsGoWithTheirLinesAndWithWhatTheyTakeIn)
+{
+    ASSERT_NO_FATAL_FAILURE(Combine());
+    const auto equation = [&](int line) {
+        std::string text;
+        EXPECT_TRUE(Set->Members.LoadLogicEquation(text, Third, line));
+        return text;
+    };
+    const auto rewrite = [&](int group, std::initializer_list<const char*> subgroups) {
+        Select(group);
+        ASSERT_TRUE(Command(cmd::EditRecord));
+        WriteSubgroups(subgroups);
+        Command(cmd::Advance);
+    };
+    ASSERT_EQ(equation(0), "1:0&2:0");
+    rewrite(Region, {"East", "North", "South", "West"});
+    EXPECT_EQ(equation(0), "1:1&2:0");
+    EXPECT_EQ(equation(1), "~1:1");
+    rewrite(Third, {"Elsewhere"});
+    EXPECT_EQ(equation(0), "~1:1");
+    EXPECT_EQ(equation(1), "");
+
+    ExpectBox("take in the subgroup that you remove");
+    rewrite(Region, {"East", "South", "West"});
+    ASSERT_TRUE(ActiveView<GrpEditVw>());
+    ExpectBox("save", control::No);
+    ActiveView()->CloseWindow();
+    Settle();
+    ASSERT_TRUE(ActiveView<GroupNamesVw>());
+    Select(Region);
+    ExpectBox("Group 3 (Logical)", control::No);
+    Command(cmd::DeleteRecord);
+    EXPECT_EQ(Group(Region).Choice.LabelCount, 4);
+}
+
 TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
@@ -469,11 +504,11 @@ TEST_F(Groups, LoseTheirMembersWithASubgroupOnlyWhenThatIsAgreed)
     Select(Skills);
     ASSERT_TRUE(Command(cmd::EditRecord));
     WriteSubgroups({"Sales"});
-    ExpectBox("fewer subgroups", control::No);
+    ExpectBox("other subgroups", control::No);
     Command(cmd::Advance);
     ASSERT_TRUE(ActiveView<GrpEditVw>());
     EXPECT_EQ(Members(Skills).size(), 8u);
-    ExpectBox("fewer subgroups", control::Yes);
+    ExpectBox("other subgroups", control::Yes);
     Command(cmd::Advance);
     EXPECT_EQ(Group(Skills).Choice.LabelCount, 1);
     EXPECT_THAT(Members(Skills), testing::IsEmpty());

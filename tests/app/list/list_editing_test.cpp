@@ -132,6 +132,38 @@ TEST_F(ListEditing, VotesGoAfterTheSmallerCriterionIsSaved)
     EXPECT_FALSE(Doc->HasDataRecord(1));
 }
 
+TEST_F(ListEditing, VotesCountForAnotherItemOnlyWhenThatIsMeant)
+{
+    Show({"Move the head office"});
+    const int criterion = AddCriterion("Value");
+    Rate(0, criterion, {1, 5});
+    const auto rewrite = [&](const char* text) {
+        Press(key::Enter);
+        Press('A', {.Ctrl = true});
+        person::Type(text);
+        Press(key::F5);
+    };
+    rewrite("Move our head office");
+    ExpectBox("\"Move our head office\" is now \"Buy the harbour\"", control::No);
+    rewrite("Buy the harbour");
+    ExpectBox("save", control::No);
+    Press(key::Escape);
+    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Move our head office"));
+
+    ExpectBox("data set 1", control::Yes);
+    Press(key::Delete);
+    EXPECT_FALSE(Doc->HasDataRecord(criterion));
+}
+
+TEST_F(ListEditing, ItemsThatArePurgedLeaveTheirNumbersToNobody)
+{
+    Show({"Canteen", "Bicycles"});
+    Doc->Behaviors.ClearItemsOnReset = 1;
+    Doc->PurgeItems();
+    EXPECT_EQ(Doc->GetStemCount(), 0);
+    EXPECT_EQ(AddItem(*Doc, "Roof garden"), Items.back() + 1); // other sub-meetings may have rated the first two
+}
+
 TEST_F(ListEditing, CuttingKeepsPlaceholdersAndOnlyWholeLinesAreMarks)
 {
     Show({"Dear @Client@", "Other"});

@@ -147,42 +147,17 @@ TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
 
     person::InNextDialog([](TDialog& sheet) { person::Press(sheet, control::Cancel); });
     Command(cmd::QuestionBehaviors); // reads the fields
-    ExpectBox("DESTROY", control::No);
+    ExpectBox("delete the votes", control::No);
     Press(key::F5);
     EXPECT_TRUE(ActiveView<ScaleEditor>());
     EXPECT_EQ(Stored(id).Choice.LabelCount, 3);
     EXPECT_EQ(VotesOf(id), (Keys{1, 2, 3, 3}));
 
-    ExpectBox("DESTROY", control::Yes);
+    ExpectBox("delete the votes", control::Yes);
     Press(key::F5);
     EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Red", "Green"));
     EXPECT_THAT(VotesOf(id), IsEmpty());
     EXPECT_EQ(VotesOf(other), (Keys{2, 2, 2, 2}));
-}
-
-TEST_F(Editing, WithSeveralDataSetsFewerAnswersGoIntoThePromisedCopy)
-{
-    const int id = Add("Colour");
-    Vote(id, {1, 2, 3, 3});
-    ASSERT_TRUE(Set->NewDataSet());
-    Vote(id, {3, 3, 3, 3});
-    const std::string original = Set->DocPath();
-    EditAndDropLastLabel();
-
-    ExpectBox("Save once more");
-    Press(key::F5);
-    person::InNextDialog([](TDialog& dialog) {
-        person::Type("FEWER");
-        person::Press(dialog, control::Ok);
-    });
-    Press(key::F5);
-    EXPECT_NE(Set->DocPath(), original);
-    EXPECT_EQ(Stored(id).Choice.LabelCount, 2);
-
-    Command(cmd::CloseDocument);
-    Set = Open<QstSetDocument>(original);
-    EXPECT_EQ(Stored(id).Choice.LabelCount, 3);
-    EXPECT_THAT(VotesOf(id), testing::SizeIs(4));
 }
 
 TEST_F(Editing, DeletingTakesTheVotesOfThatQuestionOnly)
@@ -190,7 +165,7 @@ TEST_F(Editing, DeletingTakesTheVotesOfThatQuestionOnly)
     const int kept = Add("Colour"), id = Add("Shade");
     Vote(kept, {1, 2, 3, 3});
     Vote(id, {2, 2, 2, 2});
-    ExpectBox("holds votes", control::Yes);
+    ExpectBox("data set 1", control::Yes);
     Press(key::Delete);
     EXPECT_THAT(Names(), ElementsAre("Colour"));
     EXPECT_THAT(VotesOf(id), IsEmpty());
@@ -331,7 +306,8 @@ TEST_F(Editing, ChangedBarLabelsAreAskedAboutInEveryWayBack)
         ASSERT_TRUE(ActiveView<BarLabelEditor>());
         ExpectBox("labels have been changed", control::Yes);
         Press(key::Escape);
-        EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 3), ElementsAre("Red", label, "Blue"));
+        EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 3),
+                    ElementsAre("", label, "")); // the others follow theirs
         ASSERT_TRUE(ActiveView<QstNamesVw>());
     }
     EXPECT_EQ(Stored(id).Choice.CorrectKeys, 1 << 2);

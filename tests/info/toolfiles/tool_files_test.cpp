@@ -132,6 +132,50 @@ TEST_F(ToolFiles, AreSavedOverAnotherOnlyAfterAQuestionThatNamesItsVotes)
     EXPECT_TRUE(FileExists(Folder + "OLD.PQ0")) << "it stays until the new one has been written";
 }
 
+TEST_F(ToolFiles, ARosterThatVotesNameIsReplacedOnlyAfterAQuestion)
+{
+    Polled("QUIZ.WQM");
+    const std::string other = MakeRoster("OTHER", 5);
+    person::InNextDialog([&](TDialog& dialog) {
+        person::Fill(dialog, 3567, "ROOM");
+        ExpectBox("the roster ROOM", control::No);
+        person::Press(dialog, control::Ok);
+        person::Press(dialog, control::Cancel);
+    });
+    EXPECT_FALSE(RunSaveToolDlg(Main(), Manager(), other, "Roster"));
+}
+
+TEST_F(InSubMeeting, VotesOnAMastersSetAreReplacedOnlyAfterAQuestion)
+{
+    MakeRoster("ROOM", 5);
+    const std::string here = std::exchange(Folder, Master);
+    ASSERT_TRUE(Open<SampleDoc>(MakeSet("QUIZ.WQM"))->Vote(1));
+    Folder = here;
+    person::InNextDialog([&](TDialog& dialog) {
+        person::Press(dialog, 3571); // in this sub-meeting
+        person::Fill(dialog, 3567, "QUIZ");
+        ExpectBox("votes have been taken", control::No);
+        person::Press(dialog, control::Ok);
+        person::Press(dialog, control::Cancel);
+    });
+    EXPECT_FALSE(RunSaveToolDlg(Main(), Manager(), Open(MakeSet("OURS.WQM"))->DocPath(), "Questions"));
+}
+
+TEST_F(InMasterMeeting, TheVotesOfSubMeetingsFollowASetThatGetsItsName)
+{
+    auto* set = Open<SampleDoc>(MakeSet("QUESTION1.WQM"));
+    set->SetUntitled(true);
+    for (const char* sub : {"NORTH\\", "SOUTH\\"}) {
+        ZTMakeDirectory(Folder + sub);
+        host::ReplaceFile(Folder + sub + "QUESTION1.PQ0", sub);
+    }
+    set->SetDocPath(Folder + "PLANS.WQM");
+    set->FlagNewSave();
+    ASSERT_TRUE(set->Commit(true));
+    EXPECT_EQ(Read(Folder + "NORTH\\PLANS.PQ0") + Read(Folder + "SOUTH\\PLANS.PQ0"), "NORTH\\SOUTH\\");
+    EXPECT_FALSE(FileExists(Folder + "NORTH\\QUESTION1.PQ0"));
+}
+
 TEST_F(ToolFiles, AreRenamedWithTheirVotesWhileTheyAreOpen)
 {
     Polled("QUIZ.WQM");

@@ -217,13 +217,22 @@ TEST_F(Meetings, KeepTheirKeypadPorts)
 
 TEST_F(Meetings, ArePurgedOfNamelessRostersAndBlankListsOnly)
 {
+    MakeRoster("AUTO_1", 5);
+    ASSERT_TRUE(Open<SampleDoc>(MakeSet("QUIZ.WQM"))->Vote(1));
+    Manager().CloseAll();
     MakeRoster("AUTO_0", 5);
     MakeSet("BLANK.WLM");
     host::ReplaceFile(MakeSet("DAMAGED.WLM").substr(0, Folder.size()) + "DAMAGED.WLS", "no list items");
+    ExpectBox("DESTROY", control::Yes);
+    ExpectBox("AUTO_1"); // votes need it
+    EXPECT_TRUE(Manager().PurgeAnonPars(Folder));
+    EXPECT_TRUE(host::FileExists(Folder + "AUTO_1.WPM") && !host::FileExists(Folder + "AUTO_0.WPM"));
+    host::DeleteFile(Folder + "QUIZ.PQ0");
     ExpectBox("DESTROY", control::Yes);
     EXPECT_TRUE(Manager().PurgeAnonPars(Folder));
     EXPECT_FALSE(Manager().PurgeAnonPars(Folder));
     EXPECT_EQ(Manager().Paths().GetActiveRoster() + Manager().Paths().GetCurrent(tool::Roster), "");
     PurgeBlankLists(Folder);
-    EXPECT_THAT(host::ListFolder(Folder, "*.W?M"), ElementsAre(Field(&FileInfo::Name, "DAMAGED.WLM")));
+    EXPECT_THAT(host::ListFolder(Folder, "*.W?M"),
+                ElementsAre(Field(&FileInfo::Name, "DAMAGED.WLM"), Field(&FileInfo::Name, "QUIZ.WQM")));
 }

@@ -6,6 +6,7 @@
 #include "app/group/data/logic/equation_messages.h"
 #include "app/group/data/logic/logic_evaluator.h"
 #include "core/app/base_app.h"
+#include "core/util/meeting/moved_answers.h"
 #include "info/datafiles/tools/groups.h"
 #include "info/workspace/documents/polling_doc.h"
 
@@ -14,6 +15,16 @@ constexpr uint32_t LogicalGroupNotStored = 18828, LogicFileFailed = 18836;
 } // namespace text
 
 namespace {
+
+// Calls `visit(choice)` with the place of each subgroup of a group that an equation names: "1:0" is the first one of
+// group 1.
+template <class Visit>
+void ForOperands(std::string& equation, int groupId, Visit visit)
+{
+    for (size_t at = equation.find(':'); at != equation.npos; at = equation.find(':', at + 1))
+        if (at > 0 && at + 1 < equation.size() && equation[at - 1] - '0' == groupId)
+            visit(equation[at + 1]);
+}
 
 LogicEvaluator OrdinaryGroupsOf(const QstRecordContainer& groups, const Memberships& all, size_t people)
 {
@@ -44,6 +55,55 @@ bool GdcVote::SaveLogicEquation(const std::string& text, int16_t& groupId, int c
         return false;
     const int highest = getMaxGroup(Doc.GetDefPath()); // a guess would give a new group the equations of another
     if (highest >= 0 && saveLogicEquation(Doc.GetLogicalPath(), text, groupId, highest + 1, choice))
+        return true;
+    BaseApp->UserError(text::LogicFileFailed);
+    return false;
+}
+
+std::vector<std::string> GdcVote::WorkedOutFrom(int groupId, const KeySet& subgroups)
+{
+    QstRecordContainer groups;
+    std::vector<std::string> names;
+    if (!Doc.CheckSetManager() || subgroups.none() || !Doc.GetAllItems(groups))
+        return names;
+    const auto look = [&](int id, LogicEquations& equations) {
+        bool found = false;
+        for (auto& [line, equation] : equations)
+            ForOperands(equation, groupId, [&](char choice) {
+                const size_t key = size_t(choice - '0' + 1);
+                found = found || (key < subgroups.size() && subgroups[key]);
+            });
+        for (const tWQUESTION0x01_tag& group : groups)
+            if (found && group.Id == id && IsLogicalGroup(group.Kind))
+                names.push_back(group.Name.Str());
+        return false;
+    };
+    changeLogicEquations(Doc.GetLogicalPath(), look);
+    return names;
+}
+
+bool GdcVote::MoveEquations(const tWQUESTION0x01_tag& before, const tWQUESTION0x01_tag& now)
+{
+    const MovedAnswers answers(before.Choice, now.Choice);
+    if (answers.Moved.none() || !Doc.CheckSetManager())
+        return true;
+    const auto move = [&](int id, LogicEquations& equations) {
+        const LogicEquations old = equations;
+        if (id == now.Id && IsLogicalGroup(now.Kind)) {
+            equations.clear();
+            for (int key = 1; key < int(answers.Was.size()); ++key)
+                if (const auto moved = old.find(answers.Was[size_t(key)] - 1); moved != old.end())
+                    equations[key - 1] = moved->second;
+        }
+        for (auto& [line, equation] : equations)
+            ForOperands(equation, now.Id, [&](char& choice) {
+                const auto moved = std::ranges::find(answers.Was, choice - '0' + 1);
+                if (moved != answers.Was.end())
+                    choice = char('0' + (moved - answers.Was.begin()) - 1);
+            });
+        return equations != old;
+    };
+    if (changeLogicEquations(Doc.GetLogicalPath(), move))
         return true;
     BaseApp->UserError(text::LogicFileFailed);
     return false;

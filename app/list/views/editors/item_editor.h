@@ -25,6 +25,7 @@ protected:
     bool ShowsRecord(int id) override { return id == Item.Id && !Leaving; }
 
 private:
+    bool MayReplace(const std::string& before); // asks when votes would count for another item
     void VnDeleted(int id);
     void CmShowSample();
     void CmBehaviors();

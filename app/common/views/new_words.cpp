@@ -1,0 +1,35 @@
+#include "app/common/views/new_words.h"
+
+#include "core/app/base_app.h"
+#include "core/app/format_text.h"
+
+#include <algorithm>
+
+namespace text {
+constexpr uint32_t VotesCountForNewWords = 44021, IsNow = 44024;
+}
+
+namespace {
+
+std::string Quoted(std::string_view label)
+{
+    constexpr size_t longest = 60;
+    std::string text(label.substr(0, longest));
+    std::ranges::replace(text, '\n', ' ');
+    return label.size() > longest ? text + "..." : text;
+}
+
+} // namespace
+
+void NewWords::Add(std::string_view before, std::string_view now)
+{
+    const std::string line = '\n' + FormatText(GetString(text::IsNow), {Quoted(before), Quoted(now)});
+    if (Lines.find(line) == Lines.npos) // items that share their answers say the same
+        Lines += line;
+}
+
+bool NewWords::AreMeant(const std::string& whose) const
+{
+    return BaseApp->UserYesNo(FormatText(GetString(text::VotesCountForNewWords), {Lines, whose}),
+                              zt5xbaseApp::Default::Second) == control::Yes;
+}

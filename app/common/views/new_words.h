@@ -1,0 +1,16 @@
+#pragma once
+// What was voted on reads differently: collects the texts, and asks whether its votes shall count for the new words.
+
+#include <string>
+#include <string_view>
+
+class NewWords
+{
+public:
+    void Add(std::string_view before, std::string_view now); // plain texts
+    const std::string& Text() const { return Lines; }        // a line for each, with a line end before it
+    bool AreMeant(const std::string& whose) const;           // the same for each item with votes
+
+private:
+    std::string Lines;
+};

@@ -1,0 +1,156 @@
+#include "info/workspace/documents/touched_votes.h"
+
+#include "core/app/base_app.h"
+#include "core/app/format_text.h"
+#include "core/util/files/tool_files.h"
+#include "info/datafiles/results/display_data.h"
+#include "info/datafiles/votes/vote_data.h"
+#include "info/toolfiles/set_transfer.h"
+#include "info/workspace/files/path_manager.h"
+#include "platform/host/files/paths.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
+#include <set>
+
+namespace text {
+constexpr uint32_t OneDataSet = 40021, DataSets = 40022, InSubMeeting = 40023;
+}
+
+namespace {
+
+using Header = tWQMDDATARECORDHEADER0x01_tag;
+
+constexpr int16_t member = 1; // in the record of one overlapping subgroup
+
+// The keys of the answers for which a vote counts. Subgroups count from key 1.
+KeySet KeysOf(const Header& header, int16_t vote)
+{
+    if (header.Variant == votevariant::GroupSlices)
+        return KeySet(vote > 0 ? unsigned(vote) << 1 : 0);
+    const bool ofSubgroup = header.Kind == pollkind::OverlappingGroups && header.SecondId >= 0;
+    const int key = !ofSubgroup ? vote : vote == member ? header.SecondId + 1 : -1;
+    return key >= 0 && key < int(KeySet().size()) ? KeySet().set(size_t(key)) : KeySet();
+}
+
+bool IsMeant(const Header& header, const ChangedItem& change)
+{
+    return change.Id == ChangedItem::All ||
+           change.Id == (change.Is == ChangedItem::Kind::Criterion ? header.CriterionId : header.ItemId);
+}
+
+// What cannot be read may hold some.
+bool HoldsVotes(const std::string& path, const ChangedItem& change)
+{
+    VoteDataFile file;
+    if (const int code = file.OpenExisting(path); code != filecode::Done)
+        return _fileExists(path, false);
+    bool found = false;
+    const int code = file.ForEach([&](int, const Header& header, const auto& votes) {
+        const bool meant = !found && IsMeant(header, change);
+        for (int i = 0; meant && !found && i < file.Width(); ++i)
+            found = votes[i] != NoVote && (change.Keys.all() || (KeysOf(header, votes[i]) & change.Keys).any());
+    });
+    return found || code != filecode::Done;
+}
+
+std::string Joined(const std::vector<std::string>& parts, std::string_view between)
+{
+    std::string text;
+    for (const std::string& part : parts)
+        text.append(text.empty() ? "" : between).append(part);
+    return text;
+}
+
+} // namespace
+
+void TouchedVotes::Add(const FileSetManager& set, const ChangedItem& change)
+{
+    if (change.Keys.none())
+        return;
+    for (const auto& there : InAllMeetings(set))
+        for (int number : there->DataSets())
+            if (const std::string votes = there->GetDataPath(number);
+                _fileExists(votes, false) && HoldsVotes(votes, change))
+                Found.push_back({set.GetName(), CPathManager(there->GetFolder()).GetSubMeetingName(), number, votes,
+                                 there->GetDisplayPath(number), change});
+}
+
+void TouchedVotes::AddOfRoster(const std::string& folder, const std::string& roster)
+{
+    for (int tool : {tool::Group, tool::Question, tool::List})
+        for (const FileInfo& file :
+             host::ListFolder(folder, ToolMask(tool, toolfile::Votes) + '?', host::ListKind::Files)) {
+            std::string named;
+            if (file.Size > 0 && (getVoteRoster(folder + file.Name, named) <= 0 || host::SameNoCase(named, roster)))
+                Found.push_back({host::SplitPath(file.Name).Name, "", 0, folder + file.Name, "", {}});
+        }
+}
+
+std::string TouchedVotes::Where(int id) const
+{
+    std::vector<std::string> meetings;
+    std::set<std::string> done;
+    for (const Place& first : Found) {
+        std::vector<int> numbers;
+        for (const Place& place : Found)
+            if (place.SubMeeting == first.SubMeeting && (id == ChangedItem::All || id == place.What.Id))
+                numbers.push_back(place.DataSet + 1);
+        if (numbers.empty() || !done.insert(first.SubMeeting).second)
+            continue;
+        std::ranges::sort(numbers);
+        numbers.erase(std::ranges::unique(numbers).begin(), numbers.end());
+        std::vector<std::string> names;
+        for (int number : numbers)
+            names.push_back(std::to_string(number));
+        const std::string sets =
+            FormatText(GetString(names.size() > 1 ? text::DataSets : text::OneDataSet), {Joined(names, ", ")});
+        meetings.push_back(
+            first.SubMeeting.empty() ? sets : FormatText(GetString(text::InSubMeeting), {first.SubMeeting, sets}));
+    }
+    return Joined(meetings, "; ");
+}
+
+std::string TouchedVotes::Sets() const
+{
+    std::set<std::string> names;
+    for (const Place& place : Found)
+        names.insert(place.Set);
+    return Joined({names.begin(), names.end()}, ", ");
+}
+
+bool TouchedVotes::EraseIn(const Place& place, std::string& failed)
+{
+    const bool criterion = place.What.Is == ChangedItem::Kind::Criterion;
+    const int id = place.What.Id;
+    const auto isGone = [&](const std::string& path, auto erase) {
+        if (path.empty() || !_fileExists(path, false))
+            return true;
+        std::string content;
+        if (host::ReadWholeFile(path, content) == FileError::None) {
+            Before.emplace_back(path, std::move(content));
+            if (erase(path, id) >= filecode::Nothing)
+                return true;
+        }
+        failed = path;
+        return false;
+    };
+    return isGone(place.Votes, [&](const std::string& path,
+                                   int of) { return criterion ? eraseCritData(path, of) : eraseQstData(path, of); }) &&
+           isGone(place.Statistics, criterion ? eraseDspData : eraseQstDspData);
+}
+
+bool TouchedVotes::Erase(std::string& failed)
+{
+    Before.clear();
+    if (std::ranges::all_of(Found, [&](const Place& place) { return EraseIn(place, failed); }))
+        return true;
+    PutBack();
+    return false;
+}
+
+void TouchedVotes::PutBack()
+{
+    for (; !Before.empty(); Before.pop_back())
+        host::ReplaceFile(Before.back().first, Before.back().second);
+}

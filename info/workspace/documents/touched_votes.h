@@ -1,0 +1,61 @@
+#pragma once
+// Which votes does a change touch? Votes are stored by position: the third key, the fifth row of a roster, the item
+// with number 7. Whoever changes what stands there asks here first, and then keeps their meaning, refuses, or asks:
+//
+//     TouchedVotes votes;
+//     votes.Add(set, {.Id = question.Id, .Keys = answers.Moved});
+//     if (!votes.Any() || UserYesNo(... votes.Where() ...) == control::Yes)
+//         document.ChangeWithout(votes, [&] { return Save(question); });
+//
+// They are sought in all data sets, and those of a master meeting's set also in all sub-meetings, but for those that
+// have a set of their own under its name.
+
+#include "core/util/meeting/choice_keys.h"
+#include "info/workspace/files/file_set_manager.h"
+
+#include <string>
+#include <vector>
+
+// What is changed of a set.
+struct ChangedItem
+{
+    static constexpr int All = -1;
+    enum class Kind
+    {
+        Item, // a question, a group or an item of a list
+        Criterion
+    };
+
+    int Id = All;
+    Kind Is = Kind::Item;
+    KeySet Keys = KeySet().set(); // only votes for these answers
+};
+
+class TouchedVotes
+{
+public:
+    void Add(const FileSetManager& set, const ChangedItem& item = {});
+    // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it.
+    void AddOfRoster(const std::string& folder, const std::string& roster);
+
+    bool Any() const { return !Found.empty(); }
+    std::string Where(int id = ChangedItem::All) const; // "data set 1; NORTH: data sets 1 and 2"
+    std::string Sets() const;                     // their names: "IDEAS, QUIZ"
+
+    // With their statistics. False, with the file, when one cannot be written; then they are all there again.
+    bool Erase(std::string& failed);
+    void PutBack(); // when the change for which they made way has failed
+
+private:
+    struct Place
+    {
+        std::string Set, SubMeeting; // the second is empty for the meeting in which the set lies
+        int DataSet;
+        std::string Votes, Statistics; // their files
+        ChangedItem What;
+    };
+    bool EraseIn(const Place& place, std::string& failed);
+
+    std::vector<Place> Found;
+    std::vector<std::pair<std::string, std::string>> Before; // files that were changed, and what they held
+};
