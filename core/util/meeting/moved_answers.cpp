@@ -35,6 +35,13 @@ std::string Compact(std::string_view text)
     return host::Lower(_strcompact(text));
 }
 
+// But for blanks, letter case and punctuation, unless there is nothing else.
+bool SaysTheSame(std::string_view a, std::string_view b)
+{
+    const std::vector<std::string> words = WordsOf(a);
+    return words == WordsOf(b) && (!words.empty() || Compact(a) == Compact(b));
+}
+
 // How many letters must be written anew, left out, put in or exchanged with the next one.
 size_t Distance(const std::string& a, const std::string& b)
 {
@@ -141,7 +148,7 @@ Answers AnswersOf(const tWCHOICE0x04_tag& choice)
 bool IsSameAnswer(std::string_view before, std::string_view now)
 {
     const WordsKept words(before, now);
-    return words.Kept == words.Fewer && (words.Fewer > 0 || Compact(before) == Compact(now));
+    return words.Fewer > 0 ? words.Kept == words.Fewer : SaysTheSame(before, now);
 }
 
 bool IsSameText(std::string_view before, std::string_view now)
@@ -165,11 +172,11 @@ MovedAnswers::MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_ta
         left.reset(from);
     };
     for (size_t key = 0; key < Was.size(); ++key)
-        if (had[key] && has[key] && Compact(old[key]) == Compact(answers[key]))
+        if (had[key] && has[key] && SaysTheSame(old[key], answers[key]))
             take(key, key);
     for (size_t key = 0; key < Was.size(); ++key)
         for (size_t from = 0; from < Was.size() && has[key] && Was[key] < 0; ++from)
-            if (left[from] && !answers[key].empty() && Compact(old[from]) == Compact(answers[key]))
+            if (left[from] && !answers[key].empty() && SaysTheSame(old[from], answers[key]))
                 take(key, from);
     for (size_t key = 0; key < Was.size(); ++key)
         if (has[key] && Was[key] < 0 && left[key]) {

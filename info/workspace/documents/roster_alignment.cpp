@@ -10,6 +10,7 @@
 #include "info/meetings/user_manager.h"
 #include "info/toolfiles/roster_dialogs.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/paths.h"
@@ -31,19 +32,6 @@ bool HasVotes(const ToolSetDoc& document)
 {
     const std::string path = document.GetDataPath();
     return !path.empty() && _fileExists(path, false);
-}
-
-bool AnyVotesName(const std::string& folder, const std::string& roster)
-{
-    for (int tool : {tool::Group, tool::Question, tool::List})
-        for (const FileInfo& file :
-             host::ListFolder(folder, ToolMask(tool, toolfile::Votes) + '?', host::ListKind::Files)) {
-            // What cannot be read may name it.
-            std::string named;
-            if (file.Size > 0 && (getVoteRoster(folder + file.Name, named) <= 0 || host::SameNoCase(named, roster)))
-                return true;
-        }
-    return false;
 }
 
 } // namespace
@@ -230,7 +218,9 @@ void PollingDoc::CheckKillRoster()
 {
     const std::string name = std::exchange(RosterMade, {});
     IniPathManager& paths = Manager.Paths();
-    if (name.empty() || AnyVotesName(paths.GetPath(true), RosterFile(name)))
+    TouchedVotes votes;
+    votes.AddOfRoster(paths.GetPath(true), RosterFile(name));
+    if (name.empty() || votes.Any())
         return;
     const ParSetManager roster(paths.GetPath(true), name);
     if (Manager.FindDocument(roster.GetDefPath()) || !roster.Delete()) {

@@ -14,7 +14,10 @@ tWCHOICE0x04_tag Scale(const Labels& labels, bool zeroKey = false, int kind = po
     choice.ZeroKey = zeroKey;
     choice.LabelCount = int16_t(labels.size());
     choice.HighestKey = int16_t(labels.size() - zeroKey);
-    putChoiceLabels(choice, labels, 1, int(labels.size()));
+    std::string text;
+    for (const std::string& label : labels)
+        text += (text.empty() ? "" : "\\par ") + label;
+    choice.KeyLabels = text;
     return choice;
 }
 
@@ -45,7 +48,7 @@ TEST(MovedAnswers, TellWhichVotesWouldCountForAnotherOne)
         {cities, {"Oslo", "Lisbon", "Berlin"}, "13", ""},
         {cities, {"Paris", "Lisbon", "Oslo"}, "", "1"},
         {{"Plan A", "Plan B"}, {"Plan B", "Plan A"}, "12", ""},
-        {{"Agree", "Disagree"}, {"Disagree", "Disagree"}, "12", ""},
+        {{"Agree", "Disagree"}, {"Disagree", "Disagree"}, "", "1"},
         {{"In 1949", "In 1957"}, {"In 1949", "In 1958"}, "", "2"},
         {{"+", "-"}, {"-", "+"}, "12", ""},
     };

@@ -192,6 +192,7 @@ TEST_F(Templates, OfAnAgendaChangeNothingBeforeEveryClashIsSettled)
     host::ReplaceFile(Folder + "IDEAS.PL0", "votes");
     LoadAgenda([] {
         ReplaceInClash();
+        ExpectBox("votes have been taken", control::Yes);
         person::Answer(control::Abort);
     });
     EXPECT_TRUE(FileExists(Folder + "IDEAS.PL0"));
@@ -199,6 +200,7 @@ TEST_F(Templates, OfAnAgendaChangeNothingBeforeEveryClashIsSettled)
 
     LoadAgenda([] {
         ReplaceInClash();
+        ExpectBox("votes have been taken", control::Yes);
         person::InNextDialog([](TDialog& clash) {
             ExpectBox("in use");
             person::Press(clash, control::Yes);
