@@ -57,6 +57,14 @@ void ForEachGrouping(PollingDoc& document, Audience& audience, const std::functi
         count(-1);
 }
 
+bool LoadStoredStatistics(PollingDoc& document, SpreadMeasure measure, GraphRecordContainer& records)
+{
+    document.GetAllDisplays(records);
+    for (GraphRecord& record : records)
+        record.Measure = measure;
+    return !records.empty();
+}
+
 GraphRecord CountColumn(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& choice)
 {
     GraphRecord record{.Ordinal = column, .FilePosition = column, .Order = column};

@@ -16,5 +16,8 @@ std::optional<std::vector<int16_t>> LoadMembership(PollingDoc& document, int gro
 // Splits the audience by each group of the aligned group set in turn. Without any, `count` is called once, with -1.
 void ForEachGrouping(PollingDoc& document, Audience& audience, const std::function<void(int groupId)>& count);
 
+// For reports on votes that cannot be counted: what was counted once, for everybody alone.
+bool LoadStoredStatistics(PollingDoc& document, SpreadMeasure measure, GraphRecordContainer& records);
+
 // The statistics of one column of votes, which gives it its place too.
 GraphRecord CountColumn(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& choice);

@@ -22,12 +22,6 @@ void DisplayStore::FindGroupId()
         Doc.GroupId = int16_t(slicing->GetDefaultSlicingGroup());
 }
 
-bool DisplayStore::LoadRecord(int itemId, int run, tWGRAPHSTATS0x01_tag& stats, int position, bool report)
-{
-    const std::string path = Doc.GetDisplayPath();
-    return Doc.CheckError(loadDisplayData(path, itemId, run, -1, stats, position), path, report);
-}
-
 bool DisplayStore::SaveRecord(const tWQMDDISPLAYRECORDHEADER0x01_tag& header, const tWGRAPHSTATS0x01_tag& stats,
                               SaveAs as)
 {
@@ -43,27 +37,22 @@ bool DisplayStore::EraseDisplay(int itemId)
                         [=](const std::string& path) { return eraseQstDspData(path, itemId); });
 }
 
+bool DisplayStore::LoadRecord(int itemId, int run, tWGRAPHSTATS0x01_tag& stats, int position)
+{
+    GraphRecordContainer records;
+    Doc.GetAllDisplays(records);
+    const GraphRecord* found = position > 0                 ? records.Find(int16_t(itemId), -1, int16_t(run), -1)
+                               : -position < records.size() ? &records[-position]
+                                                            : nullptr;
+    if (found)
+        stats = found->Statistics;
+    return found != nullptr;
+}
+
 bool DisplayStore::LoadAverages(std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure)
 {
-    const std::string path = Doc.GetDisplayPath();
-    values.clear();
-    if (!_fileExists(path, false))
-        return false;
-    const int code = loadDisplayAvgs(path, values, measure);
-    return code > 0 || Doc.CheckError(code, path);
-}
-
-bool DisplayStore::LoadMatrix(DisplayMatrix& matrix, bool report)
-{
-    const std::string path = Doc.GetDisplayPath();
-    if (!_fileExists(path, false))
-        return false;
-    const int code = loadDisplayMatrix(path, matrix);
-    return code > 0 || Doc.CheckError(code, path, report);
-}
-
-bool DisplayStore::LoadAllRecords(GraphRecordContainer& records)
-{
-    records.RemoveAll();
-    return getAllDisplays(Doc.GetDisplayPath(), records) > 0;
+    GraphRecordContainer records;
+    const bool found = Doc.GetAllDisplays(records);
+    values = ValuesOf(records, measure);
+    return found;
 }

@@ -12,14 +12,12 @@ public:
     bool LoadGroupId(int16_t& groupId); // by which they are split
     // Sets the document's: that one; in a data set without votes the one that the group set names.
     void FindGroupId();
-    // With `position` above 0 the record of that item and run, else the one at place -position.
-    bool LoadRecord(int itemId, int run, tWGRAPHSTATS0x01_tag& stats, int position, bool report);
     // A new file names the document's GroupId.
     bool SaveRecord(const tWQMDDISPLAYRECORDHEADER0x01_tag& header, const tWGRAPHSTATS0x01_tag& stats, SaveAs as);
     bool EraseDisplay(int itemId); // true also when there are none
 
-    // False, without a message, when the data set has no statistics.
+    // What the votes say now: see GraphedDoc::GetAllDisplays. False when there are none.
+    // With `position` above 0 the record of that item and run, else the one at place -position.
+    bool LoadRecord(int itemId, int run, tWGRAPHSTATS0x01_tag& stats, int position);
     bool LoadAverages(std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure);
-    bool LoadMatrix(DisplayMatrix& matrix, bool report);
-    bool LoadAllRecords(GraphRecordContainer& records);
 };

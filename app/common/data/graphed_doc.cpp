@@ -1,7 +1,7 @@
 #include "app/common/data/graphed_doc.h"
 
 #include "app/polling/graph/graph_view.h"
-#include "app/polling/poll/recount.h"
+#include "info/datafiles/results/display_data.h"
 #include "info/reports/rotation_desc.h"
 #include "info/toolfiles/export_dialogs.h"
 #include "info/workspace/files/ini_path_manager.h"
@@ -26,7 +26,6 @@ bool GraphedDoc::Open(OpenMode mode, std::string_view path)
 {
     if (!PollingDoc::Open(mode, path))
         return false;
-    RecountIfMarked(*this);
     return !GoesOnByItself() || StartByItself();
 }
 
@@ -74,7 +73,26 @@ bool GraphedDoc::GetVoteCount(int& count)
 
 bool GraphedDoc::GetAllDisplays(GraphRecordContainer& records)
 {
-    return CheckSetManager() && StoredStatistics().LoadAllRecords(records);
+    if (CountAndStore(records))
+        return !records.empty();
+    records.RemoveAll();
+    return CheckSetManager() && getAllDisplays(GetDisplayPath(), records) > 0;
+}
+
+bool GraphedDoc::ComputeDisplayData()
+{
+    GraphRecordContainer records;
+    return CountAndStore(records);
+}
+
+// The file is a copy that nobody trusts, so it may stay behind where nothing can be written.
+bool GraphedDoc::CountAndStore(GraphRecordContainer& records)
+{
+    if (!CheckSetManager() || !StoredVotes().HasVoteData() || !CountDisplays(records))
+        return false;
+    if (!IsReadOnly())
+        storeDisplays(GetDisplayPath(), GroupId, records);
+    return true;
 }
 
 void GraphedDoc::FindGroupId()

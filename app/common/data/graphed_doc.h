@@ -37,7 +37,11 @@ public:
     bool LoadVoteMatrix(VoteMatrix& matrix, bool report) override;
     bool SaveVoteMatrix(VoteMatrix& matrix) override;
     bool GetVoteCount(int& count) override;
+    // What the votes say now, split by `GroupId`. Whoever shows, prints or exports statistics asks here. They are
+    // counted anew each time, and stored when the file says otherwise. Votes that cannot be counted, as without their
+    // roster, keep the statistics that were stored. False when there are none.
     bool GetAllDisplays(GraphRecordContainer& records) override;
+    bool ComputeDisplayData() override; // false when the votes cannot be counted
 
     bool IsCurrentDualGraph() override;
     bool GetCurrentDualGraph(DualPlotDef& graph) override;
@@ -48,6 +52,7 @@ public:
 protected:
     using PollingDoc::PollingDoc;
 
+    virtual bool CountDisplays(GraphRecordContainer& records) = 0; // false when that cannot be done
     virtual VoteStore& StoredVotes() = 0;
     virtual DisplayStore& StoredStatistics() = 0;
     virtual TView* MakeView(uint32_t viewId) = 0; // an editor by EditInfo; null for what the tool does not have
@@ -62,5 +67,6 @@ protected:
     static bool FillNameRotations(Rotations& rotations, const Names& names, const std::optional<std::set<int>>& only);
 
 private:
+    bool CountAndStore(GraphRecordContainer& records);
     GraphView* OpenGraph();
 };

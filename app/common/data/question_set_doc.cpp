@@ -114,7 +114,7 @@ bool QuestionSetDoc::MergeVotes(const VoteMatrix& matrix, int subMeeting, std::s
 
 bool QuestionSetDoc::LoadDisplayRecord(int position, tWGRAPHSTATS0x01_tag& stats)
 {
-    return position >= 0 && CheckSetManager() && Display.LoadRecord(-1, 0, stats, -position, false);
+    return position >= 0 && Display.LoadRecord(-1, 0, stats, -position);
 }
 
 int QuestionSetDoc::VerifyQuestionFiles()

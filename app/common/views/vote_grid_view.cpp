@@ -115,14 +115,14 @@ void VoteGridView::EvSize()
 
 void VoteGridView::EvSetFocus()
 {
+    LookForPurge();
     Tables->SetFocus();
 }
 
 void VoteGridView::EvActivate()
 {
     ztbseview::EvActivate();
-    if (DataSet != Polling.GetDataSet() && !IsDirty())
-        Fill();
+    LookForPurge();
 }
 
 // The tables.
@@ -144,12 +144,27 @@ std::vector<std::string> VoteGridView::RowNames()
     return names;
 }
 
+VoteGridView::Records VoteGridView::StoredRecords()
+{
+    VoteMatrix votes;
+    return Polling.DataExists() && Polling.LoadVoteMatrix(votes, false)
+               ? Records(votes.GetColHeaders().begin(), votes.GetColHeaders().end())
+               : Records();
+}
+
+void VoteGridView::LookForPurge()
+{
+    if (!IsDirty() && (DataSet != Polling.GetDataSet() || !std::ranges::equal(StoredRecords(), Known, isEqual)))
+        Fill();
+}
+
 void VoteGridView::Fill()
 {
     ZTWaitCursor wait;
     const bool inFront = Polling.Manager.GetActiveView() == this;
     Tables->DeleteAll();
     DataSet = Polling.GetDataSet();
+    Known = StoredRecords();
     const bool hasVotes = Polling.DataExists() && Polling.FindAlignedRoster();
     Sheets = hasVotes ? LoadSheets() : std::vector<VoteSheet>();
     const std::vector<std::string> people = hasVotes ? RowNames() : std::vector<std::string>();
@@ -208,6 +223,11 @@ bool VoteGridView::IsDirty()
 bool VoteGridView::SaveChanged()
 {
     bool saved = true;
+    const Records stored = StoredRecords();
+    const auto isPurged = [&](const tWQMDDATARECORDHEADER0x01_tag& record) {
+        const auto isThis = [&](const auto& other) { return isEqual(other, record); };
+        return std::ranges::any_of(Known, isThis) && std::ranges::none_of(stored, isThis);
+    };
     for (size_t i = 0; i < Sheets.size(); ++i) {
         GridPane& pane = *Tables->GetGrid(int(i));
         VoteSheet& sheet = Sheets[i];
@@ -215,7 +235,8 @@ bool VoteGridView::SaveChanged()
             continue;
         for (int column = 0; column < sheet.Votes.Cols(); ++column) {
             const std::optional<VoteValInfo>& keys = sheet.Keys[size_t(column)];
-            sheet.Votes.SetChanged(column, keys && pane.IsDirtyCol(column));
+            sheet.Votes.SetChanged(column, keys && pane.IsDirtyCol(column) &&
+                                               !isPurged(sheet.Votes.GetColHeaders()[size_t(column)]));
             for (int row = 0; sheet.Votes.IsChanged(column) && row < pane.Rows().Count(); ++row)
                 sheet.Votes.At(row, column) = CellVote(pane.GetData({GridColumn(column), GridRow(row)}), *keys);
         }

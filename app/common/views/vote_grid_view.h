@@ -46,6 +46,9 @@ protected:
     PollingDoc& Polling;
 
 private:
+    using Records = std::vector<tWQMDDATARECORDHEADER0x01_tag>;
+    Records StoredRecords();
+    void LookForPurge(); // fills the tables anew, unless they hold changes
     void Fill();
     void FillPane(GridPane& pane, const VoteSheet& sheet, const std::vector<std::string>& people);
     std::vector<std::string> RowNames();
@@ -61,6 +64,7 @@ private:
 
     GridWnd* Tables; // a child
     std::vector<VoteSheet> Sheets;
+    Records Known;    // what the file held
     int DataSet = -1; // whose votes show; the document may have gone on to another
     uint32_t SaveQuestion;
 };

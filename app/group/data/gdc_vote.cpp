@@ -9,6 +9,14 @@ using RecordHeader = tWQMDDATARECORDHEADER0x01_tag;
 
 std::optional<Memberships> GdcVote::Load(bool report)
 {
+    std::optional<Memberships> all = LoadStored(report);
+    if (all)
+        EvaluateLogicalGroups(*all, Faults::Silent);
+    return all;
+}
+
+std::optional<Memberships> GdcVote::LoadStored(bool report)
+{
     if (!Doc.CheckSetManager())
         return {};
     const std::string path = Doc.GetDataPath();
@@ -59,6 +67,8 @@ bool GdcVote::LoadMembership(int groupId, int kind, MembershipWords& words)
 
 bool GdcVote::SaveVotes(const RecordHeader& header, std::span<const int16_t> votes)
 {
+    if (Doc.GetRosterSize() <= 0) // not even the roster can be read
+        return false;
     std::optional<Memberships> all = Load();
     if (!all || !Fits(*all, votes, NoVote))
         return false;

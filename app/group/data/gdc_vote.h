@@ -13,7 +13,8 @@ class GdcVote : public BseVote
 public:
     using BseVote::BseVote;
 
-    std::optional<Memberships> Load(bool report = true); // without records where there is no file yet
+    // Without records where there is no file yet. Who is in a logical group follows from the others, now.
+    std::optional<Memberships> Load(bool report = true);
     bool Store(Memberships& all);
 
     bool LoadMembership(int groupId, int kind, MembershipWords& words); // false for a group without records
@@ -36,6 +37,14 @@ public:
 private:
     bool Fits(const Memberships& all, std::span<const int16_t> values, int16_t nobody);
     bool Loaded(int columns, bool report);
-    bool EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice, MembershipWords& words);
+    enum class Faults
+    {
+        Told,
+        Silent
+    };
+    std::optional<Memberships> LoadStored(bool report);
+    bool EvaluateLogicalGroups(Memberships& all, Faults faults);
+    bool EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice, MembershipWords& words,
+                        Faults faults);
     size_t PeopleIn(const Memberships& all);
 };

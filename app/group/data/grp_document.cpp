@@ -116,6 +116,13 @@ bool GrpSetDocument::LoadItemVotes(int groupId, int kind, std::vector<int16_t>& 
     return Members.LoadMembership(groupId, kind, membership);
 }
 
+bool GrpSetDocument::LoadVoteMatrix(VoteMatrix& matrix, bool report)
+{
+    std::optional<Memberships> all = Members.Load(report);
+    matrix = all ? std::move(all->Records()) : VoteMatrix();
+    return matrix.Cols() > 0;
+}
+
 int GrpSetDocument::GetGroupResultCount(int groupId)
 {
     int count = 0;

@@ -34,9 +34,9 @@ public:
     int GetGroupResultCount(int groupId);
     bool ExportData(TWindow* parent, std::string_view name, ExportFormat format) override;
 
-    // Statistics, in grp_statistics.cpp. An overlapping group also gets its record of membership words.
-    bool RebuildDisplayData(); // all groups, in their order; what fails leaves the old statistics
-    bool RebuildGroupDisplay(int groupId);
+    // Statistics, in grp_statistics.cpp, of all groups in their order. An overlapping group also gets its record of
+    // membership words.
+    bool RebuildDisplayData(); // false also when there are none
     bool HasLogicalGroups();
     bool UpdateResults(); // after memberships have changed: logical groups, then all statistics
 
@@ -52,7 +52,8 @@ public:
     bool SaveLAFLocal() override { return BehaviorsOnDisk.SaveLocal(); }
     ztbseview* OpenViewById(uint32_t viewId, int id) override;
     int GetDataHandling() override { return Behaviors.PollDataKeepMode; }
-    bool ComputeDisplayData() override { return UpdateResults(); }
+    bool ComputeDisplayData() override { return IsReadOnly() ? GraphedDoc::ComputeDisplayData() : UpdateResults(); }
+    bool LoadVoteMatrix(VoteMatrix& matrix, bool report) override;
     bool SaveVoteMatrix(VoteMatrix& matrix) override { return Members.SaveVoteMatrix(matrix); }
     bool LoadItem(int groupId, tWQUESTION0x01_tag& group) override;
     bool LoadItemVotes(int groupId, int kind, std::vector<int16_t>& membership) override;
@@ -67,10 +68,13 @@ public:
     bool ExpandGrpRotations(Rotations& rotations) override;
 
 protected:
+    bool CountDisplays(GraphRecordContainer& records) override;
     TView* MakeView(uint32_t viewId) override;
     bool StartByItself() override;
     QuestionCache& Questions() override { return Definitions; }
 
 private:
+    bool CountGroups(Memberships& all, GraphRecordContainer& records);
+
     GdcDef Definitions;
 };

@@ -8,15 +8,6 @@
 
 namespace {
 
-tWQMDDISPLAYRECORDHEADER0x01_tag DisplayHeaderOf(const tWQUESTION0x01_tag& group)
-{
-    tWQMDDATARECORDHEADER0x01_tag votes;
-    tWQMDDISPLAYRECORDHEADER0x01_tag header;
-    InitGroupVoteHeader(votes, group);
-    defaultDspRecordHeader0x01(header);
-    return initDisplayHeader(header, votes);
-}
-
 // Nothing for a group without votes.
 std::optional<tWGRAPHSTATS0x01_tag> Count(const tWQUESTION0x01_tag& group, Memberships& all, const Audience& audience)
 {
@@ -39,41 +30,35 @@ std::optional<tWGRAPHSTATS0x01_tag> Count(const tWQUESTION0x01_tag& group, Membe
 
 } // namespace
 
-bool GrpSetDocument::RebuildDisplayData()
+bool GrpSetDocument::CountDisplays(GraphRecordContainer& records)
 {
-    QstRecordContainer groups;
-    std::optional<Memberships> all = Members.Load();
-    const std::optional<Audience> audience = LoadAudience(*this);
-    if (!all || !audience || !LoadAllQuestions(groups))
-        return false;
-    std::vector<tWQMDDISPLAYRECORDHEADER0x01_tag> headers;
-    std::vector<tWGRAPHSTATS0x01_tag> statistics;
-    for (const tWQUESTION0x01_tag& group : groups) {
-        if (const auto counted = Count(group, *all, *audience)) {
-            headers.push_back(DisplayHeaderOf(group));
-            statistics.push_back(*counted);
-        }
-    }
-    if (headers.empty()) {
-        Display.RemoveDspData();
-        return false;
-    }
-    tWQMDDISPLAYFILEHEADER0x01_tag fileHeader;
-    defaultDisplaySet0x01(fileHeader, 0);
-    const char* rows = reinterpret_cast<const char*>(statistics.data());
-    return Members.Store(*all) &&
-           CheckError(DisplayDataFile().Create(GetDisplayPath(), fileHeader, headers, rows), GetDisplayPath());
+    std::optional<Memberships> all = Members.Load(false);
+    return all && CountGroups(*all, records);
 }
 
-bool GrpSetDocument::RebuildGroupDisplay(int groupId)
+bool GrpSetDocument::CountGroups(Memberships& all, GraphRecordContainer& records)
 {
-    tWQUESTION0x01_tag group;
-    std::optional<Memberships> all = Members.Load();
+    records.RemoveAll();
+    QstRecordContainer groups;
     const std::optional<Audience> audience = LoadAudience(*this);
-    if (!all || !audience || !LoadQuestion(groupId, group))
+    if (!audience || !LoadAllQuestions(groups))
         return false;
-    const auto counted = Count(group, *all, *audience);
-    return counted && Members.Store(*all) && Display.SaveRecord(DisplayHeaderOf(group), *counted, SaveAs::Replacement);
+    for (const tWQUESTION0x01_tag& group : groups) {
+        if (const auto counted = Count(group, all, *audience)) {
+            tWQMDDATARECORDHEADER0x01_tag votes;
+            InitGroupVoteHeader(votes, group);
+            AddDisplay(records, votes, *counted);
+        }
+    }
+    return true;
+}
+
+bool GrpSetDocument::RebuildDisplayData()
+{
+    std::optional<Memberships> all = Members.Load();
+    GraphRecordContainer records;
+    return all && CountGroups(*all, records) && !records.empty() && Members.Store(*all) &&
+           GraphedDoc::ComputeDisplayData();
 }
 
 bool GrpSetDocument::HasLogicalGroups()

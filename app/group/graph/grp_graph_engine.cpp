@@ -10,11 +10,9 @@ bool GrpGraphEngine::LoadData()
 {
     if (Loaded)
         return true;
-    DisplayStore& display = GroupSet.Display;
-    Values values;
-    if (!(display.HasDisplayData() || (GroupSet.Votes.HasVoteData() && GroupSet.RebuildDisplayData())) ||
-        !display.LoadAverages(values, Set.Measure))
+    if (!GroupSet.GetAllDisplays(Statistics))
         return false;
+    Values values = ValuesOf(Statistics, Set.Measure);
     const std::vector<tWPICKEMNAME_tag> names = GroupSet.LoadQuestionNames();
     int16_t place = 0;
     for (tWGRAPHVALUES_tag& value : values) {
@@ -46,11 +44,10 @@ bool GrpGraphEngine::BuildBarGraph(SingleBarDef& graph, Labels labels)
 {
     graph.Flush();
     tWQUESTION0x01_tag group;
-    tWGRAPHSTATS0x01_tag stats;
-    if (!LoadCurrentGroup(group) || !IsCurrentInSubset() ||
-        !GroupSet.LoadDisplayRecord(GetCurrentValue()->FilePosition, stats))
+    if (!LoadCurrentGroup(group) || !IsCurrentInSubset())
         return false;
 
+    const tWGRAPHSTATS0x01_tag& stats = Statistics[GetCurrentValue()->FilePosition].Statistics;
     graph.DisplayType = displaytype::Distribution;
     graph.ValueMode = Set.ValueMode;
     graph.SetTitle(GroupGraphTitle(GroupSet.Behaviors, group), GetCurrentItem());

@@ -2,6 +2,7 @@
 // The graphs of a group set: for each group that has votes, a bar for each choice.
 
 #include "app/polling/graph/graph_engine.h"
+#include "info/datafiles/results/graph_records.h"
 
 class GrpSetDocument;
 class SingleBarDef;
@@ -25,4 +26,5 @@ public:
 private:
     GrpSetDocument& GroupSet;
     bool Loaded = false;
+    GraphRecordContainer Statistics;
 };

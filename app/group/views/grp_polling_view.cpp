@@ -128,7 +128,7 @@ bool GrpPollingView::Save(const VoteScreen& screen, const PollResult& result)
     // Now, as a series may be left in many ways without ever coming to its end.
     if (GroupSet.HasLogicalGroups())
         GroupSet.UpdateResults();
-    return IsInSteps() || GroupSet.RebuildGroupDisplay(screen.ItemId);
+    return IsInSteps() || GroupSet.RebuildDisplayData();
 }
 
 int GrpPollingView::NextViewMode() const

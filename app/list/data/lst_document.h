@@ -73,7 +73,6 @@ public:
     bool EraseCritData(int id); // in a master meeting also of all its sub-meetings
     bool EraseStemData(int id);
     TouchedVotes VotesOnItem(int id); // wherever they lie
-    bool ComputeDisplayData() override { return CheckSetManager() && Display.ComputeDisplayData(); }
     // The scores of pairs.
     bool ComputeCritDisplay(int id) { return CheckSetManager() && Display.ComputeCritDisplay(id); }
     bool ExportData(TWindow* parent, std::string_view name, ExportFormat format) override;
@@ -129,6 +128,7 @@ public:
     int GetSortOrder() override { return ShownSortOrder(Behaviors.AvgSortOrder); }
 
 protected:
+    bool CountDisplays(GraphRecordContainer& records) override { return Display.Count(records); }
     VoteStore& StoredVotes() override { return Votes; }
     DisplayStore& StoredStatistics() override { return Display; }
     TView* MakeView(uint32_t viewId) override;

@@ -117,8 +117,12 @@ bool ListSetDocument::LoadVoteRecord(int itemId, int criterionId, int kind, std:
 
 bool ListSetDocument::LoadStats(int itemId, int criterionId, int run, tWGRAPHSTATS0x01_tag& stats)
 {
-    return CheckSetManager() &&
-           loadDisplayData(GetDisplayPath(), itemId, run, criterionId, stats, ById) == filecode::Done;
+    GraphRecordContainer records;
+    GetAllDisplays(records);
+    const GraphRecord* found = records.Find(int16_t(itemId), int16_t(criterionId), int16_t(run), -1);
+    if (found)
+        stats = found->Statistics;
+    return found != nullptr;
 }
 
 bool ListSetDocument::BuildGraphRecords(GraphRecordContainer& records)

@@ -53,36 +53,70 @@ bool LdcDisplay::EraseCritDisplay(int criterionId)
 
 bool LdcDisplay::GetDspCritArray(std::vector<int>& criteria)
 {
-    const std::string path = Doc.GetDisplayPath();
-    criteria.clear();
-    return _fileExists(path, false) && Doc.CheckError(getDspCritArray(path, criteria), path);
-}
-
-bool LdcDisplay::LoadDspAvgs(int criterionId, std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure)
-{
-    return loadDspAvgs(Doc.GetDisplayPath(), criterionId, values, measure) == filecode::Done;
-}
-
-bool LdcDisplay::LoadDspCritAvgsForItem(int itemId, std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure)
-{
-    return loadDspCritAvgsForItem(Doc.GetDisplayPath(), itemId, values, measure) == filecode::Done;
+    GraphRecordContainer records;
+    Doc.GetAllDisplays(records);
+    criteria = CriteriaOf(records);
+    return !criteria.empty();
 }
 
 bool LdcDisplay::LoadDisplayMatrix(std::span<const tWSTEMPREFIX_tag> items, std::span<const int> criteria,
                                    DisplayMatrix& matrix)
 {
-    return loadDisplayMatrix(Doc.GetDisplayPath(), matrix, items, criteria) == filecode::Done;
+    GraphRecordContainer records;
+    return Doc.GetAllDisplays(records) && ArrangeDisplays(records, items, criteria, matrix);
 }
 
-bool LdcDisplay::ComputeDisplayData()
+bool LdcDisplay::LoadDspAvgs(int criterionId, std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure)
+{
+    GraphRecordContainer records;
+    Doc.GetAllDisplays(records);
+    values = ValuesOf(records, measure, [=](const auto& header) { return header.CriterionId == criterionId; });
+    return !values.empty();
+}
+
+bool LdcDisplay::LoadDspCritAvgsForItem(int itemId, std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure)
+{
+    GraphRecordContainer records;
+    Doc.GetAllDisplays(records);
+    values = ValuesOf(records, measure, [=](const auto& header) { return header.ItemId == itemId; });
+    return !values.empty();
+}
+
+std::vector<int> CriteriaOf(const GraphRecordContainer& records)
+{
+    std::vector<int> criteria;
+    for (const GraphRecord& record : records)
+        if (!std::ranges::count(criteria, int(record.Header.CriterionId)))
+            criteria.push_back(record.Header.CriterionId);
+    return criteria;
+}
+
+bool ArrangeDisplays(const GraphRecordContainer& records, std::span<const tWSTEMPREFIX_tag> items,
+                     std::span<const int> criteria, DisplayMatrix& matrix)
+{
+    std::map<int, int> rows;
+    for (const tWSTEMPREFIX_tag& item : items)
+        rows.emplace(int(item.Id), int(rows.size()));
+    if (matrix.CreateMatrix(int(items.size()), int(criteria.size())) <= 0)
+        return false;
+    for (const GraphRecord& record : records) {
+        const auto row = rows.find(record.Header.ItemId);
+        const auto column = std::ranges::find(criteria, int(record.Header.CriterionId));
+        if (row != rows.end() && column != criteria.end())
+            matrix.At(row->second, int(column - criteria.begin())) = record.Statistics;
+    }
+    return true;
+}
+
+bool LdcDisplay::Count(GraphRecordContainer& records)
 {
     std::vector<tWSTEMPREFIX_tag> order;
     ChoiceRecordContainer criteria;
     if (!List.Votes.HasVoteData() || !List.LoadListOrder(order) || !List.LoadChoiceRecords(criteria))
         return false;
     for (int criterionId : ComparedWithoutScores(List.Votes.LoadHeaders(), order))
-        if (criteria.Find(criterionId) && !ComputeCritDisplay(criterionId))
-            return false;
+        if (criteria.Find(criterionId))
+            SaveScores(criterionId);
     std::set<int> items;
     for (const tWSTEMPREFIX_tag& item : order)
         items.insert(int(item.Id));
@@ -93,10 +127,15 @@ bool LdcDisplay::ComputeDisplayData()
         return *criterion;
     };
     const std::optional<Audience> audience = LoadSlicedAudience(Doc);
-    return audience && RebuildDisplay(Doc.GetDataPath(), Doc.GetDisplayPath(), Doc.GroupId, *audience, choiceOf);
+    return audience && CountVotes(Doc.GetDataPath(), *audience, choiceOf, records);
 }
 
 bool LdcDisplay::ComputeCritDisplay(int criterionId)
+{
+    return SaveScores(criterionId) && Doc.ComputeDisplayData();
+}
+
+bool LdcDisplay::SaveScores(int criterionId)
 {
     constexpr size_t ManyItems = 14;
     std::vector<tWSTEMPREFIX_tag> order;
@@ -110,35 +149,11 @@ bool LdcDisplay::ComputeCritDisplay(int criterionId)
     if (active.size() >= ManyItems)
         wait.emplace(BaseApp->MainWindow(), GetString(text::CountingPairs));
 
-    ChoicePrompt criterion;
     VoteMatrix pairs;
-    const std::optional<Audience> audience = LoadSlicedAudience(Doc);
-    if (!audience || !List.LoadCritRecord(criterionId, criterion, criterion.Prompt) ||
-        !List.Votes.LoadCompareMatrix(criterionId, pairs))
+    if (!List.Votes.LoadCompareMatrix(criterionId, pairs))
         return false;
     VoteMatrix scores = PairScores(pairs, active, criterionId);
-    if (scores.Cols() == 0 || !List.Votes.SaveScores(scores, criterionId))
-        return false;
-    GraphRecordContainer records;
-    for (int column = 0; column < scores.Cols(); ++column)
-        records.Add(CountColumn(scores, column, *audience, criterion));
-    return EraseCritDisplay(criterionId) && SaveRecords(records);
-}
-
-// At the end of the file, all in one.
-bool LdcDisplay::SaveRecords(const GraphRecordContainer& records)
-{
-    const std::string path = Doc.GetDisplayPath();
-    defaultDisplaySet0x01(FileHeader, Doc.GroupId);
-    DisplayDataFile file;
-    int code = file.OpenToWrite(path, FileHeader, 1);
-    if (code == filecode::Done) {
-        std::vector<DisplayDataFile::Edit> edits;
-        for (const GraphRecord& record : records)
-            edits.push_back(file.RowEdit(file.Count() + int(edits.size()), record.Header, {&record.Statistics, 1}));
-        code = file.Finish(file.Store(edits));
-    }
-    return Doc.CheckError(code, path);
+    return scores.Cols() > 0 && List.Votes.SaveScores(scores, criterionId);
 }
 
 bool LdcDisplay::BuildGraphRecords(GraphRecordContainer& records)
@@ -146,7 +161,9 @@ bool LdcDisplay::BuildGraphRecords(GraphRecordContainer& records)
     std::vector<tWSTEMPREFIX_tag> order;
     ChoiceRecordContainer criteria;
     std::optional<Audience> audience = LoadAudience(Doc);
-    if (!audience || !List.Votes.HasVoteData() || !List.LoadListOrder(order) || !List.LoadChoiceRecords(criteria))
+    if (!audience)
+        return LoadStoredStatistics(Doc, List.GetSpreadMeasure(), records);
+    if (!List.Votes.HasVoteData() || !List.LoadListOrder(order) || !List.LoadChoiceRecords(criteria))
         return false;
     criteria.Sort();
     const std::set<std::pair<int, int>> rated = List.Votes.RatedItems();

@@ -12,15 +12,15 @@ public:
 
     bool EraseCritDisplay(int criterionId); // true also when there are none
 
-    // False, and silent, when the data set has none.
+    // What the votes say now. False when there are none.
     bool GetDspCritArray(std::vector<int>& criteria); // that have statistics, as they first appear
     bool LoadDspAvgs(int criterionId, std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure);
     bool LoadDspCritAvgsForItem(int itemId, std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure);
+
     bool LoadDisplayMatrix(std::span<const tWSTEMPREFIX_tag> items, std::span<const int> criteria,
                            DisplayMatrix& matrix);
 
-    // All of them anew, split by the document's `GroupId`. After a failure the old ones stay.
-    bool ComputeDisplayData();
+    bool Count(GraphRecordContainer& records); // see GraphedDoc
     // When the pairs of a criterion are polled: the scores of the active items, and their statistics.
     bool ComputeCritDisplay(int criterionId);
     // For reports: those of every item on every criterion, once for each grouping.
@@ -29,7 +29,12 @@ public:
     bool LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int participant, int criterionId);
 
 private:
-    bool SaveRecords(const GraphRecordContainer& records);
+    bool SaveScores(int criterionId);
 
     ListSetDocument& List;
 };
+
+std::vector<int> CriteriaOf(const GraphRecordContainer& records); // as they first appear
+// A row for each item, a column for each criterion.
+bool ArrangeDisplays(const GraphRecordContainer& records, std::span<const tWSTEMPREFIX_tag> items,
+                     std::span<const int> criteria, DisplayMatrix& matrix);

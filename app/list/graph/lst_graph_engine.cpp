@@ -3,6 +3,7 @@
 #include "app/list/data/lst_document.h"
 #include "core/util/meeting/item_letters.h"
 #include "core/util/meeting/subsets.h"
+#include "info/datafiles/results/figures.h"
 #include "info/datafiles/tools/text_substitution.h"
 
 namespace text {
@@ -16,7 +17,7 @@ struct LstGraphEngine::Totals
     std::array<double, Columns> Count = {}, Sum = {};
     KeyRange Keys = {10, 0};
 
-    float Average(size_t column) const { return Count[column] > 0 ? float(Sum[column] / Count[column]) : 0; }
+    float Average(size_t column) const { return Count[column] > 0 ? float(Sum[column] / Count[column]) : NoFigure; }
     void PutInto(tWGRAPHVALUES_tag& value) const
     {
         value.Kind = pollkind::Cumulative;
@@ -28,15 +29,13 @@ struct LstGraphEngine::Totals
 
 // Criteria.
 
-// Statistics that are missing are counted from the votes.
 bool LstGraphEngine::HasResults()
 {
     if (!Criteria.empty())
         return true;
-    if (!Doc.Display.HasDisplayData() && !(Doc.Votes.HasVoteData() && Doc.ComputeDisplayData()))
+    if (!Doc.GetAllDisplays(Statistics))
         return false;
-    if (!Doc.Display.GetDspCritArray(Criteria))
-        return false;
+    Criteria = CriteriaOf(Statistics);
     // Another data set may hold results of a criterion that has been deleted since.
     const std::vector<tWPICKEMNAME_tag> names = Doc.GetCritNames();
     std::erase_if(Criteria,
@@ -105,7 +104,7 @@ bool LstGraphEngine::LoadData()
         return true;
     if (Criteria.empty() && !SetCriteria(Compare, Primary))
         return false;
-    if (!Doc.LoadListOrder(Order) || !Doc.Display.LoadDisplayMatrix(Order, Criteria, Results) || !LoadItemValues())
+    if (!Doc.LoadListOrder(Order) || !ArrangeDisplays(Statistics, Order, Criteria, Results) || !LoadItemValues())
         return false;
     Loaded = true;
     if (IsParticipantDisplay(Set.DisplayType))
@@ -121,6 +120,7 @@ void LstGraphEngine::Unload()
     Loaded = false;
     Order.clear();
     Criteria.clear();
+    Statistics.RemoveAll();
     Results = {};
 }
 
@@ -153,9 +153,8 @@ bool LstGraphEngine::LoadItemValues()
 // What is stored of an item that has left the list has no letter to be shown under.
 GraphEngine::Values LstGraphEngine::ValuesOf(int criterion)
 {
-    Values values;
-    if (criterion == -1 || !Doc.Display.LoadDspAvgs(criterion, values, Set.Measure))
-        return {};
+    Values values = ::ValuesOf(Statistics, Set.Measure,
+                               [=](const auto& header) { return criterion != -1 && header.CriterionId == criterion; });
     for (tWGRAPHVALUES_tag& value : values) {
         value.Ordinal = value.Order = int16_t(GetItemPosition(value.ItemId));
         value.SelectionMask = value.Ordinal < 0 ? 0 : Order[size_t(value.Ordinal)].Subsets;
@@ -256,7 +255,7 @@ float LstGraphEngine::GetCriterionAverage(int column) const
 {
     const size_t criterion = size_t(std::ranges::find(Criteria, GetCurrentCriterion()) - Criteria.begin());
     if (!Loaded || criterion == Criteria.size() || column < 0 || size_t(column) >= Totals::Columns)
-        return 0;
+        return NoFigure;
     // Within one criterion its weight plays no part.
     double count = 0, sum = 0;
     for (size_t place = 0; place < Order.size(); ++place) {
@@ -266,7 +265,7 @@ float LstGraphEngine::GetCriterionAverage(int column) const
             sum += statistics->Sum[column];
         }
     }
-    return count > 0 ? float(sum / count) : 0;
+    return count > 0 ? float(sum / count) : NoFigure;
 }
 
 // Items.

@@ -3,6 +3,7 @@
 // with two chosen criteria: the primary one, and one to compare it with. An item's place is its position in the list.
 
 #include "app/polling/graph/graph_engine.h"
+#include "info/datafiles/results/graph_records.h"
 #include "info/datafiles/results/item_matrix.h"
 #include "info/pollscreens/graphs/graph_def.h"
 
@@ -98,7 +99,8 @@ private:
     std::vector<tWSTEMPREFIX_tag> Order;
     std::vector<int> Criteria; // that have results
     std::vector<int> Weights;  // of each of them; 0: it does not count
-    DisplayMatrix Results;     // a row for each item, a column for each of those criteria
+    GraphRecordContainer Statistics;
+    DisplayMatrix Results; // the same: a row for each item, a column for each of those criteria
     tWSTEM0x01_tag Item;
     CriterionRecords OfPrimary, OfCompare;
 };

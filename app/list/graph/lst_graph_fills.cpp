@@ -60,7 +60,7 @@ bool LstGraphEngine::FillItemGraph(SingleBarDef& graph, int type)
         marked = GetCurrentItem();
         marks |= barmark::Current;
         if (type == displaytype::Averages)
-            graph.Average = GetCurrentValue()->Averages[size_t(column)];
+            graph.SetAverage(GetCurrentValue()->Averages[size_t(column)]);
         graph.SetDiversityText(type == displaytype::Spread, GetCurrentValue()->Spreads[size_t(column)]);
     }
     graph.SetUpBars(page, Set.ItemsPerPage, type, Set.Measure, column, marked, marks);
@@ -154,6 +154,9 @@ bool LstGraphEngine::FillVotePlot(DualPlotDef& graph)
     if (!BeginPlot(graph, displaytype::Distribution, true) || !SetItemStatistics(graph))
         return false;
     graph.Statistic = Doc.Behaviors.FreqStatistic;
+    for (int group = 1; group < tWGRAPHSTATS0x01_tag::Groups; ++group)
+        if (GetSliceChoiceState(group) != SliceState::Show)
+            graph.HiddenGroups |= 1u << group;
     std::vector<int16_t> compare, primary, memberships;
     if (Doc.LoadVoteRecord(Item.Id, Compare, OfCompare.Choice.Kind, compare) &&
         Doc.LoadVoteRecord(Item.Id, Primary, OfPrimary.Choice.Kind, primary))

@@ -1,6 +1,7 @@
 #include "app/polling/graph/graph_engine.h"
 
 #include "core/util/meeting/subsets.h"
+#include "info/datafiles/results/figures.h"
 #include "info/pollscreens/graphs/graph_def.h"
 #include "records/poll_kind.h"
 
@@ -474,11 +475,12 @@ void GraphEngine::ResetSlice()
 SliceState GraphEngine::GetSliceChoiceState(int choice) const
 {
     const bool exists =
-        Within(choice, Slice.Keys.Low, Slice.Keys.High) && Within(choice, 1, int(Slice.Respondents.size()) - 1);
+        Within(choice, Slice.Keys.Low, Slice.Keys.High) && Within(choice, 1, int(Slice.Members.size()) - 1);
     if (Slice.Id < 0 || (choice != 0 && !exists))
         return SliceState::Refuse;
-    if (choice == 0 || Slice.Respondents[size_t(choice)] >= Slice.Rules.MinRespondents)
-        return SliceState::Show;
+    const int members = Slice.Members[size_t(choice)];
+    if (choice == 0 || members == 0 || members >= Slice.Rules.MinRespondents)
+        return SliceState::Show; // an empty subgroup gives nobody away
     const int mode = Slice.Rules.ThresholdMode;
     return mode == SliceRules::Ask      ? SliceState::Ask
            : mode == SliceRules::Refuse ? SliceState::Refuse
@@ -543,9 +545,9 @@ const tWPARTICIPANT0x02_tag* GraphEngine::GetCurrentParticipant() const
 DataBoxValues GraphEngine::BoxOf(const tWGRAPHSTATS0x01_tag& statistics, int kind) const
 {
     const int column = Slice.Choice;
-    return {.Average = statistics.Average[column],
-            .Spread =
-                kind == pollkind::CorrectAnswer ? -1 : float(getGraphStatDiversity(statistics, column, Set.Measure)),
+    return {.Average = statistics.Responses[column] > 0 ? +statistics.Average[column] : NoFigure,
+            .Spread = kind == pollkind::CorrectAnswer ? NoFigure
+                                                      : float(getGraphStatDiversity(statistics, column, Set.Measure)),
             .Respondents = statistics.Responses[column],
             .Abstentions = statistics.Counts[column][tWGRAPHSTATS0x01_tag::Abstentions],
             .Measure = Set.Measure,

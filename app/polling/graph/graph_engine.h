@@ -44,8 +44,8 @@ struct GraphSlice
     tWQUESTION0x01_tag Question;
     int Id = -1; // none
     KeyRange Keys = {0, 0};
-    int Choice = 0; // everybody
-    std::array<int, tWGRAPHSTATS0x01_tag::Groups> Respondents = {};
+    int Choice = 0;                                             // everybody
+    std::array<int, tWGRAPHSTATS0x01_tag::Groups> Members = {}; // people, whatever they weigh
     SliceRules Rules;
 };
 

@@ -1,11 +1,14 @@
 // What every graph engine takes from the roster and the group set.
 
+#include "app/polling/audience.h"
 #include "app/polling/graph/graph_engine.h"
 #include "core/app/base_app.h"
 #include "core/util/meeting/choice_labels.h"
 #include "info/datafiles/base/record_container.h"
-#include "info/datafiles/results/graph_records.h"
+#include "info/datafiles/votes/group_slices.h"
 #include "info/workspace/documents/polling_doc.h"
+
+#include <bit>
 
 bool GraphEngine::LoadSliceOf(PollingDoc& document, uint32_t goneText)
 {
@@ -16,15 +19,11 @@ bool GraphEngine::LoadSliceOf(PollingDoc& document, uint32_t goneText)
     if (groups && !found)
         BaseApp->UserInfo(goneText);
 
-    GraphRecordContainer records;
-    if (found && groups->GetAllDisplays(records)) {
-        for (const GraphRecord& record : records) {
-            if (record.Header.ItemId != document.GroupId)
-                continue;
-            Slice.Id = document.GroupId;
-            for (size_t key = 0; key < Slice.Respondents.size(); ++key)
-                Slice.Respondents[key] = record.Statistics.Counts[0][key];
-        }
+    if (const auto membership = found ? LoadMembership(document, document.GroupId) : std::nullopt) {
+        Slice.Id = document.GroupId;
+        for (int16_t words : *membership)
+            for (unsigned subgroups = GroupsOfSlice(words); subgroups; subgroups &= subgroups - 1)
+                ++Slice.Members[size_t(std::countr_zero(subgroups) + 1)];
     }
     if (Slice.Id < 0) {
         document.GroupId = -1;

@@ -4,7 +4,6 @@
 
 #include "app/polling/commands.h"
 #include "app/polling/graph/data_box.h"
-#include "app/polling/poll/recount.h"
 #include "app/polling/sample_wind.h"
 #include "core/app/base_app.h"
 #include "info/pollscreens/graphs/bar_graph.h"
@@ -44,12 +43,6 @@ Drawer StyledDrawer(const tWMTGLOOKFEEL0x05_tag& look)
     return drawer;
 }
 
-bool ShowsSubgroups(int type)
-{
-    return type == displaytype::ByGroup || type == displaytype::CumulativeByGroup ||
-           type == displaytype::CorrectByGroup;
-}
-
 // A box may open during a reload, and another be asked for meanwhile: one at a time for each tool.
 class OneReload
 {
@@ -80,15 +73,14 @@ void GraphView::Open()
 {
     Polling.SeqInfo.ResumeToCaller = 0;
     const int from = Polling.SeqInfo.PrevViewMode;
-    if (from != viewmode::Polling && !Polling.FindAlignedRoster())
-        return NotOK();
+    if (from != viewmode::Polling)
+        Polling.FindAlignedRoster(); // without one, what was counted once still shows
     const std::optional<GraphEngineState> kept = std::exchange(KeptState(), std::nullopt);
     const bool midway = kept || from == viewmode::Polling || from == viewmode::EndSegment || Polling.SeriesRunning;
     if (!midway && Polling.HasMultipleDataSets())
         RunDataSets(GetMainWindow(), Polling, true);
     if (Polling.GroupId > 0 && !Polling.AlignGroupToDataSet(true))
         Polling.GroupId = -1;
-    RecountIfMarked(Polling);
 
     Applied = Behaviours();
     if (kept && Engine().RestoreState(*kept))
@@ -110,6 +102,20 @@ void GraphView::SetupWindow()
     Polling.SaveAsCurrent();
     VnLook();
     Refresh();
+}
+
+// Meanwhile anything may have changed that the figures rest on: a weight, a membership, a correct answer.
+void GraphView::EvActivate()
+{
+    ToolView::EvActivate();
+    if (std::exchange(WasBehind, false))
+        ReloadValues();
+}
+
+void GraphView::EvDeactivateAndCommit()
+{
+    ToolView::EvDeactivateAndCommit();
+    WasBehind = true;
 }
 
 // Behaviours.

@@ -96,6 +96,8 @@ protected:
     bool PersonCloses() override;
 
 private:
+    void EvActivate() override;
+    void EvDeactivateAndCommit() override;
     bool IsAllowed(uint32_t command);
     std::optional<bool> IsChecked(uint32_t command);
     void CeAllowed(TCommandEnabler& enabler);
@@ -146,5 +148,6 @@ private:
     GraphDefinition Drawn; // built when something changes: painting reads no file
     std::optional<ShownRecords> TextForm;
     DataBox* Box = nullptr;
+    bool WasBehind = false;
     char Family = 0; // chosen with Ctrl and a digit, for the next letter
 };

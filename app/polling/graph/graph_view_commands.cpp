@@ -264,6 +264,9 @@ void GraphView::OnDigit(int choice)
 
 bool GraphView::SetDisplay(int type)
 {
+    const int shown = Engine().GetDisplayType();
+    if (ShowsSubgroups(type) && !CheckSlices(ShowsSubgroups(shown)))
+        return false;
     Engine().SetSegmentMode(false);
     const bool taken = Engine().SetDisplayType(type);
     Refresh();
@@ -272,9 +275,7 @@ bool GraphView::SetDisplay(int type)
 
 void GraphView::CmType(TMessage& message)
 {
-    const int type = TypeOf(message.Id);
-    if (type != displaytype::ByGroup || CheckSlices(Engine().GetDisplayType() == type))
-        SetDisplay(type);
+    SetDisplay(TypeOf(message.Id));
 }
 
 int GraphView::CumulativePartner()

@@ -19,8 +19,11 @@ tWQMDDATARECORDHEADER0x01_tag RecordHeaderOf(const VoteScreen& screen, const Pol
 
 bool StoreVotes(PollingDoc& document, const tWQMDDATARECORDHEADER0x01_tag& header, const PollResult& result)
 {
+    const int places = document.GetRosterSize();
+    if (places <= 0) // not even the roster can be read
+        return false;
     tWQMDDATAFILEHEADER0x01_tag file;
-    defaultVoteSet0x01(file, document.GetRosterSize());
+    defaultVoteSet0x01(file, places);
     file.Roster = document.GetAlignedParName();
     file.Grouping = document.GetCurGrpName();
     const std::string path = document.GetDataPath();
@@ -37,8 +40,10 @@ bool StoreVotesAndStatistics(PollingDoc& document, const tWQMDDATARECORDHEADER0x
     tWQMDDISPLAYRECORDHEADER0x01_tag display;
     defaultDspRecordHeader0x01(display);
     initDisplayHeader(display, header).Kind = result.Statistics.Kind;
+    if (!StoreVotes(document, header, result))
+        return false;
+    // A copy: whoever shows it counts the votes anew.
     int position = -1;
-    return StoreVotes(document, header, result) &&
-           saveDisplayData(document.GetDisplayPath(), file, display, result.Statistics, position, result.How) ==
-               filecode::Done;
+    saveDisplayData(document.GetDisplayPath(), file, display, result.Statistics, position, result.How);
+    return true;
 }

@@ -5,7 +5,6 @@
 #include "app/polling/keypads/vote_manager.h"
 #include "app/polling/poll/poll_steps.h"
 #include "app/polling/poll/polled_roster.h"
-#include "app/polling/poll/recount.h"
 #include "core/app/base_app.h"
 #include "info/pollscreens/poll_selection_manager.h"
 #include "info/pollscreens/screens/wait_caret.h"
@@ -115,7 +114,6 @@ bool PollingView::Begin()
     const int dataSet = Polling.GetDataSet();
     if (!Polling.AlignPollRoster(RosterSwitched))
         return false;
-    DropDamagedStatistics(Polling);
     if (Polling.GetDataSet() != dataSet)
         Sequence().SetRunNumbers();
     return true;

@@ -8,7 +8,6 @@
 #include "app/polling/poll/poll_steps.h"
 #include "app/polling/poll/polled_roster.h"
 #include "app/polling/poll/polling_view.h"
-#include "app/polling/poll/recount.h"
 #include "core/app/base_app.h"
 #include "core/util/meeting/subsets.h"
 #include "info/pollscreens/poll_selection_manager.h"
@@ -17,6 +16,7 @@
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/keypad_ports.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/files.h"
 #include "platform/window/front.h"
 #include "platform/window/wait.h"
 
@@ -464,7 +464,6 @@ bool PollingView::StoreScreen()
         ShrinkRoster();
     }
 
-    const bool recountDue = IsMarkedForRecount(Polling);
     const bool unanswered = Here.Voting.Responses == 0 && IsStored(screen); // then the older votes stay
     Here.Result.NewRun &= !unanswered;
     const int run = Here.Result.NewRun ? screen.Run + 1 : Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run;
@@ -478,22 +477,18 @@ bool PollingView::StoreScreen()
         return true;
     if (std::exchange(Here.InSteps, false) && !Steps()->Finish(screen))
         BaseApp->UserInfo(Texts().NoResult);
-    else if (recountDue)
-        RecountIfMarked(Polling);
-    else
-        ClearRecountMark(Polling);
     RecordStored(screen);
     return true;
 }
 
 bool PollingView::StoreResult(const VoteScreen& screen)
 {
-    const bool marked = MarkForRecount(Polling);
     Polling.QuietDisk = true; // one box tells it all
-    if (marked)
-        Polling.SaveAsCurrent(); // first, or a kill could leave groups that have voted, and that no other tool finds
-    Here.EraseDue = Here.EraseDue && !(marked && Steps()->Erase(screen));
-    const bool stored = marked && !Here.EraseDue && Save(screen, Here.Result);
+    // First, or a kill could leave groups that have voted, and that no other tool finds.
+    if (host::FolderExists(Polling.GetMeetingPath()))
+        Polling.SaveAsCurrent();
+    Here.EraseDue = Here.EraseDue && !Steps()->Erase(screen);
+    const bool stored = !Here.EraseDue && Save(screen, Here.Result);
     Polling.QuietDisk = false;
     if (!stored)
         Here.Result.How = SaveAs::Replacement; // a part may be there now

@@ -36,7 +36,6 @@ public:
     bool EditNewTurboQuestion();
 
     // Statistics, in qst_statistics.cpp.
-    bool ComputeDisplayData() override;
     bool BuildGraphRecords(GraphRecordContainer& records) override;
     bool LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int participant);
 
@@ -66,6 +65,7 @@ public:
     int GetSortOrder() override { return ShownSortOrder(Behaviors.AvgSortOrder); }
 
 protected:
+    bool CountDisplays(GraphRecordContainer& records) override;
     TView* MakeView(uint32_t viewId) override;
     bool StartByItself() override;
     QuestionCache& Questions() override { return Definitions; }

@@ -40,7 +40,7 @@ void AddRecords(const VoteMatrix& votes, const Scales& choices, const Audience& 
 
 } // namespace
 
-bool QstSetDocument::ComputeDisplayData()
+bool QstSetDocument::CountDisplays(GraphRecordContainer& records)
 {
     const std::optional<Audience> audience = LoadSlicedAudience(*this);
     const std::optional<Scales> choices = LoadScales(*this);
@@ -48,18 +48,20 @@ bool QstSetDocument::ComputeDisplayData()
         const auto found = choices->find(header.ItemId);
         return found == choices->end() ? std::nullopt : std::optional(found->second);
     };
-    return audience && choices && RebuildDisplay(GetDataPath(), GetDisplayPath(), GroupId, *audience, choiceOf);
+    return audience && choices && CountVotes(GetDataPath(), *audience, choiceOf, records);
 }
 
 bool QstSetDocument::BuildGraphRecords(GraphRecordContainer& records)
 {
     std::optional<Audience> audience = LoadAudience(*this);
     const std::optional<Scales> choices = LoadScales(*this);
+    const auto measure = SpreadMeasure(std::clamp<int>(Behaviors.DataDisplayMode, 0, int(SpreadMeasure::Variance)));
     VoteMatrix votes;
-    if (!audience || !choices || !LoadVoteMatrix(votes, true))
+    if (!audience)
+        return LoadStoredStatistics(*this, measure, records);
+    if (!choices || !LoadVoteMatrix(votes, true))
         return false;
 
-    const auto measure = SpreadMeasure(std::clamp<int>(Behaviors.DataDisplayMode, 0, int(SpreadMeasure::Variance)));
     ForEachGrouping(*this, *audience,
                     [&](int groupId) { AddRecords(votes, *choices, *audience, groupId, measure, records); });
     return true;

@@ -6,6 +6,7 @@
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/meeting/subsets.h"
 #include "info/datafiles/results/display_data.h"
+#include "info/datafiles/results/figures.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/datafiles/votes/vote_data.h"
@@ -48,7 +49,7 @@ public:
     {
         tWGRAPHVALUES_tag value = {.KeyCount = int16_t(Keys().High - Keys().Low + 1), .Kind = pollkind::Cumulative};
         for (size_t group = 0; group < Sum.size(); ++group)
-            value.Averages[group] = Responses[group] > 0 ? float(factor * Sum[group] / Responses[group]) : 0;
+            value.Averages[group] = Responses[group] > 0 ? float(factor * Sum[group] / Responses[group]) : NoFigure;
         return value;
     }
 
@@ -63,28 +64,14 @@ QstGraphEngine::QstGraphEngine(QstSetDocument& document) : Doc(document), Behavi
 
 // Loading.
 
-bool QstGraphEngine::HasGoodStatistics()
-{
-    int16_t groupId = -1;
-    if (getDspGroupId(Doc.GetDisplayPath(), groupId) != filecode::Done)
-        return false;
-    return std::max<int>(groupId, 0) == std::max<int>(Doc.GroupId, 0) &&
-           getDspCount(Doc.GetDisplayPath()) >= getRsltCount(Doc.GetDataPath());
-}
-
 bool QstGraphEngine::LoadData()
 {
     if (Loaded)
         return true;
-    if (!Doc.DataExists())
-        return false;
-    // Where they cannot be counted anew, as on a disk that is only read, those that are there are shown.
-    if (!HasGoodStatistics())
-        Doc.ComputeDisplayData();
     QstRecordContainer questions;
-    Values values;
-    if (!Doc.LoadQstRecords(questions) || loadDisplayAvgs(Doc.GetDisplayPath(), values, Set.Measure) != filecode::Done)
+    if (!Doc.DataExists() || !Doc.LoadQstRecords(questions) || !Doc.GetAllDisplays(Statistics))
         return false;
+    Values values = ValuesOf(Statistics, Set.Measure);
 
     for (const tWQUESTION0x01_tag& question : questions)
         Questions[question.Id] = question;
@@ -140,11 +127,10 @@ void QstGraphEngine::ResetDisplay()
 bool QstGraphEngine::BuildCumulative()
 {
     ResetDisplay();
-    GraphRecordContainer records;
-    if (!LoadData() || getAllDisplays(Doc.GetDisplayPath(), records) < filecode::Done)
+    if (!LoadData())
         return false;
     Total averages, correct;
-    for (const GraphRecord& record : records) {
+    for (const GraphRecord& record : Statistics) {
         const auto question = Questions.find(record.Header.ItemId);
         const bool inSubset =
             Set.Subset == 0 || (question != Questions.end() && question->second.Subsets & getSubsetMask(Set.Subset));
@@ -217,7 +203,7 @@ bool QstGraphEngine::FillSingleGraph(SingleBarDef& graph, int type)
         graph.SetTitle(QuestionGraphTitle(Behaviours, GraphTitle::AllPolls));
         graph.SetAxisLabels(axis, GroupLabel());
         if (singledOut)
-            graph.Average = GetCurrentValue()->Averages[size_t(column)];
+            graph.SetAverage(GetCurrentValue()->Averages[size_t(column)]);
     }
     if (singledOut)
         SetQuestionTitle(graph, *question);
@@ -242,12 +228,7 @@ bool QstGraphEngine::FillFrequencyGraph(SingleBarDef& graph, bool longLabels)
     const auto question = BeginGraph(graph, displaytype::Distribution);
     if (!question)
         return false;
-    const tWGRAPHVALUES_tag& value = *GetCurrentValue();
-    const std::string path = Doc.GetDisplayPath();
-    tWGRAPHSTATS0x01_tag statistics;
-    if (!Doc.CheckError(loadDisplayData(path, value.ItemId, value.Run, -1, statistics, -value.FilePosition), path))
-        return false;
-
+    const tWGRAPHSTATS0x01_tag& statistics = Statistics[GetCurrentValue()->FilePosition].Statistics;
     const int column = Slice.Choice;
     graph.ValueMode = Set.ValueMode;
     SetQuestionTitle(graph, *question);

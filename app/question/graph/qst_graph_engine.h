@@ -2,6 +2,7 @@
 // The graphs of a question set. Each stored run of a question is one value, and its place is that in the file.
 
 #include "app/polling/graph/graph_engine.h"
+#include "info/datafiles/results/graph_records.h"
 #include "info/pollscreens/graphs/graph_def.h"
 
 #include <map>
@@ -31,7 +32,6 @@ public:
     bool FillSubgroupGraph(SingleBarDef& graph, int type, bool longLabels = false);
 
 private:
-    bool HasGoodStatistics();
     std::optional<tWQUESTION0x01_tag> BeginGraph(SingleBarDef& graph, int type);
     void SetQuestionTitle(SingleBarDef& graph, const tWQUESTION0x01_tag& question) const;
     void FillPageBox(bool withAverages, bool withCorrect);
@@ -39,6 +39,7 @@ private:
     QstSetDocument& Doc;
     const tWQMDBEHAVIORS0x01_tag& Behaviours;
     bool Loaded = false;
+    GraphRecordContainer Statistics;
     std::map<int, tWQUESTION0x01_tag> Questions; // by id
     tWGRAPHVALUES_tag GrandCorrect;              // percentages over the questions with a correct answer
 };

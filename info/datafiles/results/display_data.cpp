@@ -1,5 +1,7 @@
 #include "info/datafiles/results/display_data.h"
 
+#include <cstring>
+
 namespace {
 
 using RecordHeader = tWQMDDISPLAYRECORDHEADER0x01_tag;
@@ -102,12 +104,43 @@ int loadDisplayData(std::string_view path, int itemId, int run, int criterionId,
 int getAllDisplays(std::string_view path, GraphRecordContainer& records)
 {
     return TakeWanted(path, IsAny, [&](int index, const RecordHeader& header, const auto& row) {
-        GraphRecord record;
-        record.Header = header;
-        record.Statistics = row[0];
-        record.Ordinal = record.FilePosition = record.Order = index;
-        records.Add(record);
+        records.Add({.Header = header, .Statistics = row[0], .Ordinal = index, .FilePosition = index, .Order = index});
     });
+}
+
+void AddDisplay(GraphRecordContainer& records, const tWQMDDATARECORDHEADER0x01_tag& votes,
+                const tWGRAPHSTATS0x01_tag& statistics)
+{
+    const int index = records.size();
+    GraphRecord record = {.Statistics = statistics, .Ordinal = index, .FilePosition = index, .Order = index};
+    defaultDspRecordHeader0x01(record.Header);
+    initDisplayHeader(record.Header, votes).Kind = statistics.Kind;
+    records.Add(record);
+}
+
+int storeDisplays(std::string_view path, int groupId, const GraphRecordContainer& records)
+{
+    const auto isSame = [](const GraphRecord& a, const GraphRecord& b) {
+        return std::memcmp(&a.Header, &b.Header, sizeof a.Header) == 0 &&
+               std::memcmp(&a.Statistics, &b.Statistics, sizeof a.Statistics) == 0;
+    };
+    tWQMDDISPLAYFILEHEADER0x01_tag fileHeader;
+    defaultDisplaySet0x01(fileHeader, groupId);
+    GraphRecordContainer stored;
+    int16_t storedGroup = -1;
+    const bool exists = _fileExists(path, false);
+    if (exists ? getDspGroupId(path, storedGroup) == filecode::Done && storedGroup == fileHeader.GroupId &&
+                     getAllDisplays(path, stored) >= filecode::Nothing && std::ranges::equal(stored, records, isSame)
+               : records.empty())
+        return filecode::Done;
+
+    std::vector<RecordHeader> headers;
+    std::vector<tWGRAPHSTATS0x01_tag> statistics;
+    for (const GraphRecord& record : records) {
+        headers.push_back(record.Header);
+        statistics.push_back(record.Statistics);
+    }
+    return DisplayDataFile().Create(path, fileHeader, headers, reinterpret_cast<const char*>(statistics.data()));
 }
 
 int loadDisplayHeader(std::string_view path, tWQMDDISPLAYFILEHEADER0x01_tag& fileHeader)

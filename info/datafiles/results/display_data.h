@@ -33,6 +33,30 @@ int loadDisplayData(std::string_view path, tWQMDDISPLAYFILEHEADER0x01_tag& fileH
 int loadDisplayData(std::string_view path, int itemId, int run, int criterionId, tWGRAPHSTATS0x01_tag& stats,
                     int selector);
 int getAllDisplays(std::string_view path, GraphRecordContainer& records);
+// Behind the others, as the statistics of these votes.
+void AddDisplay(GraphRecordContainer& records, const tWQMDDATARECORDHEADER0x01_tag& votes,
+                const tWGRAPHSTATS0x01_tag& statistics);
+// The graph values of the records that `wanted` accepts, in their order.
+template <typename Wanted>
+std::vector<tWGRAPHVALUES_tag> ValuesOf(const GraphRecordContainer& records, SpreadMeasure measure, Wanted wanted)
+{
+    std::vector<tWGRAPHVALUES_tag> values;
+    for (const GraphRecord& record : records) {
+        if (!wanted(record.Header))
+            continue;
+        tWGRAPHVALUES_tag value = GraphStatToValue(record.Header, record.Statistics, measure);
+        value.FilePosition = int16_t(record.FilePosition);
+        value.Order = int16_t(values.size());
+        values.push_back(value);
+    }
+    return values;
+}
+inline std::vector<tWGRAPHVALUES_tag> ValuesOf(const GraphRecordContainer& records, SpreadMeasure measure)
+{
+    return ValuesOf(records, measure, [](const tWQMDDISPLAYRECORDHEADER0x01_tag&) { return true; });
+}
+// All records at once, in place of the file. One that says the same is left alone.
+int storeDisplays(std::string_view path, int groupId, const GraphRecordContainer& records);
 
 int loadDisplayHeader(std::string_view path, tWQMDDISPLAYFILEHEADER0x01_tag& fileHeader);
 int saveDisplayHeader(std::string_view path, const tWQMDDISPLAYFILEHEADER0x01_tag& fileHeader);

@@ -1,6 +1,7 @@
 #include "info/datafiles/results/graph_values.h"
 
 #include "info/datafiles/base/sort_by_value.h"
+#include "info/datafiles/results/figures.h"
 
 #include <cmath>
 
@@ -22,10 +23,9 @@ void SortByGroup(std::span<tWGRAPHVALUES_tag> values, SortOrder order, int group
 
 double getGraphStatDiversity(const tWGRAPHSTATS0x01_tag& stats, int group, SpreadMeasure measure)
 {
-    if (group < 0 || group >= Groups)
-        return 0;
-    double deviation = stats.Deviation[group];
-    double variance = stats.Responses[group] > 0 ? deviation / stats.Responses[group] : 0;
+    if (group < 0 || group >= Groups || stats.Responses[group] <= 0 || stats.Kind == pollkind::CorrectAnswer)
+        return NoFigure;
+    double variance = stats.Deviation[group] / stats.Responses[group];
     switch (measure) {
     case SpreadMeasure::Consensus:
         return 100 - stats.Diversity[group];
@@ -50,7 +50,7 @@ tWGRAPHVALUES_tag GraphStatToValue(const PollRecordHeader& header, const tWGRAPH
     if (measure < SpreadMeasure::Diversity || measure > SpreadMeasure::Variance)
         return value;
     for (int group = 0; group < Groups; ++group) {
-        value.Averages[group] = stats.Average[group];
+        value.Averages[group] = stats.Responses[group] > 0 ? +stats.Average[group] : NoFigure;
         value.Spreads[group] = static_cast<float>(getGraphStatDiversity(stats, group, measure));
     }
     return value;

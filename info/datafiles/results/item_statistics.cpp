@@ -1,6 +1,7 @@
 #include "info/datafiles/results/item_statistics.h"
 
 #include "core/util/meeting/choice_keys.h"
+#include "info/datafiles/base/saturate.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
 
@@ -9,7 +10,7 @@
 namespace {
 
 constexpr int Subgroups = 9;
-constexpr int YesKey = 1;
+constexpr int YesKey = 1, NoKey = 2;
 
 bool IsLogical(int kind)
 {
@@ -43,8 +44,12 @@ PollScale ScaleOf(const tWCHOICE0x04_tag& choice, int kind)
 Audience::Audience(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights,
                    std::span<const int16_t> membership)
 {
-    for (const tWPARTICIPANT0x02_tag& participant : participants)
+    int64_t people = 0;
+    for (const tWPARTICIPANT0x02_tag& participant : participants) {
         Weights.push_back(useWeights ? participant.Weight : int16_t(1));
+        people += IsEmptyRow(participant) ? 0 : std::max<int>(Weights.back(), 0);
+    }
+    People = Saturate(people);
     SetMembership(membership);
 }
 
@@ -60,7 +65,7 @@ tWGRAPHSTATS0x01_tag ItemStatistics(std::span<const int16_t> votes, const Audien
 {
     tWGRAPHSTATS0x01_tag stats = ComputeStatistics({votes, audience.Weights, audience.Groups}, ScaleOf(choice, kind));
     if (IsLogical(kind))
-        stats.Responses[0] = int32_t(votes.size());
+        stats.Responses[0] = audience.People.value_or(int32_t(votes.size()));
     return stats;
 }
 
@@ -72,8 +77,14 @@ tWGRAPHSTATS0x01_tag OverlapStatistics(std::span<const std::span<const int16_t>>
     // A group of one subgroup has no key 2, but those who say no have answered all the same.
     tWCHOICE0x04_tag yesOrNo = choice;
     yesOrNo.HighestKey = Larger<int16_t>(choice.HighestKey, 2);
-    for (size_t slice = 0; slice < subgroups.size(); ++slice)
-        MergeOverlapGrpStats(int(slice), merged, ItemStatistics(subgroups[slice], audience, yesOrNo, kind), false);
+    bool anyNo = false;
+    for (size_t slice = 0; slice < subgroups.size(); ++slice) {
+        const tWGRAPHSTATS0x01_tag stats = ItemStatistics(subgroups[slice], audience, yesOrNo, kind);
+        MergeOverlapGrpStats(int(slice), merged, stats, false);
+        anyNo |= stats.Counts[0][NoKey] > 0;
+    }
+    if (!anyNo && merged.Responses[0] > 0)
+        merged.Responses[0] = audience.People.value_or(int32_t(merged.Responses[0]));
     return merged;
 }
 
@@ -95,11 +106,10 @@ void MergeOverlapGrpStats(int slice, tWGRAPHSTATS0x01_tag& merged, const tWGRAPH
     }
 }
 
-bool RebuildDisplay(std::string_view votePath, std::string_view displayPath, int groupId, const Audience& audience,
-                    const ChoiceOfRecord& choiceOf)
+bool CountVotes(std::string_view votePath, const Audience& audience, const ChoiceOfRecord& choiceOf,
+                GraphRecordContainer& records)
 {
-    std::vector<tWQMDDISPLAYRECORDHEADER0x01_tag> headers;
-    std::vector<tWGRAPHSTATS0x01_tag> statistics;
+    records.RemoveAll();
     VoteDataFile file;
     if (file.OpenExisting(votePath) != filecode::Done)
         return false;
@@ -109,17 +119,15 @@ bool RebuildDisplay(std::string_view votePath, std::string_view displayPath, int
         if (!choice)
             return;
         row.CopyTo(votes);
-        tWQMDDISPLAYRECORDHEADER0x01_tag display;
-        defaultDspRecordHeader0x01(display);
-        initDisplayHeader(display, header).Kind = choice->Kind;
-        headers.push_back(display);
-        statistics.push_back(ItemStatistics(votes, audience, *choice, choice->Kind));
+        AddDisplay(records, header, ItemStatistics(votes, audience, *choice, choice->Kind));
     });
-    if (read != filecode::Done)
-        return false;
+    return read == filecode::Done;
+}
 
-    tWQMDDISPLAYFILEHEADER0x01_tag fileHeader;
-    defaultDisplaySet0x01(fileHeader, groupId);
-    const char* rows = reinterpret_cast<const char*>(statistics.data());
-    return DisplayDataFile().Create(displayPath, fileHeader, headers, rows) == filecode::Done;
+bool RebuildDisplay(std::string_view votePath, std::string_view displayPath, int groupId, const Audience& audience,
+                    const ChoiceOfRecord& choiceOf)
+{
+    GraphRecordContainer records;
+    return CountVotes(votePath, audience, choiceOf, records) &&
+           storeDisplays(displayPath, groupId, records) == filecode::Done;
 }

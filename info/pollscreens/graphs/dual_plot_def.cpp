@@ -164,7 +164,7 @@ std::vector<PlotPoint> DualPlotDef::GroupPoints() const
 {
     std::vector<PlotPoint> points;
     for (int group = 1; group < Columns && (HighestGroup <= 0 || group <= HighestGroup); ++group)
-        if (const std::optional<PlotPoint> point = AveragePoint(group))
+        if (const auto point = HiddenGroups >> group & 1 ? std::nullopt : AveragePoint(group))
             points.push_back(*point);
     return points;
 }

@@ -3,20 +3,8 @@
 #include "core/util/meeting/item_letters.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/strings.h"
+#include "info/datafiles/results/figures.h"
 #include "info/datafiles/tools/text_substitution.h"
-
-#include <cstdio>
-
-namespace {
-
-std::string Fixed(double number, int decimals)
-{
-    char text[64];
-    std::snprintf(text, sizeof text, "%.*f", decimals, number);
-    return text;
-}
-
-} // namespace
 
 std::string ItemLabelText(int style, int position)
 {
@@ -55,12 +43,13 @@ std::string ValueAxisLabel(int displayType, SpreadMeasure measure, bool counts)
 
 std::string AverageFigure(double average)
 {
-    return Fixed(average, 1);
+    return FigureText(average, 1);
 }
 
 std::string SpreadFigure(double spread, SpreadMeasure measure)
 {
-    return Fixed(spread, measure == SpreadMeasure::StandardDeviation || measure == SpreadMeasure::Variance ? 2 : 0);
+    const bool exact = measure == SpreadMeasure::StandardDeviation || measure == SpreadMeasure::Variance;
+    return FigureText(spread, exact ? 2 : 0);
 }
 
 int BandOf(double average, const ColourBands& bands)

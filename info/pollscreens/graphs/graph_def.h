@@ -31,6 +31,12 @@ constexpr bool IsCumulativeDisplay(int type)
     return type == displaytype::Cumulative || type == displaytype::CumulativeByGroup;
 }
 
+constexpr bool ShowsSubgroups(int type)
+{
+    return type == displaytype::ByGroup || type == displaytype::CumulativeByGroup ||
+           type == displaytype::CorrectByGroup;
+}
+
 // Any other mode puts the value over each bar.
 namespace valuemode {
 inline constexpr int Values = 0;
@@ -49,7 +55,7 @@ std::string ItemLabelText(int style, int position); // "A-", "1-" or nothing
 std::string SpreadLabel(SpreadMeasure measure);
 // What the values of a display type are, likewise.
 std::string ValueAxisLabel(int displayType, SpreadMeasure measure, bool counts);
-// As they stand over bars.
+// As they stand over bars. Nothing for a value that there is not: see NoFigure.
 std::string AverageFigure(double average);
 std::string SpreadFigure(double spread, SpreadMeasure measure);
 // 1 to 3 for an average up to that limit; 0 above them, or without bands.
@@ -126,7 +132,12 @@ public:
     void SetUpLongLabels(const tWCHOICE0x04_tag& criterion);
     void SetUpLongLabels(const tWQUESTION0x01_tag& question);
 
-    void SetDiversityText(bool show, double value) { Diversity = show ? std::optional(value) : std::nullopt; }
+    // Nothing for a figure that there is not.
+    void SetAverage(double value) { Average = value < 0 ? std::nullopt : std::optional(value); }
+    void SetDiversityText(bool show, double value)
+    {
+        Diversity = show && value >= 0 ? std::optional(value) : std::nullopt;
+    }
     bool GetArrowDn(int bar) const;
     void SetArrowDn(int bar, bool correct);
 
@@ -211,6 +222,7 @@ public:
     int ScaleMode = scalemode::Plain;
     int Statistic = plotstatistic::None; // of votes
     int Column = 0, Subset = 0, HighestGroup = 0, ItemId = -1;
+    unsigned HiddenGroups = 0; // bit g: too small to be shown on its own
 
 private:
     std::vector<tWGRAPHVALUES_tag> FirstValues, SecondValues;

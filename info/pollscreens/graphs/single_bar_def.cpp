@@ -129,16 +129,19 @@ void SingleBarDef::SetUpBars(const tWCHOICE0x04_tag& choice, const Statistics& s
     FirstKey = BarKeysOf(choice).Low;
     Percentages = !counts;
 
-    const int responses = statistics.Responses[ColumnOf(column)];
+    // The scores of pairs count with weights, their respondents by heads.
+    int responses = pairs ? 0 : +statistics.Responses[ColumnOf(column)];
+    for (int counter = 0; pairs && counter < Statistics::Abstentions; ++counter)
+        responses += statistics.Counts[ColumnOf(column)][counter];
     const int correctKeys = TrimUnused || pairs ? 0 : std::max<int>(choice.CorrectKeys, 0);
     Bars.clear();
     for (std::string& label : BarLabelsOf(choice)) {
         const int key = FirstKey + int(Bars.size());
         const int count = std::max<int>(statistics.Counts[ColumnOf(column)][key], 0);
-        const double value = counts ? count : responses > 0 ? Whole * count / responses : 0;
+        const double value = counts ? count : responses > 0 ? Whole * count / responses : GraphBar::NoValue;
         Bars.push_back({.Label = std::move(label),
                         .Value = value,
-                        .Figure = WholeFigure(value) + (counts ? "" : "%"),
+                        .Figure = value < 0 ? "" : WholeFigure(value) + (counts ? "" : "%"),
                         .Colour = OwnColour(choice),
                         .Correct = (correctKeys >> key & 1) != 0});
     }
@@ -162,9 +165,7 @@ void SingleBarDef::SetUpBars(const tWCHOICE0x04_tag& choice, const tWQUESTION0x0
         const size_t column = Bars.size() + 1;
         if (column >= averages.size())
             break;
-        // An average below the lowest key is that of a group without votes.
-        const bool voted = Percentages || averages[column] >= float(PlotKeysOf(choice).Low);
-        GraphBar& bar = Bars.emplace_back(AverageBar(voted ? averages[column] : -1, choice.Kind, BandsOf(choice)));
+        GraphBar& bar = Bars.emplace_back(AverageBar(averages[column], choice.Kind, BandsOf(choice)));
         bar.Label = label.empty() ? std::to_string(column) : std::move(label);
         bar.Colour = OwnColour(choice);
     }

@@ -92,9 +92,9 @@ void TableBuilder::FillSubTable(TableData& table)
     case TableProp::Rows::Members:
         return CreateMembershipSubTable(table);
     case TableProp::Rows::ScoreOfParticipant:
-        return CreateQuizSummary(table, &BuildDesc::ParticipantId, &BuildDesc::ItemId);
+        return CreateQuizSummary(table, &BuildDesc::ParticipantId);
     case TableProp::Rows::ScoreOfQuestion:
-        return CreateQuizSummary(table, &BuildDesc::ItemId, &BuildDesc::ParticipantId);
+        return CreateQuizSummary(table, &BuildDesc::ItemId);
     case TableProp::Rows::Behaviors:
         return CreateBehaviorSubTable(table);
     default:

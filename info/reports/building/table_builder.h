@@ -48,7 +48,7 @@ private:
 
     // table_fills.cpp
     void CreateMembershipSubTable(TableData& table);
-    void CreateQuizSummary(TableData& table, int BuildDesc::*row, int BuildDesc::*within);
+    void CreateQuizSummary(TableData& table, int BuildDesc::*row);
     bool CreateQuizParFeedback();
     void CreateBehaviorSubTable(TableData& table);
 

@@ -4,22 +4,13 @@
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/item_letters.h"
+#include "info/datafiles/results/figures.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "platform/draw/geometry.h"
-
-#include <charconv>
 
 namespace {
 
 constexpr int HighestKey = 10;
-
-// Always with a point: a comma would part the fields of an exported file.
-std::string Fixed(double value, int decimals)
-{
-    char text[64];
-    const auto [end, error] = std::to_chars(text, std::end(text), value, std::chars_format::fixed, decimals);
-    return error == std::errc() ? std::string(text, end) : std::string();
-}
 
 std::string CorrectKeysText(int correctKeys)
 {
@@ -63,14 +54,14 @@ std::string TableBuilder::StatisticsCell(eStatColumnDesc column) const
     case eStatColumnDesc::Abstentions:
         return std::to_string(stats.Counts[group][tWGRAPHSTATS0x01_tag::Abstentions]);
     case eStatColumnDesc::Average:
-        return Fixed(stats.Average[group], 1);
+        return FigureText(stats.Responses[group] > 0 ? +stats.Average[group] : NoFigure, 1);
     case eStatColumnDesc::Diversity:
     case eStatColumnDesc::Consensus:
-        return Fixed(getGraphStatDiversity(stats, group, Measure), 0);
+        return FigureText(getGraphStatDiversity(stats, group, Measure), 0);
     case eStatColumnDesc::Deviation:
     case eStatColumnDesc::Variance: {
         const double spread = getGraphStatDiversity(stats, group, Measure);
-        return Fixed(spread, spread < 100 ? 2 : 0); // the variance of scores leaves no room for decimals
+        return FigureText(spread, spread < 100 ? 2 : 0); // the variance of scores leaves no room for decimals
     }
     default:
         return key < Loaded.Keys.Low || key > Loaded.Keys.High ? "" : std::to_string(stats.Counts[group][key]);

@@ -4,6 +4,7 @@
 #include "info/reports/building/report_source.h"
 #include "info/workspace/documents/tool_set_doc.h"
 
+#include <map>
 #include <sstream>
 
 namespace {
@@ -23,12 +24,14 @@ std::vector<std::span<const BuildDesc>> RunsOf(std::span<const BuildDesc> steps,
     return runs;
 }
 
-// A question that was polled several times counts once for each participant.
-std::vector<BuildDesc> FirstOfEach(std::span<const BuildDesc> steps, int BuildDesc::*field)
+// A question that was polled several times counts once: in its first run.
+std::vector<BuildDesc> FirstRuns(std::span<const BuildDesc> steps)
 {
+    std::map<int, int> runs; // by question
     std::vector<BuildDesc> firsts;
-    for (std::span<const BuildDesc> run : RunsOf(steps, field))
-        firsts.push_back(run.front());
+    for (const BuildDesc& step : steps)
+        if (runs.try_emplace(step.ItemId, step.Run).first->second == step.Run)
+            firsts.push_back(step);
     return firsts;
 }
 
@@ -66,7 +69,7 @@ void TableBuilder::CreateMembershipSubTable(TableData& table)
 }
 
 // A row of which a step cannot be loaded would show a wrong score, and is left out.
-void TableBuilder::CreateQuizSummary(TableData& table, int BuildDesc::*row, int BuildDesc::*within)
+void TableBuilder::CreateQuizSummary(TableData& table, int BuildDesc::*row)
 {
     for (std::span<const BuildDesc> steps : RunsOf(Steps, row)) {
         ScoreDefinition score;
@@ -75,7 +78,7 @@ void TableBuilder::CreateQuizSummary(TableData& table, int BuildDesc::*row, int 
             score.CalcScore(Loaded.Question.Choice.CorrectKeys, Loaded.Response);
             return loaded;
         };
-        if (std::ranges::all_of(FirstOfEach(steps, within), count))
+        if (std::ranges::all_of(FirstRuns(steps), count))
             table.AddRow(FillRow(score));
     }
 }
@@ -86,7 +89,7 @@ bool TableBuilder::CreateQuizParFeedback()
     std::vector<std::vector<BuildDesc>> handouts;
     std::map<int, ScoreDefinition> classScores;
     for (std::span<const BuildDesc> steps : RunsOf(Steps, &BuildDesc::ParticipantId)) {
-        handouts.push_back(FirstOfEach(steps, &BuildDesc::ItemId));
+        handouts.push_back(FirstRuns(steps));
         for (const BuildDesc& step : handouts.back())
             if (LoadRecords(step))
                 classScores[step.ItemId].CalcScore(Loaded.Question.Choice.CorrectKeys, Loaded.Response);

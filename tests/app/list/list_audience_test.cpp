@@ -260,10 +260,10 @@ TEST_F(Groceries, ArePolledAndGraphedSubsetBySubset)
     Command(cmd::GraphSubset);
     EXPECT_EQ(Bars(), "B 5.0, C 3.0");
     Command(cmd::GraphCumulative);
-    EXPECT_EQ(Bars(), "B 3.2, C 3.5");
+    EXPECT_EQ(Bars(), "B 3.3, C 3.5");
     ChooseNext(SubsetBox, 0);
     Command(cmd::GraphSubset);
-    EXPECT_EQ(Bars(), "A 1.5, B 3.2, C 3.5");
+    EXPECT_EQ(Bars(), "A 1.5, B 3.3, C 3.5");
 }
 
 TEST_F(Groceries, KeepTheVotesOfEachDataSetApart)

@@ -101,17 +101,18 @@ TEST(GraphEngine, FindsItsPlaceAgainAfterAReload)
     EXPECT_FALSE(engine.PopState());
 }
 
-TEST(GraphEngine, ProtectsASubgroupOfTwo)
+TEST(GraphEngine, ProtectsASubgroupOfTwoAndNoEmptyOne)
 {
     Engine engine;
     EXPECT_EQ(engine.GetSliceState(), SliceState::Refuse);
-    engine.Slice = {.Id = 1, .Keys = {1, 2}, .Respondents = {0, 3, 2}};
+    engine.Slice = {.Id = 1, .Keys = {1, 3}, .Members = {0, 3, 2, 0}};
     for (auto [mode, state] : {std::pair{0, SliceState::Show}, {1, SliceState::Ask}, {2, SliceState::Refuse}}) {
         engine.Slice.Rules.ThresholdMode = mode;
         EXPECT_EQ(engine.GetSliceChoiceState(0), SliceState::Show);
         EXPECT_EQ(engine.GetSliceChoiceState(1), SliceState::Show);
         EXPECT_EQ(engine.GetSliceChoiceState(2), state);
-        EXPECT_EQ(engine.GetSliceChoiceState(3), SliceState::Refuse);
+        EXPECT_EQ(engine.GetSliceChoiceState(3), SliceState::Show);
+        EXPECT_EQ(engine.GetSliceChoiceState(4), SliceState::Refuse);
         EXPECT_EQ(engine.GetSliceState(), state);
     }
 }

@@ -258,20 +258,17 @@ TEST_F(Poll, KeepsVotesThatCannotBeStoredUntilTheyAre)
     Begin();
     VoteAndGoOn("111");
     Vote("232");
-    // First the votes fail, then the statistics behind them.
-    for (const std::string& path : {VotePath, Set->GetDisplayPath()}) {
-        host::SetReadOnly(path, true);
-        ExpectBox("could not be stored");
-        Command(cmd::Advance);
-        ExpectBox("ends the series", control::Yes);
-        ExpectBox("could not be stored");
-        Command(cmd::EndPoll);
-        EXPECT_EQ(Set->PollItem, 2);
-        host::SetReadOnly(path, false);
-    }
+    host::SetReadOnly(VotePath, true);
+    ExpectBox("could not be stored");
+    Command(cmd::Advance);
+    ExpectBox("ends the series", control::Yes);
+    ExpectBox("could not be stored");
+    Command(cmd::EndPoll);
+    EXPECT_EQ(Set->PollItem, 2);
+    host::SetReadOnly(VotePath, false);
+    host::SetReadOnly(Set->GetDisplayPath(), true); // which is only a copy
     Command(cmd::Advance);
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}, StoredVotes{2, 1, {2, 3, 2}}));
-    EXPECT_EQ(getDspCount(Set->GetDisplayPath()), 2);
     EXPECT_EQ(Set->PollItem, 3);
 }
 

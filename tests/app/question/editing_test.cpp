@@ -356,4 +356,22 @@ TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
     EXPECT_EQ(VotesOf(id), (Keys{3, 1, NoVote, 3}));
 }
 
+TEST_F(Editing, AnOpenGridBringsNoPurgedVotesBack)
+{
+    const int colour = Add("Colour"), size = Add("Size");
+    Vote(colour, {1, 2, 1, 3});
+    Vote(size, {1, 1, 2, 3});
+    Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
+    ASSERT_TRUE(Command(cmd::EditVotes));
+    Press(key::Enter);
+    person::Type("3");
+    Press(key::Enter);
+    ASSERT_TRUE(Set->EraseQuestionVotes(colour));
+    ExpectBox("", control::Yes);
+    Press(key::Escape);
+    const std::vector<VoteStore::Header> left = Set->Votes.LoadHeaders();
+    ASSERT_EQ(left.size(), 1u);
+    EXPECT_EQ(int(left.front().ItemId), size);
+}
+
 } // namespace

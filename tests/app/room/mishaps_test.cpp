@@ -2,6 +2,7 @@
 
 #include "app/agenda/commands.h"
 #include "platform/host/files/disk.h"
+#include "platform/host/files/paths.h"
 #include "tests/app/room/series_fixture.h"
 #include "tests/simulated/brillix_station.h"
 #include "tests/support/voted_meeting.h"
@@ -104,18 +105,19 @@ TEST_P(DiskGivesOut, PulledOut)
 // Between two screens: the first is stored, and the next one is still to be read.
 TEST_P(DiskGivesOut, PulledOutBeforeTheNextScreen)
 {
-    static std::string meeting, away;
+    static std::string meeting, away, statistics;
     ASSERT_EQ(host::Locate(Folder.substr(0, Folder.size() - 1), meeting), FileError::None);
     away = host::HomeFolder() + "/away";
-    if (GetParam().InSteps) // the mark, by whose going the moment is found, stays until the last step
+    if (GetParam().InSteps) // the statistics, by which the moment is found, come with the last step
         return;
+    statistics = host::SplitPath(Set->GetDisplayPath()).Name + host::SplitPath(Set->GetDisplayPath()).Ext;
     Begin();
     static bool stored;
     stored = false;
     host::disk::Watch([](const Call& call) {
         if (stored && call.What != Call::Delete && !std::filesystem::exists(away))
             std::filesystem::rename(meeting, away);
-        stored |= call.What == Call::Delete && call.Path.ends_with('~');
+        stored |= call.What == Call::Rename && call.Target.ends_with(statistics);
         return FileError::None;
     });
     ExpectBox("put that back", control::Retry); // too soon

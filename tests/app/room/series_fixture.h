@@ -98,15 +98,16 @@ protected:
     std::multimap<int, std::string> Statistics() const
     {
         std::multimap<int, std::string> items;
-        if (DisplayDataFile file; file.OpenExisting(Set->GetDisplayPath()) == filecode::Done)
-            file.ForEach([&](int, const auto& header, const auto& row) {
-                const tWGRAPHSTATS0x01_tag counted = row[0];
-                std::ostringstream text;
-                text << int(counted.Responses[0]) << " people, average " << float(counted.Average[0]) << ':';
-                for (int key = 1; key <= 3; ++key)
-                    text << ' ' << int(counted.Counts[0][key]);
-                items.emplace(int(header.ItemId), text.str());
-            });
+        GraphRecordContainer records;
+        Set->GetAllDisplays(records);
+        for (const GraphRecord& record : records) {
+            const tWGRAPHSTATS0x01_tag& counted = record.Statistics;
+            std::ostringstream text;
+            text << int(counted.Responses[0]) << " people, average " << float(counted.Average[0]) << ':';
+            for (int key = 1; key <= 3; ++key)
+                text << ' ' << int(counted.Counts[0][key]);
+            items.emplace(int(record.Header.ItemId), text.str());
+        }
         return items;
     }
 

@@ -24,6 +24,7 @@ int Save(int item, int criterion, float average, int& position, SaveAs as = Save
     tWGRAPHSTATS0x01_tag stats;
     stats.Lowest = 1;
     stats.Highest = 5;
+    stats.Responses[0] = 1;
     stats.Average[0] = average;
     stats.Diversity[0] = 100 - average;
     return saveDisplayData(Path, fileHeader, HeaderOf(item, criterion), stats, position, as);

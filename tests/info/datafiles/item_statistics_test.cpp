@@ -64,6 +64,24 @@ TEST(ItemStatistics, OfOverlappingGroupsCountEachYes)
     EXPECT_EQ(int(stats.Kind), pollkind::OverlappingGroups);
 }
 
+// Their share is one of everybody, with weights on both sides, and an empty row is nobody.
+TEST(ItemStatistics, OfLogicalGroupsAndOfThoseChosenByHandAreAShareOfEverybody)
+{
+    Participants people;
+    for (int id = 0; id < 4; ++id)
+        people.push_back(AnonymousParticipant(id, 1, id + 1));
+    people[0].Weight = 5;
+    people[3].Active = 0;
+    people[3].Name = "";
+    const std::vector<int16_t> yes = {1, NoVote, NoVote, NoVote};
+    const std::span<const int16_t> subgroups[] = {yes};
+    const tWGRAPHSTATS0x01_tag byHand = OverlapStatistics(subgroups, Audience(people, true), ThreeKeys);
+    const tWGRAPHSTATS0x01_tag logical =
+        ItemStatistics(yes, Audience(people, true), ThreeKeys, pollkind::LogicalExclusiveGroups);
+    for (const tWGRAPHSTATS0x01_tag& stats : {byHand, logical})
+        EXPECT_EQ((std::pair<int, int>(stats.Counts[0][1], stats.Responses[0])), std::pair(5, 7));
+}
+
 TEST(ItemStatistics, AreRebuiltAsTheyWereCountedLiveOrNotAtAll)
 {
     const std::vector<int16_t> votes = {1, 2, 2, NoVote, 3};

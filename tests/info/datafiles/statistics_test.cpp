@@ -1,3 +1,4 @@
+#include "info/datafiles/results/figures.h"
 #include "info/datafiles/results/statistics.h"
 
 #include "info/datafiles/results/graph_values.h"
@@ -120,17 +121,17 @@ TEST(GraphValues, MeasureTheSpreadInFourWays)
     struct
     {
         SpreadMeasure measure;
-        double split, empty;
+        double split;
     } cases[] = {
-        {SpreadMeasure::Diversity, 100, 0},
-        {SpreadMeasure::Consensus, 0, 100},
-        {SpreadMeasure::StandardDeviation, 2, 0},
-        {SpreadMeasure::Variance, 4, 0},
-        {SpreadMeasure(17), 100, 0},
+        {SpreadMeasure::Diversity, 100}, {SpreadMeasure::Consensus, 0}, {SpreadMeasure::StandardDeviation, 2},
+        {SpreadMeasure::Variance, 4},    {SpreadMeasure(17), 100},
     };
+    const auto quiz = ComputeStatistics({.Votes = Votes{1, 5, 1, 5}},
+                                        {.Kind = pollkind::CorrectAnswer, .Lowest = 1, .Highest = 5, .CorrectKeys = 2});
     for (auto& c : cases) {
         EXPECT_DOUBLE_EQ(getGraphStatDiversity(split, 0, c.measure), c.split);
-        EXPECT_DOUBLE_EQ(getGraphStatDiversity(split, 1, c.measure), c.empty);
+        EXPECT_EQ(getGraphStatDiversity(split, 1, c.measure), NoFigure) << "nobody voted";
+        EXPECT_EQ(getGraphStatDiversity(quiz, 0, c.measure), NoFigure);
     }
 
     tWQMDDISPLAYRECORDHEADER0x01_tag header;
@@ -145,6 +146,19 @@ TEST(GraphValues, MeasureTheSpreadInFourWays)
     EXPECT_FLOAT_EQ(value.Averages[0], 3);
     EXPECT_FLOAT_EQ(value.Spreads[0], 4);
     EXPECT_FLOAT_EQ(GraphStatToValue(header, split, SpreadMeasure(4)).Averages[0], 0);
+}
+
+TEST(Figures, RoundHalvesUpAlsoWhenStoredAsFloats)
+{
+    const struct
+    {
+        float Value;
+        int Decimals;
+        const char* Text;
+    } cases[] = {{2.25f, 1, "2.3"}, {3.65f, 1, "3.7"},   {2.35f, 1, "2.4"}, {2.2499f, 1, "2.2"},
+                 {12.5f, 0, "13"},  {0.125f, 2, "0.13"}, {0, 1, "0.0"},     {NoFigure, 1, ""}};
+    for (const auto& [value, decimals, text] : cases)
+        EXPECT_EQ(FigureText(value, decimals), text) << value;
 }
 
 TEST(GraphValues, SortByOneGroupAndKeepListOrderAmongEquals)

@@ -37,7 +37,7 @@ TEST(Bars, OfKeysMarkTheCorrectOneUnlessTrimmed)
     EXPECT_EQ(graph.Top, 5);
 
     graph.SetUpBars(choice, Statistics(choice, {}), false, 0);
-    EXPECT_THAT(Each(graph, &GraphBar::Figure), ElementsAre("0%", "0%", "0%", "0%", "0%"));
+    EXPECT_THAT(Each(graph, &GraphBar::Figure), ElementsAre("", "", "", "", ""));
 }
 
 TEST(Bars, OfPairsAreTheTwelveCounters)
@@ -52,6 +52,12 @@ TEST(Bars, OfPairsAreTheTwelveCounters)
     EXPECT_EQ(graph.Bars[1].Label, "<10");
     graph.Average = 45;
     EXPECT_EQ(graph.Bars[size_t(*graph.AveragePlace())].Label, "40s");
+
+    // One of three people, at a weight of 2, gave the item all its pairs.
+    statistics = ComputeStatistics({.Votes = std::vector<int16_t>{100, 0, 0}, .Weights = std::vector<int16_t>{2, 1, 1}},
+                                   {.Kind = pollkind::PairedComparison});
+    graph.SetUpBars(pairs, statistics, false, 0);
+    EXPECT_EQ(graph.Bars.front().Figure + graph.Bars.back().Figure, "50%50%");
 }
 
 TEST(Bars, KeysOfADamagedChoiceStayWithinTheCounters)

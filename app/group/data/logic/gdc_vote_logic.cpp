@@ -7,7 +7,9 @@
 #include "app/group/data/logic/logic_evaluator.h"
 #include "core/app/base_app.h"
 #include "core/util/meeting/moved_answers.h"
+#include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/tools/groups.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/workspace/documents/polling_doc.h"
 
 namespace text {
@@ -114,17 +116,21 @@ size_t GdcVote::PeopleIn(const Memberships& all)
     return size_t(std::clamp(Doc.GetRosterCount(), 0, all.Participants()));
 }
 
-// False when the equation cannot be read. A faulty one is told, and takes in nobody.
-bool GdcVote::EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice, MembershipWords& words)
+// False when the equation cannot be read. A faulty one takes in nobody.
+bool GdcVote::EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice, MembershipWords& words,
+                             Faults faults)
 {
     std::string equation;
-    if (!LoadLogicEquation(equation, groupId, choice))
+    if (faults == Faults::Told ? !LoadLogicEquation(equation, groupId, choice)
+                               : !loadLogicEquation(Doc.GetLogicalPath(), equation, groupId, choice))
         return false;
-    ReportEquationFault(evaluator.EvaluateChoice(equation, choice, words));
+    const EquationFault fault = evaluator.EvaluateChoice(equation, choice, words);
+    if (faults == Faults::Told)
+        ReportEquationFault(fault);
     return true;
 }
 
-bool GdcVote::RecomputeLogicalGroups()
+bool GdcVote::EvaluateLogicalGroups(Memberships& all, Faults faults)
 {
     QstRecordContainer groups;
     if (!Doc.GetAllItems(groups))
@@ -132,20 +138,29 @@ bool GdcVote::RecomputeLogicalGroups()
     const auto isLogical = [](const tWQUESTION0x01_tag& group) { return IsLogicalGroup(group.Kind); };
     if (std::ranges::none_of(groups, isLogical) || !_fileExists(Doc.GetLogicalPath(), false))
         return true;
-    std::optional<Memberships> all = Load();
-    if (!all)
-        return false;
-    const size_t people = PeopleIn(*all);
-    LogicEvaluator evaluator = OrdinaryGroupsOf(groups, *all, people);
+    const size_t people = PeopleIn(all);
+    ParRecordContainer roster;
+    if (const DocLoan lent = Doc.LendAlignedRoster())
+        lent->GetAllParticipants(roster);
+    LogicEvaluator evaluator = OrdinaryGroupsOf(groups, all, people);
     for (const tWQUESTION0x01_tag& group : groups) {
         if (!isLogical(group) || SubgroupCount(group) == 0)
             continue;
         MembershipWords words(people);
         for (int choice = 0; choice < SubgroupCount(group); ++choice)
-            if (!EvaluateChoice(evaluator, group.Id, choice, words))
+            if (!EvaluateChoice(evaluator, group.Id, choice, words, faults))
                 return false;
-        all->PutWords(group.Id, group.Kind, SubgroupCount(group), words);
+        for (const tWPARTICIPANT0x02_tag& row : roster) // who is nobody is not "not North" either
+            if (IsEmptyRow(row) && size_t(row.Id) < people)
+                words[size_t(row.Id)] = 0;
+        all.PutWords(group.Id, group.Kind, SubgroupCount(group), words);
         evaluator.SetGroup(group.Id, words); // for those behind it
     }
-    return people == 0 || Store(*all);
+    return true;
+}
+
+bool GdcVote::RecomputeLogicalGroups()
+{
+    std::optional<Memberships> all = LoadStored(true);
+    return all && EvaluateLogicalGroups(*all, Faults::Told) && (PeopleIn(*all) == 0 || Store(*all));
 }
