@@ -8,8 +8,10 @@
 #include "core/richtext/editor/spc_edit.h"
 #include "core/util/meeting/moved_answers.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "platform/window/controls/controls.h"
 #include "tests/app/question/question_fixture.h"
 #include "tests/support/answers.h"
+#include "tests/support/sheets.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -134,6 +136,64 @@ TEST_F(StayingVotes, KeepTheirAnswerOrGoWhenThePersonAgrees)
     ASSERT_TRUE(ActiveView<QstNamesVw>());
     EXPECT_THAT(Said(), ElementsAre("NORTH 0 City: Berlin Lisbon Lisbon", "NORTH 1 City: Lisbon Lisbon -",
                                     "SOUTH 0 City: Berlin Lisbon Lisbon"));
+}
+
+TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
+{
+    constexpr uint32_t zeroKey = 5085, copyButton = 3156, lastButton = 3160, templateName = 7246;
+    constexpr uint32_t templateList = 7247, templatesWithText = 7258;
+    const int other = Add("Colour", {"Red", "Green", "Blue"});
+    auto& names = *ActiveView<QstNamesVw>();
+    names.SelectRecord(other);
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Fill(Turn(sheet, 0), templateName, "Colours");
+        person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::KeepAsTemplate));
+    names.SelectRecord(City);
+    const Labels before = Said();
+
+    // The keys begin elsewhere.
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Press(Turn(sheet, 0), zeroKey);
+        person::Press(sheet, control::Ok);
+    });
+    ExpectBox("Town, which shares the answers", control::No);
+    Command(cmd::QuestionBehaviors);
+    EXPECT_EQ(Said(), before);
+
+    const std::pair<uint32_t, std::function<void()>> ways[] = {
+        {cmd::TakeScale,
+         [] {
+             person::InNextDialog([](TDialog& dialog) {
+                 person::Press(dialog, lastButton);
+                 person::Press(dialog, copyButton);
+             });
+         }},
+        {cmd::LoadRecordTemplate,
+         [] {
+             InNextSheet([](TPropertySheet& sheet) {
+                 TDialog& page = Turn(sheet, 0);
+                 if (!static_cast<TListBox*>(page.Item(templateList))->GetCount())
+                     person::Press(page, templatesWithText);
+                 person::Choose(page, templateList, "Colours");
+                 person::Press(sheet, control::Ok);
+             });
+         }},
+    };
+    for (const auto& [command, choose] : ways) {
+        Press(key::Enter);
+        choose();
+        if (command == cmd::TakeScale)
+            ExpectBox("\"Berlin\" is now \"Red\"", control::No);
+        ASSERT_TRUE(Command(command));
+        ExpectBox("is now", control::No);
+        Press(key::F5);
+        ASSERT_TRUE(ActiveView<ScaleEditor>());
+        EXPECT_EQ(Said(), before);
+        ExpectBox("Do you want to save", control::No);
+        Press(key::Escape);
+    }
 }
 
 TEST_F(StayingVotes, AreAllBackWhenTheAnswersCannotBeSaved)

@@ -113,6 +113,26 @@ protected:
 
 } // namespace
 
+TEST_F(Roster, GivesTheVotesOfARowToSomebodyElseOnlyWhenThatIsMeant)
+{
+    Named({{"Anna Berg", 1}, {"Ben Novak", 2}});
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    AddQuestions(*quiz, 1);
+    ASSERT_TRUE(quiz->Votes.SaveVotes({{.Version = 1, .ItemId = 1, .Kind = 1, .Run = 1}}, std::vector<int16_t>{1, 2},
+                                      SaveAs::Replacement));
+    Manager().CloseAll();
+    ParGridPane& sheet = OpenSheet();
+    Enter(sheet, ParColumn::Name, 0, "Ana Berg");
+    EXPECT_TRUE(Doc->Commit());
+    Enter(sheet, ParColumn::Name, 1, "Dev Tanaka");
+    ExpectBox("\"Ben Novak\" is now \"Dev Tanaka\"", control::No);
+    EXPECT_FALSE(Doc->Commit());
+    EXPECT_EQ(Stored()[0].Name.Str() + Stored()[1].Name.Str(), "Ana BergBen Novak");
+    ExpectBox("QUIZ", control::Yes);
+    EXPECT_TRUE(Doc->Commit());
+    EXPECT_EQ(Stored()[1].Name.Str(), "Dev Tanaka");
+}
+
 TEST_F(Roster, BecomesNamedAndTakesNamesWithoutTheMouse)
 {
     Path = MakeRoster("AUTO_0", 30);
