@@ -89,13 +89,30 @@ void PaintAgenda::SetPaintData(const tWAGNTOPIC0x01_tag* topic, std::string_view
     Note = note;
 }
 
-void PaintAgenda::Paint(TDC& dc, const TRect& screen) const
+int PaintAgenda::Page(TDC* dc, const TRect& screen, int first) const
 {
     const ScreenInk ink = Ink();
-    DrawPage(dc, screen, ink, {Colors.Topics, Colors.Ground, Fonts.Topics, Colors.NoteGround, Colors.Lines}, Topic);
+    if (dc)
+        DrawPage(*dc, screen, ink, {Colors.Topics, Colors.Ground, Fonts.Topics, Colors.NoteGround, Colors.Lines},
+                 Topic);
     SpcTextOut note;
     ink.Prepare(note, Colors.Note, Fonts.Note);
-    note.DrawText(dc, Note, LayoutListPickem(screen, !Topic.empty()).List);
+    const TRect room = LayoutListPickem(screen, !Topic.empty()).List;
+    const int height = note.GetSize(Note, room).cy;
+    const std::vector<LineInfo> lines = note.TextLines().Lines();
+    if (first < 0 || size_t(first) >= lines.size())
+        return 0;
+    const int top = lines[size_t(first)].At.y;
+    size_t next = size_t(first) + 1;
+    while (next < lines.size() && lines[next].Bounds().bottom - top <= room.Height())
+        ++next;
+    if (dc) {
+        TDCSaver saver(*dc);
+        dc->ClipTo({room.left, room.top, room.right, room.top + lines[next - 1].Bounds().bottom - top});
+        note.DrawText(*dc, Note,
+                      {room.TopLeft().Moved(0, room.top - top), {room.Width(), std::max(height, room.Height())}});
+    }
+    return next < lines.size() ? int(next) : 0;
 }
 
 void PaintTopicSettings::Paint(TDC& dc, const TRect& screen) const

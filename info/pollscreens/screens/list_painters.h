@@ -42,14 +42,20 @@ private:
     std::optional<tWCHOICE0x04_tag> Choice;
 };
 
+// A topic with its note, which goes on from page to page: on paper there is nobody to scroll it.
 class PaintAgenda : public ScreenPainter<AgnScnFonts, AgnScnColors>
 {
 public:
     using ScreenPainter::ScreenPainter;
     void SetPaintData(const tWAGNTOPIC0x01_tag* topic, std::string_view note);
-    void Paint(TDC& dc, const TRect& screen) const;
+
+    // Both answer the line of the note to go on with, 0 after the last.
+    int Paint(TDC& dc, const TRect& screen, int first = 0) const { return Page(&dc, screen, first); }
+    int Measure(const TRect& screen, int first = 0) const { return Page(nullptr, screen, first); }
 
 private:
+    int Page(TDC* dc, const TRect& screen, int first) const;
+
     std::string Topic, Note;
 };
 

@@ -8,6 +8,21 @@ namespace {
 
 constexpr int KeyColumns = int(eStatColumnDesc::LastKey) + 1;
 
+// Figures are never broken into lines. The tables below each other have the same columns.
+void WidenForFigures(TableComposite& table)
+{
+    for (size_t column = 0; column < table.Columns.size(); ++column) {
+        int& width = table.Columns[column].Width;
+        if (width <= 0 || table.Columns[column].Flags & RptColDesc::Quoted)
+            continue;
+        for (const SubTable& part : table.Parts)
+            for (const RptRow& row : part.Data.Rows)
+                width = std::max(width, int(row[column].value_or("").size()) + 1);
+    }
+    for (SubTable& part : table.Parts)
+        part.Data.Columns = table.Columns;
+}
+
 } // namespace
 
 TableBuilder::TableBuilder(ToolSetDoc& document, SpreadMeasure measure) : CompositeBuilder(document), Measure(measure)
@@ -52,6 +67,20 @@ bool TableBuilder::Build()
     return true;
 }
 
+void TableBuilder::Commit()
+{
+    if (HasComposite()) {
+        TableComposite& table = CurrentComposite();
+        WidenForFigures(table);
+        const size_t firstKey = Table->Columns.size();
+        for (size_t column = 0; Table->KeyColumns && column < table.Columns.size(); ++column) {
+            int& width = table.Heading.Columns[std::min(column, firstKey)].Width;
+            width = table.Columns[column].Width + (column > firstKey ? width : 0);
+        }
+    }
+    CompositeBuilder::Commit();
+}
+
 TableComposite& TableBuilder::MainTable()
 {
     if (HasComposite())
@@ -69,9 +98,6 @@ TableComposite& TableBuilder::MainTable()
     const size_t firstKey = Table->Columns.size();
     constexpr unsigned flags = RptColDesc::Centred | RptColDesc::Quoted;
     table.Heading.Columns.assign(firstKey + KeyColumns, {RptColDesc::NoWidth, flags});
-    for (size_t column = 0; column < firstKey; ++column)
-        table.Heading.Columns[column].Width = table.Columns[column].Width;
-    table.Heading.Columns[firstKey].Width = int(Columns.size() - firstKey) * table.Columns[firstKey].Width;
     RptRow heading(table.Heading.Columns.size(), "");
     heading[firstKey] = Label(eStatDecorLbl::Frequencies);
     table.Heading.AddRow(heading);

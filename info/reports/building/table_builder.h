@@ -30,6 +30,7 @@ public:
 
 protected:
     eReportDecorLbl GetTitleLabel() const override { return Table->Title; }
+    void Commit() override;
 
 private:
     bool Fills(TableProp::Rows rows) const { return Table && Table->Fill == rows; }

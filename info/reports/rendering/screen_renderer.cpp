@@ -3,7 +3,11 @@
 #include "info/pollscreens/screens/list_painters.h"
 #include "info/pollscreens/screens/vote_painters.h"
 
+#include <limits>
+
 namespace {
+
+constexpr int BehindNote = std::numeric_limits<int>::max(); // the step of a topic's settings
 
 template <class Painter, class Style>
 Painter PainterWith(const Style& style)
@@ -61,11 +65,16 @@ bool ScreenRenderer::Render(TDC* dc, const TRect& cell, const QuestionElement& q
 
 bool ScreenRenderer::Render(TDC* dc, const TRect& cell, const AgendaTopicElement& topic)
 {
-    if (dc && InSecondHalf())
-        Paint(*dc, cell, PainterWith<PaintTopicSettings>(topic.Style), topic.Settings);
-    else if (dc)
-        Paint(*dc, cell, PainterWith<PaintAgenda>(topic.Style), &topic.Topic, topic.Note);
-    return NextHalf();
+    if (At.Step == BehindNote) {
+        if (dc)
+            Paint(*dc, cell, PainterWith<PaintTopicSettings>(topic.Style), topic.Settings);
+        return IncrementItem();
+    }
+    auto painter = PainterWith<PaintAgenda>(topic.Style);
+    painter.SetPaintData(&topic.Topic, topic.Note);
+    const int next = dc ? painter.Paint(*dc, cell, At.Step) : painter.Measure(cell, At.Step);
+    At.Step = next > At.Step ? next : BehindNote;
+    return true;
 }
 
 // The page ends with the list, so that the halves of the screens behind it stay together.

@@ -1,7 +1,10 @@
 // Every kind of report of every tool, printed to a PDF file. With ZT_PICTURES the files stay there to be looked at.
 
+#include "app/agenda/data/agn_document.h"
 #include "app/list/views/lst_graph_view.h"
 #include "core/util/meeting/open_meeting.h"
+#include "info/datafiles/settings/behaviors.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/pollscreens/graphs/graph_def.h"
 #include "info/pollscreens/screens/decoration.h"
 #include "info/reports/building/screen_styles.h"
@@ -216,6 +219,18 @@ namespace {
 
 struct Pages : ReportFixture
 {
+    std::string TextOf(ReportObject& report)
+    {
+        TPrinter printer;
+        printer.Device.clear();
+        report.Paginate(printer.Sheet());
+        const char* pictures = getenv("ZT_PICTURES");
+        const std::string name = UnitTest::GetInstance()->current_test_info()->name();
+        const std::string path = (pictures ? host::FromNativePath(pictures) + '\\' : Folder) + name + ".pdf";
+        EXPECT_TRUE(printer.Print(report, {.File = path}));
+        return TextOfPdf(path);
+    }
+
     std::string PrintCurrentGraph()
     {
         const char* pictures = getenv("ZT_PICTURES");
@@ -309,17 +324,50 @@ TEST_F(Pages, ShowEachItemOfALongListOnce)
     report.Settings.PrintWhat = Definitions;
     report.Settings.FiguresPerPage = 4;
     report.Settings.NumberFigures = true;
-    TPrinter printer;
-    printer.Device.clear();
-    report.Paginate(printer.Sheet());
-    const char* pictures = getenv("ZT_PICTURES");
-    const std::string path = (pictures ? host::FromNativePath(pictures) + '\\' : Folder) + "LongList.pdf";
-    ASSERT_TRUE(printer.Print(report, {.File = path}));
-    const std::string text = TextOfPdf(path);
+    const std::string text = TextOf(report);
     for (int number = 0; number < more; ++number) {
         const std::string words = "no" + std::to_string(number) + '.';
         EXPECT_TRUE(text.find(words) != std::string::npos && text.find(words) == text.rfind(words)) << words;
     }
+}
+
+TEST_F(Pages, GoOnWithALongNoteInTheNextFigure)
+{
+    auto& agenda = dynamic_cast<AgnSetDocument&>(Document("DAY.WAM"));
+    constexpr int lines = 37;
+    std::string note = R"({\rtf1 )";
+    for (int line = 1; line <= lines; ++line)
+        note += "Point no" + std::to_string(line) + R"(.\par )";
+    note += '}';
+    ASSERT_TRUE(agenda.StoreTopicNote(agenda.GetTopics()[0].Id, note));
+    ReportObject report(agenda);
+    report.Settings.PrintWhat = printwhat::Topics;
+    report.Settings.FiguresPerPage = 4;
+    const int figures = 2 * int(agenda.GetTopics().size());
+    report.Settings.NumberFigures = true;
+    EXPECT_THAT(TextOf(report), AllOf(HasSubstr("no" + std::to_string(lines) + '.'),
+                                      HasSubstr("Figure- " + std::to_string(figures + 2) + ' ')));
+}
+
+TEST_F(Pages, KeepLargeFiguresApart)
+{
+    tWPARSET0x02_tag set;
+    ::Participants people;
+    ASSERT_EQ(loadParFile(Folder + "PEOPLE.WPM", set, people), filecode::Done);
+    for (tWPARTICIPANT0x02_tag& person : people)
+        person.Weight = 10000;
+    ASSERT_EQ(saveParFile(Folder + "PEOPLE.WPM", set, people), filecode::Done);
+    tWPARBEHAVIORS0x02_tag behaviors;
+    tWMTGLOOKFEEL0x05_tag look;
+    ASSERT_EQ(loadParBehaviors(Folder + "PEOPLE.WPB", behaviors, look), filecode::Done);
+    behaviors.UseWeights = 1;
+    ASSERT_EQ(saveParBehaviors(Folder + "PEOPLE.WPB", behaviors, look), filecode::Done);
+
+    auto& quiz = dynamic_cast<QstSetDocument&>(Document(Quiz));
+    ASSERT_TRUE(quiz.ComputeDisplayData());
+    ReportObject report(quiz);
+    ChooseTables(report.Settings, Table::General);
+    EXPECT_THAT(TextOf(report), HasSubstr(" 120000 110000 120000 "));
 }
 
 TEST_F(ReportFixture, BothLabelsOfAPairShowTheVariablesOfTheMeeting)
