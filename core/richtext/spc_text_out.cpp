@@ -8,6 +8,8 @@
 void SpcTextOut::DrawText(TDC& dc, std::string_view label, const TRect& box)
 {
     GetFittedSize(label, box);
+    if (!Layout.Fits())
+        Cut();
 
     TDCSaver saver(dc);
     dc.ClipTo(box);
@@ -56,6 +58,21 @@ void SpcTextOut::Load(std::string_view label, const TRect& box)
         Text.Replace({0, 0}, Lead, std::vector(Lead.size(), Text.Format(0)));
     Rules.Box = box;
     Rules.Zoom = Rules.Twips ? 1 : ScreenZoom();
+    Layout.Arrange(Rules);
+}
+
+// Behind the last line that shows whole.
+void SpcTextOut::Cut()
+{
+    constexpr std::string_view dots = "...";
+    const std::vector<LineInfo>& lines = Layout.Lines();
+    const auto shows = [&](const LineInfo& line) { return line.Bounds().bottom <= Rules.Box.bottom; };
+    const auto cut = std::ranges::find_if_not(lines, shows);
+    if (cut == lines.begin() || cut == lines.end())
+        return;
+    const int end = Layout.EndOf(int(cut - lines.begin()) - 1);
+    const int from = std::max((cut - 1)->Chars.From, end - int(dots.size()));
+    Text.Replace({from, Text.Length()}, dots, std::vector(dots.size(), Text.Format(from)));
     Layout.Arrange(Rules);
 }
 

@@ -12,7 +12,8 @@ public:
     SpcTextOut(const SpcTextOut&) = delete;
     SpcTextOut& operator=(const SpcTextOut&) = delete;
 
-    // Fills the rectangle with the background colour. A text that does not fit is drawn smaller, down to 9 points.
+    // Fills the rectangle with the background colour. A text that does not fit is drawn smaller, down to 9 points, and
+    // then cut, which dots show.
     void DrawText(TDC& dc, std::string_view label, const TRect& box);
     // Width and height of the text laid out in the rectangle, in its own sizes.
     TSize GetSize(std::string_view label, const TRect& box);
@@ -44,6 +45,7 @@ protected:
 private:
     void Load(std::string_view label, const TRect& box);
     bool Shrink();
+    void Cut();
 
     RichText Text;
     TextLayout Layout{Text};
