@@ -46,11 +46,6 @@ int16_t CellVote(const std::string& text, const VoteValInfo& keys)
     return int16_t(text[0] == 'A' || text[0] == 'a' ? getAbstainKey(keys.Abstain) : std::atoi(text.c_str()));
 }
 
-std::string ColumnName(int column)
-{
-    return getLetterPrefix(column) == ' ' ? std::to_string(column + 1) : createFamilyLetterBar(column);
-}
-
 } // namespace
 
 VoteValInfo KeysOfVotes(const tWCHOICE0x04_tag& choice)
@@ -191,7 +186,7 @@ void VoteGridView::FillPane(GridPane& pane, const VoteSheet& sheet, const std::v
         pane.AddRow(row, people[size_t(row)], rowHeight);
     for (int column = 0; column < sheet.Votes.Cols(); ++column) {
         const std::optional<VoteValInfo>& keys = sheet.Keys[size_t(column)];
-        pane.AddCol(column, ColumnName(column), columnWidth, CellType::AskedVote,
+        pane.AddCol(column, createFamilyLetterBar(column), columnWidth, CellType::AskedVote,
                     sheet.Votes.GetColHeaders()[size_t(column)].ItemId);
         for (int row = 0; row < rows; ++row)
             if (const int16_t vote = sheet.Votes.At(row, column); vote >= 0)

@@ -29,6 +29,8 @@ char getPlotLetter(int item)
 
 std::string createFamilyLetterBar(int item)
 {
+    if (item >= Letters * Families)
+        return std::to_string(item + 1);
     std::string letter(1, getLetterPrefix(item));
     char family = getFamilyPrefix(item);
     return family == ' ' ? letter : family + letter;

@@ -1,5 +1,5 @@
 #pragma once
-// The items of a long list go by letters: A to Z, then 2A to 2Z, up to the tenth family.
+// The items of a long list go by letters: A to Z, then 2A to 2Z, up to the tenth family. Those behind it have numbers.
 
 #include <span>
 #include <string>
@@ -9,7 +9,7 @@ struct tWSTEMPREFIX_tag;
 char getLetterPrefix(int item);              // "A" to "Z"; a blank for an item without a letter
 char getFamilyPrefix(int item);              // "2" to "9", then ":"; a blank in the first family
 char getPlotLetter(int item);                // capitals and small letters in turn, "*" from the fifth family on
-std::string createFamilyLetterBar(int item); // "A", "2A"
+std::string createFamilyLetterBar(int item); // "A", "2A", "261"
 std::string createFamilyLetterStr(int item); // "A-", "2A-"
 std::string createNumberStr(int item);       // "1-"
 

@@ -93,7 +93,7 @@ TEST(ItemLetters, InTenFamilies)
         const char* Bar;
         char Plot;
     } const cases[] = {{0, "A", 'A'},    {25, "Z", 'Z'},   {27, "2B", 'b'},
-                       {104, "5A", '*'}, {259, ":Z", '*'}, {260, " ", ' '}};
+                       {104, "5A", '*'}, {259, ":Z", '*'}, {260, "261", ' '}};
     for (const auto& c : cases) {
         EXPECT_EQ(createFamilyLetterBar(c.Item), c.Bar);
         EXPECT_EQ(createFamilyLetterStr(c.Item), std::string(c.Bar) + '-');
