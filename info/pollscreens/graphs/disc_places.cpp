@@ -1,6 +1,7 @@
 #include "info/pollscreens/graphs/disc_places.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace {
 
@@ -30,10 +31,10 @@ public:
     }
 
     // Looks in ever larger squares around it, until no nearer one can come.
-    TPoint NearestFree(TPoint wanted) const
+    std::optional<TPoint> NearestFree(TPoint wanted) const
     {
         const int column = (wanted.x - Room.left) / Step, row = (wanted.y - Room.top) / Step;
-        TPoint best = wanted;
+        std::optional<TPoint> best;
         int nearest = -1;
         for (int ring = 0; ring < std::max(Columns, Rows); ++ring) {
             if (nearest >= 0 && Squared({(ring - 1) * Step, 0}) > nearest)
@@ -71,7 +72,11 @@ std::vector<TPoint> PlaceDiscs(std::span<const TPoint> wanted, int diameter, con
         return places;
 
     // All that can stay do, before any other looks for a place.
-    Occupancy occupancy(room, diameter);
+    Occupancy spacious(room, diameter * 3 / 2), occupancy(room, diameter);
+    const auto take = [&](TPoint middle) {
+        spacious.Take(middle);
+        occupancy.Take(middle);
+    };
     std::vector<TPoint> staying;
     std::vector<size_t> moving;
     for (size_t i = 0; i < wanted.size(); ++i) {
@@ -82,12 +87,15 @@ std::vector<TPoint> PlaceDiscs(std::span<const TPoint> wanted, int diameter, con
             moving.push_back(i);
         } else {
             staying.push_back(wanted[i]);
-            occupancy.Take(wanted[i]);
+            take(wanted[i]);
         }
     }
     for (size_t i : moving) {
-        places[i] = occupancy.NearestFree(wanted[i]);
-        occupancy.Take(places[i]);
+        std::optional<TPoint> free = spacious.NearestFree(wanted[i]);
+        if (!free)
+            free = occupancy.NearestFree(wanted[i]);
+        places[i] = free.value_or(wanted[i]);
+        take(places[i]);
     }
     return places;
 }
