@@ -338,6 +338,15 @@ GraphEngine::Values GraphEngine::GetPageValues() const
     return page;
 }
 
+std::string GraphEngine::PageLabel() const
+{
+    const int all = int(Shown().Passing.size()), first = FirstOnPage();
+    if (all <= Set.ItemsPerPage)
+        return {};
+    const int last = std::min(first + Set.ItemsPerPage, all);
+    return std::to_string(first + 1) + " - " + std::to_string(last) + " / " + std::to_string(all);
+}
+
 // Items.
 
 const tWGRAPHVALUES_tag* GraphEngine::GetValueIn(GraphList code) const

@@ -120,6 +120,7 @@ public:
     const tWGRAPHVALUES_tag* GetCurrentValue() const { return GetValueIn(GetCurrentListCode()); } // null: none
     const tWGRAPHVALUES_tag* GetValueIn(GraphList list) const;
     Values GetPageValues() const;
+    std::string PageLabel() const; // "1 - 10 / 14"; empty when one page holds all
     // Places in the primary list, of values that pass the subset; -1 none.
     int FindValue(int itemId, int run) const;
     int GetFirstInFile() const;

@@ -181,6 +181,7 @@ private:
     void ArmDriverCheck();
     void CountVotes();
     void CloseMissing();
+    void MakeRoomForMissing();
     template <class Change>
     bool ChangeRoster(Change change);
     bool AskToExpectNoMore(int missing);
@@ -231,6 +232,7 @@ private:
     PollScrn* Shown = nullptr;
     std::unique_ptr<ZTWaitCaret> Caret;
     NonRespond* Missing = nullptr;
+    std::optional<int> AnswersEnd; // left of it
 
     struct VotingState
     {

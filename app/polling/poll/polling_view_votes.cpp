@@ -132,6 +132,7 @@ void PollingView::CountVotes()
     Expected = Loan->GetMaxVotes();
     if (Missing)
         Missing->Refresh();
+    MakeRoomForMissing();
     ShowCounts();
 }
 
@@ -280,6 +281,7 @@ void PollingView::CmShowMissing()
     Missing = new NonRespond(this, *Loan, {});
     ApplyLook();
     Missing->Create();
+    MakeRoomForMissing();
 }
 
 void PollingView::CmHideMissing()
@@ -311,6 +313,16 @@ void PollingView::CloseMissing()
 {
     if (Missing)
         std::exchange(Missing, nullptr)->Destroy();
+    MakeRoomForMissing();
+}
+
+// The list gets narrower as people vote. The answers keep their places all the same.
+void PollingView::MakeRoomForMissing()
+{
+    const int beside = Missing ? Missing->RoomBeside().right : ClientRect().right;
+    AnswersEnd = beside < ClientRect().right ? std::min(beside, AnswersEnd.value_or(beside)) : std::optional<int>();
+    for (PollScrn* screen : std::initializer_list<PollScrn*>{QuestionScreen, MaxKeyScreen, PairScreen})
+        screen->SetAnswersEnd(AnswersEnd);
 }
 
 // The roster.

@@ -181,6 +181,8 @@ void PollingView::Layout()
         screen->SetBounds(ClientRect());
     if (Missing)
         Missing->PositionWindow();
+    AnswersEnd.reset();
+    MakeRoomForMissing();
     if (Caret)
         Caret->DoLayout();
 }

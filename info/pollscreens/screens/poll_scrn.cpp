@@ -3,6 +3,8 @@
 #include "core/util/meeting/screen_zoom.h"
 #include "records/look_feel.h"
 
+#include <utility>
+
 PollScrn::PollScrn(TWindow* parent, uint32_t id, std::string_view text, std::unique_ptr<VotePainter> painter)
     : TWindow(parent, text), Painter(std::move(painter))
 {
@@ -73,6 +75,12 @@ void PollScrn::SetKeyNumbers(bool numbers)
 {
     Painter->KeyNumbers = numbers;
     InvalidateScreen();
+}
+
+void PollScrn::SetAnswersEnd(std::optional<int> end)
+{
+    if (std::exchange(Painter->AnswersEnd, end) != end)
+        InvalidateScreen();
 }
 
 void PollScrn::SetBarState(int responses, int time)

@@ -16,7 +16,8 @@ public:
     void SetDefaultFonts(const PollScnFonts& fonts);
     void SetDecoration(const ScreenDecoration& decoration);
     void SetSample(bool sample);
-    void SetKeyNumbers(bool numbers); // false: the choices have letters
+    void SetKeyNumbers(bool numbers);           // false: the choices have letters
+    void SetAnswersEnd(std::optional<int> end); // see `VotePainter`
     // `BarState` and `CountDown` of the look and feel; see barstate.
     void SetBarState(int responses, int time);
     // Repaints only what changed. A screen that never got any shows none.

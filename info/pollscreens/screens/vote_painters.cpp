@@ -24,6 +24,12 @@ struct VotePainter::Canvas
     double Scale;
     bool PlainGround; // no watermark lies on it
 
+    TRect Beside(TRect answers) const
+    {
+        answers.right = std::min(answers.right, Painter.AnswersEnd.value_or(answers.right));
+        return answers;
+    }
+
     // Most paintings are of a counter alone, which need not wait for a text to be laid out.
     void Label(SpcTextOut&& label, std::string_view text, const TRect& box, int color, int font) const
     {
@@ -196,8 +202,8 @@ void PaintQst::PaintParts(const Canvas& canvas) const
 
     canvas.Label(SpcShowSampleCenter(Sample), Item.value_or(""), layout.Stem, Colors.Stem, Fonts.Stem);
     if (Choice)
-        canvas.Label(SpcShowChoice(Sample, *Choice, KeyNumbers), ChoicesText(*Choice), layout.Choices, Colors.Choices,
-                     Fonts.Choices);
+        canvas.Label(SpcShowChoice(Sample, *Choice, KeyNumbers), ChoicesText(*Choice), canvas.Beside(layout.Choices),
+                     Colors.Choices, Fonts.Choices);
     canvas.Label(SpcShowSampleTopCenter(Sample), Prompt, layout.Prompt, Colors.Prompt, Fonts.Prompt);
 }
 
@@ -225,9 +231,10 @@ void PaintComp::PaintParts(const Canvas& canvas) const
 {
     const PairLayout layout = LayoutPairCompPoll(canvas.Screen);
     const std::array<std::string, 2> labels = Choice ? getChoiceLabelsCompare(*Choice) : std::array<std::string, 2>();
-    auto side = [&](const std::string& label, const TRect& above, std::string_view item, const TRect& frame) {
+    auto side = [&](const std::string& label, const TRect& above, std::string_view item, const TRect& place) {
+        const TRect frame = canvas.Beside(place);
         const int margin = PercentOf(canvas.Screen.Height(), 1.5);
-        canvas.Label(SpcShowSampleCenter(Sample), label, above, Colors.PairLabels, Fonts.PairLabels);
+        canvas.Label(SpcShowSampleCenter(Sample), label, canvas.Beside(above), Colors.PairLabels, Fonts.PairLabels);
         DrawFrame(canvas.DC, frame, layout.Line.Height(), canvas.Ink.Text(Colors.PairFrames));
         canvas.Label(SpcShowSampleCenter(Sample), item, frame.Grown(-2 * margin, -margin), Colors.PairItems,
                      Fonts.PairItems);

@@ -41,8 +41,9 @@ public:
     PollScnColors Colors;
     ScreenTables Tables;
     ScreenDecoration Decoration;
-    bool Sample = false;    // one font and size; no frame, no bars
-    bool KeyNumbers = true; // false: the choices have letters
+    bool Sample = false;           // one font and size; no frame, no bars
+    bool KeyNumbers = true;        // false: the choices have letters
+    std::optional<int> AnswersEnd; // on the right, where something lies over the screen
     int ResponseState = barstate::Figure | barstate::Bar, TimeState = barstate::Figure | barstate::Bar;
 
 protected:

@@ -87,7 +87,7 @@ TEST(Sequence, GoesBackToWhereTheFirstJumpBegan)
     EXPECT_TRUE(sequence.StartNewRun());
     sequence.SetSavedScreen();
     EXPECT_EQ(sequence.CurrScreen()->ItemId, 1);
-    EXPECT_EQ(sequence.RemainingPolls(0), 2);
+    EXPECT_EQ(sequence.RemainingPolls(0), 3) << "the polled one comes again";
 
     sequence.RequestVote(4);
     EXPECT_THAT(sequence.Walk(), ElementsAre(4));
