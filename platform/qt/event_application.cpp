@@ -129,6 +129,8 @@ EventApplication::EventApplication(int& count, char** arguments) : QApplication(
 
 bool EventApplication::notify(QObject* receiver, QEvent* event)
 {
+    if (event->type() == QEvent::ScreenChangeInternal) // a window has moved to another one
+        TellDisplayChange();
     if (event->type() == QEvent::KeyRelease)
         host::KeyWentUp(*static_cast<QKeyEvent*>(event));
     if (host::IgnoringInput() && BeginsInput(event->type())) {

@@ -140,10 +140,16 @@ void ztbseview::EvSize()
     DefaultProcessing();
 }
 
+// Its controls may keep their bounds, while their fonts grow.
 bool ztbseview::VnDisplayChanged(int)
 {
-    TSizeEvent event{.Client = ClientRect().Size()};
-    SendEvent(msg::Size, event);
+    const auto layOut = [](TWindow& window) {
+        TSizeEvent event{.Client = window.ClientRect().Size()};
+        window.SendEvent(msg::Size, event);
+    };
+    layOut(*this);
+    for (TWindow* control : std::vector(Children()))
+        layOut(*control);
     Invalidate();
     return true;
 }
