@@ -9,6 +9,7 @@
 #include "app/roster/dialogs/par_behavior_sheet.h"
 #include "app/roster/views/par_views.h"
 #include "core/app/base_app.h"
+#include "core/app/status_line.h"
 #include "core/util/meeting/moved_answers.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/touched_votes.h"
@@ -17,6 +18,7 @@ namespace menu {
 constexpr uint32_t RosterGrid = 221, RosterPopup = 223;
 }
 namespace text {
+constexpr uint32_t ActiveGuide = 49210, OtherGuide = 49211;
 constexpr uint32_t RosterGrid = 19396, PortWentOff = 19428, AddressWentOff = 19429, KeypadDoubled = 19430;
 constexpr uint32_t KeypadNeeded = 19431, PortNotInUse = 19432, AddressNotInUse = 19433;
 constexpr uint32_t MakeNamed = 19439, SaveRoster = 19440, RosterChangedMeanwhile = 45002, OthersInRows = 45023;
@@ -75,6 +77,7 @@ bool ParNamesVw::Find(TMessage& message)
         OnMessage<Self, &Self::MakeNamed>(msg::MayEditName),
         OnMessage<Self, &Self::MakeNamed>(msg::MayEditWeight),
         OnMessage<Self, &Self::IsNamed>(msg::IsRosterNamed),
+        OnMessage<Self, &Self::EvAskGuide>(msg::AskGuide),
         OnView<Self, &Self::IsChanged>(vn::IsDirty),
         OnView<Self, &Self::VnKeypadsChanged>(vn::KeypadsChanged),
         OnCommand<Self, &Self::CmSaveAndClose>(cmd::SaveCloseView),
@@ -105,6 +108,11 @@ void ParNamesVw::EvSize()
 {
     ztbseview::EvSize();
     Grid.SetBounds(ClientRect());
+}
+
+uint32_t ParNamesVw::EvAskGuide()
+{
+    return Roster.IsActiveRoster() ? text::ActiveGuide : text::OtherGuide;
 }
 
 void ParNamesVw::TakeKeypads()

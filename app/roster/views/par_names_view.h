@@ -53,6 +53,7 @@ private:
     bool MakeNamed();
     bool IsNamed() const { return Header.Method == RosterMethod::Named; }
     bool VnKeypadsChanged();
+    uint32_t EvAskGuide();
     void EvSize();
     void EvSetFocus() { Grid.SetFocus(); }
     void CmCancelEdit() { Sheet()->CancelEdit(); }
