@@ -154,7 +154,10 @@ bool IncomingSets::Collect(std::vector<FolderFiles>& tree)
         std::ranges::copy(set.Votes, std::back_inserter(votes));
     for (const File& file : votes) {
         const std::string roster = host::SplitPath(file.Roster).Name, from = FolderOf(file.From);
-        if (!roster.empty() && host::FileExists(from + file.Roster) && !Find(tool::Roster, roster, from))
+        // The name comes from a file, and may hold anything.
+        const bool exists =
+            !roster.empty() && host::FileExists(MakeSetManager(tool::Roster, from, roster)->GetDefPath());
+        if (exists && !Find(tool::Roster, roster, from))
             AddDefinition(Get(tool::Roster, roster, from), file.Folder, tree);
     }
     for (IncomingSet& set : Sets) {

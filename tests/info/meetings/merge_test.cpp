@@ -91,11 +91,11 @@ protected:
         ASSERT_EQ(saveAgnTopic(set.GetDefPath(), topic, Change::Save, KeepPlace::No), filecode::Done);
     }
 
-    static void Vote(const std::string& file, const std::vector<int16_t>& keys)
+    static void Vote(const std::string& file, const std::vector<int16_t>& keys, const char* roster = "ROOM.WPM")
     {
         tWQMDDATAFILEHEADER0x01_tag header;
         defaultVoteSet0x01(header, int(keys.size()));
-        header.Roster = "ROOM.WPM";
+        header.Roster = roster;
         header.Grouping = "TEAMS.WGM";
         ASSERT_EQ(
             saveRsltData(In(file), header, {{1, 1, -1, -1, pollkind::LabelChoices, 0, 1, 1}}, keys, SaveAs::Addition),
@@ -240,6 +240,7 @@ TEST_F(Merge, OtherFilesAreAskedAboutOnlyWhereTheyDiffer)
 TEST_F(Merge, VotesBringWhatTheyNeed)
 {
     host::CreateFolder(In("WINTER"));
+    Vote("SPRING\\PLANS.PQ2", {1}, "..\\AUTUMN\\ROOM.WPM");
     Into("WINTER", {.CopyData = true});
     EXPECT_EQ(VotesIn("WINTER"), VotesIn("SPRING"));
     for (const char* file : {"PLANS.WQM", "PLANS.WQS", "TEAMS.WGM", "ROOM.WPM"})
