@@ -10,11 +10,25 @@ void SpcTextOut::DrawText(TDC& dc, std::string_view label, const TRect& box)
     GetFittedSize(label, box);
     if (!Layout.Fits())
         Cut();
+    Paint(dc);
+}
 
+void SpcTextOut::DrawLines(TDC& dc, std::string_view label, const TRect& box, int first, int next)
+{
+    Load(label, box);
+    const int from = Layout.Lines()[size_t(first)].Chars.From, to = Layout.Lines()[size_t(next - 1)].Chars.To;
+    Text.Replace({to, Text.Length()}, {}, {});
+    Text.Replace({0, from}, {}, {});
+    Layout.Arrange(Rules);
+    Paint(dc);
+}
+
+void SpcTextOut::Paint(TDC& dc) const
+{
     TDCSaver saver(dc);
-    dc.ClipTo(box);
+    dc.ClipTo(Rules.Box);
     if (!Transparent)
-        dc.FillRect(box, BackgroundColor());
+        dc.FillRect(Rules.Box, BackgroundColor());
     Layout.Paint(dc, {.Background = Background, .Palette = *Palette});
 }
 

@@ -15,6 +15,8 @@ public:
     // Fills the rectangle with the background colour. A text that does not fit is drawn smaller, down to 9 points, and
     // then cut, which dots show.
     void DrawText(TDC& dc, std::string_view label, const TRect& box);
+    // These lines alone, as `GetSize` has laid them out, from the top of the rectangle.
+    void DrawLines(TDC& dc, std::string_view label, const TRect& box, int first, int next);
     // Width and height of the text laid out in the rectangle, in its own sizes.
     TSize GetSize(std::string_view label, const TRect& box);
     TSize GetFittedSize(std::string_view label, const TRect& box); // as it is drawn
@@ -46,6 +48,7 @@ private:
     void Load(std::string_view label, const TRect& box);
     bool Shrink();
     void Cut();
+    void Paint(TDC& dc) const;
 
     RichText Text;
     TextLayout Layout{Text};

@@ -98,7 +98,7 @@ int PaintAgenda::Page(TDC* dc, const TRect& screen, int first) const
     SpcTextOut note;
     ink.Prepare(note, Colors.Note, Fonts.Note);
     const TRect room = LayoutListPickem(screen, !Topic.empty()).List;
-    const int height = note.GetSize(Note, room).cy;
+    note.GetSize(Note, room);
     const std::vector<LineInfo> lines = note.TextLines().Lines();
     if (first < 0 || size_t(first) >= lines.size())
         return 0;
@@ -106,12 +106,8 @@ int PaintAgenda::Page(TDC* dc, const TRect& screen, int first) const
     size_t next = size_t(first) + 1;
     while (next < lines.size() && lines[next].Bounds().bottom - top <= room.Height())
         ++next;
-    if (dc) {
-        TDCSaver saver(*dc);
-        dc->ClipTo({room.left, room.top, room.right, room.top + lines[next - 1].Bounds().bottom - top});
-        note.DrawText(*dc, Note,
-                      {room.TopLeft().Moved(0, room.top - top), {room.Width(), std::max(height, room.Height())}});
-    }
+    if (dc)
+        note.DrawLines(*dc, Note, room, first, int(next));
     return next < lines.size() ? int(next) : 0;
 }
 

@@ -231,6 +231,15 @@ struct Pages : ReportFixture
         return TextOfPdf(path);
     }
 
+    // "no1." up to that number.
+    static void ExpectOnce(const std::string& text, int count)
+    {
+        for (int number = 1; number <= count; ++number) {
+            const std::string words = "no" + std::to_string(number) + '.';
+            EXPECT_TRUE(text.find(words) != std::string::npos && text.find(words) == text.rfind(words)) << words;
+        }
+    }
+
     std::string PrintCurrentGraph()
     {
         const char* pictures = getenv("ZT_PICTURES");
@@ -313,7 +322,7 @@ TEST_F(Pages, ShowEachItemOfALongListOnce)
 {
     constexpr int more = 40;
     auto& list = dynamic_cast<ListSetDocument&>(Document(Ideas));
-    for (int number = 0; number < more; ++number) {
+    for (int number = 1; number <= more; ++number) {
         tWSTEM0x01_tag item;
         list.LoadStemRecord(-1, item);
         item.Text = "Idea no" + std::to_string(number) + '.';
@@ -324,11 +333,7 @@ TEST_F(Pages, ShowEachItemOfALongListOnce)
     report.Settings.PrintWhat = Definitions;
     report.Settings.FiguresPerPage = 4;
     report.Settings.NumberFigures = true;
-    const std::string text = TextOf(report);
-    for (int number = 0; number < more; ++number) {
-        const std::string words = "no" + std::to_string(number) + '.';
-        EXPECT_TRUE(text.find(words) != std::string::npos && text.find(words) == text.rfind(words)) << words;
-    }
+    ExpectOnce(TextOf(report), more);
 }
 
 TEST_F(Pages, GoOnWithALongNoteInTheNextFigure)
@@ -345,8 +350,9 @@ TEST_F(Pages, GoOnWithALongNoteInTheNextFigure)
     report.Settings.FiguresPerPage = 4;
     const int figures = 2 * int(agenda.GetTopics().size());
     report.Settings.NumberFigures = true;
-    EXPECT_THAT(TextOf(report), AllOf(HasSubstr("no" + std::to_string(lines) + '.'),
-                                      HasSubstr("Figure- " + std::to_string(figures + 2) + ' ')));
+    const std::string text = TextOf(report);
+    EXPECT_THAT(text, HasSubstr("Figure- " + std::to_string(figures + 2) + ' '));
+    ExpectOnce(text, lines);
 }
 
 TEST_F(Pages, KeepLargeFiguresApart)
