@@ -182,7 +182,7 @@ void StationDriver::Listen(host::Object& station, const Order& order)
         if (!Rest(ConnectPause, order.Round))
             return;
     Voters.clear();
-    Report(order.Round, true, false, false);
+    Report(order.Round, true, false);
 
     // A call fetches only some of the answers, so the next one follows at once.
     std::optional<LastQuery> last;
@@ -195,7 +195,7 @@ void StationDriver::Listen(host::Object& station, const Order& order)
         const bool hasAll = last && connected && last->EndsWith(remotes);
         if (hasAll)
             last.reset();
-        Report(order.Round, connected, !remotes.empty(), hasAll);
+        Report(order.Round, connected, hasAll);
         ShowWhoCounts(station, order);
         pause = !connected ? ConnectPause : remotes.empty() && !last ? QueryPause : 0;
     }
@@ -239,6 +239,8 @@ std::vector<int> StationDriver::Fetch(host::Object& station, const Order& order)
         else
             refused.push_back(remote);
     }
+    if (!remotes.empty())
+        HearsStation();
     if (!presses.empty())
         Deliver(presses, order);
     // A vote that counts gets its light, also when it has ended the round.
@@ -266,8 +268,17 @@ void StationDriver::ShowWhoCounts(host::Object& station, const Order& order)
 void StationDriver::Light(host::Object& station, bool green, int remote)
 {
     Dark = false;
-    station.Call(green ? "TurnOnGreenLight" : "TurnOnRedLight", remote);
+    const bool answered = station.Call<bool>(green ? "TurnOnGreenLight" : "TurnOnRedLight", remote);
     LastLit = host::Milliseconds();
+    if (answered)
+        HearsStation();
+}
+
+// Whoever waits for the last call goes by this, as the whole of it takes seconds when many have pressed.
+void StationDriver::HearsStation()
+{
+    std::lock_guard lock(Mutex);
+    LastNews = host::Milliseconds();
 }
 
 void StationDriver::Disconnect(host::Object& station, const Order& order)
@@ -287,14 +298,14 @@ bool StationDriver::HearsCall()
     return isNew;
 }
 
-void StationDriver::Report(int round, bool connected, bool heard, bool hasAll)
+void StationDriver::Report(int round, bool connected, bool hasAll)
 {
+    if (connected)
+        HearsStation();
     std::lock_guard lock(Mutex);
     if (Latest.Round != round)
         return;
     Connected = connected;
-    if (heard)
-        LastNews = host::Milliseconds();
     if (hasAll)
         LastCall = Call::None;
 }

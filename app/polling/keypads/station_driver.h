@@ -72,7 +72,8 @@ private:
     void Light(host::Object& station, bool green, int remote);
     bool Counts(KeypadId keypad) const;
     bool HearsCall(); // once
-    void Report(int round, bool connected, bool heard, bool hasAll);
+    void HearsStation();
+    void Report(int round, bool connected, bool hasAll);
 
     int OpenPort = 0;
     int64_t LastLit = 0;        // host::Milliseconds
@@ -90,6 +91,6 @@ private:
     std::vector<KeyPress> Inbox;
     std::set<KeypadId> Counted;
     Call LastCall = Call::None;
-    int64_t LastNews = 0; // of the last call
+    int64_t LastNews = 0; // from the station, or the last call
     int RoundCutOff = 0;  // the last one that ended before all its answers were taken
 };
