@@ -92,7 +92,7 @@ std::vector<TPoint> PlaceDiscs(std::span<const TPoint> wanted, int diameter, con
     }
     for (size_t i : moving) {
         std::optional<TPoint> free = spacious.NearestFree(wanted[i]);
-        if (!free)
+        if (!free || Squared(free->Moved(-wanted[i].x, -wanted[i].y)) > 9 * diameter * diameter)
             free = occupancy.NearestFree(wanted[i]);
         places[i] = free.value_or(wanted[i]);
         take(places[i]);
