@@ -70,6 +70,14 @@ bool IsAnswer(const tWQMDDATARECORDHEADER0x01_tag& record, int16_t value)
            (record.Variant != votevariant::GroupSlices || value != 0);
 }
 
+// An item's text can fill a page.
+std::string InOneLine(std::string text)
+{
+    constexpr size_t enough = 60;
+    std::ranges::replace(text, '\n', ' ');
+    return text.size() > enough ? text.substr(0, enough) + "..." : text;
+}
+
 // Without the columns that are not wanted.
 VoteMatrix ColumnsOf(const VoteMatrix& all, const std::function<bool(const tWQMDDATARECORDHEADER0x01_tag&)>& wanted)
 {
@@ -329,7 +337,7 @@ private:
                 return agrees;
             });
             for (const std::string& item : others)
-                LeaveOut(text::LogOtherItem, {name, exercise.File, item});
+                LeaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
             MarkVoters(same, taken);
             exercise.DataSets[Filter.CurrentDataSetOnly ? CurrentSet : number].push_back({sub, std::move(same)});
         }
