@@ -123,6 +123,7 @@ TEST_F(Editing, AWindowSmallerThanTheScreenShowsAllOfItAndBreaksLinesAlike)
 
 TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
 {
+    const std::string asked = Set->DocPath(); // the set closes meanwhile, and opens again
     ASSERT_TRUE(Command(cmd::TurboQuestion));
     person::Type("Break?");
     Press(key::Tab);
@@ -134,7 +135,7 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
     EXPECT_TRUE(ActiveView<QstGraphView>());
     Press(key::F5);
     EXPECT_TRUE(ActiveView<QstNamesVw>());
-    EXPECT_EQ(ActiveView()->Document().DocPath(), Set->DocPath()); // where it was asked
+    EXPECT_EQ(ActiveView()->Document().DocPath(), asked);
 }
 
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
