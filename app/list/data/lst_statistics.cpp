@@ -114,7 +114,9 @@ bool LdcDisplay::Count(GraphRecordContainer& records)
     ChoiceRecordContainer criteria;
     if (!List.Votes.HasVoteData() || !List.LoadListOrder(order) || !List.LoadChoiceRecords(criteria))
         return false;
-    for (int criterionId : ComparedWithoutScores(List.Votes.LoadHeaders(), order))
+    const std::vector<LdcVote::Header> polled =
+        criteria.HasPairedCompare() ? List.Votes.LoadHeaders() : std::vector<LdcVote::Header>();
+    for (int criterionId : ComparedWithoutScores(polled, order))
         if (criteria.Find(criterionId))
             SaveScores(criterionId);
     std::set<int> items;
