@@ -4,6 +4,7 @@
 #include "core/util/files/names.h"
 #include "core/util/installation.h"
 #include "info/conversion/folder_walk.h"
+#include "info/meetings/folders/file_kinds.h"
 #include "platform/host/text.h"
 #include "upconvert/template_set.h"
 
@@ -38,11 +39,19 @@ char LetterOf(ConvertKind kind)
     return "?lqgp"[static_cast<int>(kind) - static_cast<int>(ConvertKind::Agenda)];
 }
 
+// An earlier copy, which may be that of the original, stays: another one gets a number, as "QUIZ (2).WQM".
 bool CopyInto(const std::string& folder, const std::string& path)
 {
-    const std::string copy = host::JoinPath(folder, NameOf(path));
-    host::SetReadOnly(copy, false); // an earlier copy bears the mark of its file
-    return ZTMakeDirectory(folder) && host::CopyFile(path, copy) == FileError::None;
+    const host::PathParts parts = host::SplitPath(path);
+    std::string copy = host::JoinPath(folder, parts.Name + parts.Ext);
+    Presence taken = host::AskForFile(copy);
+    for (int number = 2; taken == Presence::There; ++number) {
+        if (SameContent(path, copy))
+            return true;
+        copy = host::JoinPath(folder, parts.Name + " (" + std::to_string(number) + ')' + parts.Ext);
+        taken = host::AskForFile(copy);
+    }
+    return taken == Presence::NotThere && ZTMakeDirectory(folder) && host::CopyFile(path, copy) == FileError::None;
 }
 
 } // namespace
@@ -279,9 +288,9 @@ ZTConvert::Answer ZTConvert::ConvertStatusMessage(Outcome outcome, const std::st
     case Outcome::NoConversion:
         OutputMessage(Verbosity::High, "File " + path + " cannot be converted.\n");
         break;
-    case Outcome::Newer: // or damaged where it tells its version: a log accounts for every file that stays as it is
-        if (Log.IsOpen())
-            OutputMessage(Verbosity::Medium, "File " + path + " is of a later release and was left as it is.\n");
+    case Outcome::Newer: // or damaged where it tells its version
+        Failed = true;
+        OutputMessage(Verbosity::Medium, "File " + path + " is of a later release and was left as it is.\n");
         break;
     case Outcome::NothingToConvert:
         break;

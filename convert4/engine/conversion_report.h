@@ -7,10 +7,17 @@
 struct ConversionReport
 {
     std::vector<std::string> Problems; // a line each
+    std::vector<std::string> Remarks;  // for the log alone
     int LeftAlone = 0;                 // exercises that were in the target already
 
     void CannotRead(const std::string& path) { Problems.push_back("Error opening source file " + path); }
     void CannotWrite(const std::string& path) { Problems.push_back("Error saving file " + path); }
+    void PassesOver(const std::string& path, size_t records)
+    {
+        Remarks.push_back("File " + path + ": " + std::to_string(records) +
+                          " record(s) of votes were passed over, of later runs or of items that are gone.");
+    }
+    void PassesOver(const std::string& path) { Remarks.push_back("File " + path + " was passed over."); }
     void IsCut(const std::string& path)
     {
         Problems.push_back("File " + path + " is incomplete; its whole records were kept.");

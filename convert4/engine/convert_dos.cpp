@@ -4,6 +4,7 @@
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
+#include "core/util/strings.h"
 #include "info/conversion/folder_walk.h"
 #include "platform/host/text.h"
 
@@ -25,6 +26,16 @@ int ToolOfExtension(std::string_view extension)
                 return id;
         }
     return tool::None;
+}
+
+// Votes on participants, and those of a data set that there is no more.
+bool HasNoPlace(std::string_view extension)
+{
+    const bool numbered = extension.size() == 4 && _getDecimal(host::UpperChar(extension.back())) >= 0;
+    for (int id = tool::Group; id <= tool::Roster; ++id)
+        if (host::SameNoCase(extension.substr(0, 3), _CrvDOSTable[id][toolfile::Votes]))
+            return id == tool::Roster || !numbered;
+    return false;
 }
 
 } // namespace
@@ -74,6 +85,8 @@ void ConvertDos::ConvertFolder(const std::string& source, const std::vector<std:
         const host::PathParts parts = host::SplitPath(file);
         const int tool = ToolOfExtension(parts.Ext);
         const bool templates = host::SameNoCase(parts.Name, _ChoiceFile);
+        if (HasNoPlace(parts.Ext))
+            Report.PassesOver(host::JoinPath(source, file));
         Exercise exercise(tool, host::JoinPath(source, parts.Name), host::JoinPath(target, parts.Name),
                           Exercise::Mode::Found, Report);
         if (templates && host::SameNoCase(parts.Ext, CriteriaTemplateExt))
@@ -97,8 +110,10 @@ ConversionReport ConvertDos::TakeReport()
     std::set<std::string> told;
     std::erase_if(report.Problems, [&](const std::string& line) { return !told.insert(line).second; });
     std::string lines;
-    for (const std::string& problem : report.Problems)
-        lines += problem + '\n';
+    std::erase_if(report.Remarks, [&](const std::string& line) { return !told.insert(line).second; });
+    for (const auto* group : {&report.Problems, &report.Remarks})
+        for (const std::string& line : *group)
+            lines += line + '\n';
     if (lines.empty() || host::ReplaceFile(Log, lines) != FileError::None)
         Log.clear();
     return report;

@@ -271,6 +271,8 @@ void Exercise::CvtGrpTool()
     CvtBehaviorFile();
     ForEachDataSet<ZT4GroupDataFile>(toolfile::Votes, [&](const ZT4GroupDataFile& answers, int dataSet) {
         const VoteSet votes = CvtGroupVotes(answers, groups);
+        if (votes.PassedOver > 0)
+            Report.PassesOver(Source(toolfile::Votes, dataSet), votes.PassedOver);
         WriteDataSet(toolfile::Display, dataSet, CountGroupVotes(votes, groups));
         WriteDataSet(toolfile::Votes, dataSet, votes);
     });
@@ -397,7 +399,10 @@ void Exercise::CvtDataSets(std::span<const Poll> polls)
         WriteDataSet(toolfile::Display, dataSet, CvtDisplays(old, polls));
     });
     ForEachDataSet<ZT4VoteDataFile>(toolfile::Votes, [&](const ZT4VoteDataFile& old, int dataSet) {
-        WriteDataSet(toolfile::Votes, dataSet, CvtVotes(old, polls));
+        const VoteSet votes = CvtVotes(old, polls);
+        if (votes.PassedOver > 0)
+            Report.PassesOver(Source(toolfile::Votes, dataSet), votes.PassedOver);
+        WriteDataSet(toolfile::Votes, dataSet, votes);
     });
 }
 

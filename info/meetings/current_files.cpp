@@ -193,8 +193,10 @@ bool CUserManager::HasData(std::string_view folder, AlsoData also) const
         masks = JoinMasks(masks, ToolExtension(tool::Roster, toolfile::Definition).substr(1));
     if (also.Lists)
         masks = JoinMasks(masks, ToolExtension(tool::List, toolfile::Definition).substr(1));
-    return std::ranges::any_of(host::ListFolder(folder.empty() ? GetCurrentPath() : folder, "*", host::ListKind::Files),
-                               [&](const FileInfo& file) { return file.Size > 0 && IsOfKind(file.Name, masks); });
+    const std::string place(folder.empty() ? GetCurrentPath() : folder);
+    return std::ranges::any_of(host::ListFolder(place, "*", host::ListKind::Files), [&](const FileInfo& file) {
+        return file.Size > 0 && IsOfKind(host::JoinPath(place, file.Name), masks);
+    });
 }
 
 int CUserManager::ConfirmKillData(TWindow* parent, const CPathManager& path, AlsoData also)
@@ -214,14 +216,18 @@ bool CUserManager::PurgeMeeting(TWindow* parent, const tWPURGEDATA_tag& purge, b
 {
     const std::string folder = CurrentModel.GetPath(true);
     MtgDocManager* manager = DocManager();
-    const int answer = ConfirmKillData(parent, CurrentModel, {purge.AnonParticipants, purge.BlankLists});
-    if (answer == NoData) {
+    const auto holds = [&](int tool) {
+        return !FilesOfKind(folder, ToolExtension(tool, toolfile::Definition).substr(1)).empty();
+    };
+    const int votes = purge.PollData ? ConfirmKillData(parent, CurrentModel, {}) : NoData;
+    if (votes == NoData && !(purge.AnonParticipants && holds(tool::Roster)) &&
+        !(purge.BlankLists && holds(tool::List))) {
         if (!(purge.NamedParticipants && manager && manager->PurgeNamedPars(folder)))
             App.DoMessage(text::NothingToPurge, {CurrentModel.GetShortMtgName()});
         return true;
     }
-    if (answer != control::Yes)
-        return answer == control::No && noIsDone;
+    if (votes != NoData && votes != control::Yes)
+        return votes == control::No && noIsDone;
     if (purge.ConfirmPurge && App.UserYesNo(text::ReallyPurge, zt5xbaseApp::Default::Second) != control::Yes)
         return false;
 

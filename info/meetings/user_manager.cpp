@@ -4,7 +4,6 @@
 
 #include "core/app/base_app.h"
 #include "core/util/files/file_lists.h"
-#include "core/util/files/file_manager.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "info/meetings/dialogs/path_messages.h"
@@ -26,6 +25,7 @@ constexpr uint32_t NamedMeetingMissing = 41004;
 namespace {
 
 constexpr size_t LongestTemplateSource = 23;
+CUserManager* TheCurrent = nullptr;
 
 // "BAK&" and "BAK&.CON" stand for the folders BAK and BAK.CON of a floppy disk. Empty for any other name.
 std::string WithoutMarker(std::string name)
@@ -36,11 +36,21 @@ std::string WithoutMarker(std::string name)
 
 } // namespace
 
-CUserManager::CUserManager(zt5xbaseApp& app, std::string_view startupFolder) : App(app), CurrentModel(startupFolder) {}
+CUserManager::CUserManager(zt5xbaseApp& app, std::string_view startupFolder) : App(app), CurrentModel(startupFolder)
+{
+    TheCurrent = this;
+}
 
 CUserManager::~CUserManager()
 {
     CloseSystem();
+    if (TheCurrent == this)
+        TheCurrent = nullptr;
+}
+
+CUserManager* CUserManager::Current()
+{
+    return TheCurrent;
 }
 
 bool CUserManager::InitSystem()
@@ -48,8 +58,8 @@ bool CUserManager::InitSystem()
     if (!CurrentModel.InitCrvSys())
         return false;
     CSysIni& ini = *CurrentModel.SysIni();
-    PasswordsOnDisk = ini.GetNames();
-    Passwords = PasswordList(PasswordsOnDisk);
+    PasswordsOnDisk.reset();
+    LoadPasswords();
     App.Diagnose = ini.AllowWriterHelp();
     if (ini.GetForceMigration()) {
         ConvertOverall(App.MainWindow());
@@ -63,9 +73,21 @@ void CUserManager::CloseSystem()
     SavePasswords();
 }
 
-// Only what has changed is written: a list that could not be read must not be replaced by an empty one.
+bool CUserManager::LoadPasswords()
+{
+    if (PasswordsOnDisk || !CurrentModel.SysIni())
+        return PasswordsOnDisk.has_value();
+    PasswordsOnDisk = CurrentModel.SysIni()->GetNames();
+    if (PasswordsOnDisk)
+        Passwords = PasswordList(*PasswordsOnDisk);
+    return PasswordsOnDisk.has_value();
+}
+
+// Only what has changed is written, and never over a list that could not be read.
 bool CUserManager::SavePasswords()
 {
+    if (!LoadPasswords())
+        return false;
     if (Passwords.Entries() == PasswordsOnDisk)
         return true;
     if (!CurrentModel.SysIni() || !CurrentModel.SysIni()->SetNames(Passwords.Entries()))
@@ -223,9 +245,7 @@ bool CUserManager::MtgCleared(TWindow* parent)
         return true;
     if (!AskToReplaceMeeting() || !CloseMeetingIn(folder))
         return false;
-    FileManager files({.StopOnError = true});
-    const bool isSub = folder.Level() == FolderLevel::SubMeeting;
-    return (isSub ? DeleteSubMtg(parent, files) : DeleteMaster(parent, files)) == control::Yes;
+    return (folder.Level() == FolderLevel::SubMeeting ? DeleteSubMtg(parent) : DeleteMaster(parent)) == control::Yes;
 }
 
 bool CUserManager::MakeValidPath(TWindow* parent, std::string_view name, bool overwrite)

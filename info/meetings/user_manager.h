@@ -4,19 +4,19 @@
 
 #include "info/meetings/access/access_level.h"
 #include "info/meetings/access/secrets.h"
+#include "info/meetings/folders/tree_folder.h"
 #include "info/workspace/files/ini_path_manager.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 class DriveBox;
-class FileManager;
 class MeetingBox;
 class MtgDocManager;
 class TWindow;
-class TreeFolder;
 class UserBox;
 class zt5xbaseApp;
 struct tWPURGEDATA_tag;
@@ -34,6 +34,7 @@ public:
     ~CUserManager();
     CUserManager(const CUserManager&) = delete;
     CUserManager& operator=(const CUserManager&) = delete;
+    static CUserManager* Current(); // of this run; null without one
 
     zt5xbaseApp& App;
     IniPathManager CurrentModel; // the open meeting, with its ini files
@@ -59,6 +60,12 @@ public:
     bool ValidateMtg(CMtgIni& ini, std::string_view name);
     bool ValidatePath(const CPathManager& path); // asks the password of each protected folder on the way to it
     bool MayEnter(TWindow* parent, const TreeFolder& folder); // asks that of this folder alone
+    // Whoever opens, shows or copies what a folder holds passes here; see MayUseFolder. Asks the passwords of the
+    // folder and of those above it, each once until somebody forgets them.
+    bool MayUse(TWindow* parent, const TreeFolder& folder);
+    void AskPasswordAgain(const TreeFolder& folder);
+    void ForgetEntered(); // but for the open meeting
+    bool LoadPasswords(); // if they are not known yet; false when the disk does not tell
     bool SavePasswords();
 
     // Paths
@@ -119,13 +126,13 @@ public:
                       std::string_view fromDrive = {}, std::string_view fromUser = {},
                       std::string_view fromMaster = {});
 
-    // Deleting asks at each level. The forms with a FileManager act on the working model and answer control::Yes
-    // (deleted), No (something was kept) or Cancel.
-    bool DeleteTemplate(std::string_view folder, FileManager& files);
+    // Deleting asks at each level. The forms without names act on the working model and answer control::Yes (deleted),
+    // No (something was kept) or Cancel. What is deleted goes to the trash, each folder whole.
+    bool DeleteTemplate(std::string_view folder);
     bool DeleteUser(TWindow* parent, DriveBox& drives, std::string_view user);
-    uint32_t DeleteMaster(TWindow* parent, FileManager& files);
+    uint32_t DeleteMaster(TWindow* parent);
     bool DeleteMaster(TWindow* parent, std::string_view drive, std::string_view user, std::string_view meeting);
-    uint32_t DeleteSubMtg(TWindow* parent, FileManager& files);
+    uint32_t DeleteSubMtg(TWindow* parent);
     bool DeleteSubMtg(TWindow* parent, std::string_view drive, std::string_view user, std::string_view master,
                       std::string_view sub);
 
@@ -155,8 +162,13 @@ private:
     bool GetCurInfo(int tool, tWFILEINFO_tag& info, int& dataSet);
     void SetAllDataSets(int dataSet);
 
-    std::vector<std::string> PasswordsOnDisk;
+    std::optional<std::vector<std::string>> PasswordsOnDisk; // nothing: could not be read, so each password holds
+    std::vector<TreeFolder> Entered;
     eAccessLevel AccessLevel = eAccessLevel::Facilitator;
 };
 
 bool HasMeetingFolders(std::string_view userFolder);
+
+// The door to what a folder holds: called where it is opened, shown or copied, so that no way in has to think of it.
+// Listing names, or looking whether there are votes, asks nothing.
+bool MayUseFolder(TWindow* parent, std::string_view folder);

@@ -7,6 +7,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/dialogs/path_messages.h"
+#include "info/meetings/folders/staged_folder.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_path_manager.h"
@@ -23,40 +24,16 @@ constexpr uint32_t NotSaved = 17148, NotRenamed = 48033, NotDeleted = 14919, Rep
                    ReplaceVoters = 48037;
 }
 
-// Copies that wait beside their places, under names that no list shows. What has not taken its place goes again.
-class Waiting
-{
-public:
-    ~Waiting()
-    {
-        for (const std::string& place : Places)
-            host::DeleteFile(Beside(place));
-    }
-
-    bool Add(const std::string& from, const std::string& place)
-    {
-        Places.push_back(place);
-        return host::CopyFile(from, Beside(place)) == FileError::None &&
-               host::SetReadOnly(Beside(place), false) == FileError::None;
-    }
-
-    bool TakePlaces()
-    {
-        return std::ranges::all_of(Places, [](const std::string& place) {
-            return host::MoveFile(Beside(place), place, host::Existing::Replace) == FileError::None;
-        });
-    }
-
-private:
-    static std::string Beside(const std::string& place) { return place + ".NEW"; }
-
-    std::vector<std::string> Places;
-};
-
 std::string TempFolder()
 {
     const std::string folder = BaseApp->GetTempDir();
     return folder.empty() ? folder : folder + '\\';
+}
+
+// Where the person last was in it.
+void ForgetFile(const FileSetManager& set)
+{
+    CMtgIni(set.GetFolder() + std::string(_MtgIni)).RemoveFileData(set.GetName() + set.GetDefExt());
 }
 
 } // namespace
@@ -134,26 +111,38 @@ bool TrashSet(MtgDocManager& manager, const FileSetManager& set)
             return false;
         }
     }
-    CMtgIni(set.GetFolder() + std::string(_MtgIni)).RemoveFileData(set.GetName() + set.GetDefExt());
+    ForgetFile(set);
     return true;
 }
 
+// The whole meeting changes in one step, as votes of the old set may lie in several of its folders.
 bool ReplaceSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to, WithVotes votes)
 {
-    Waiting copies;
+    const std::vector<std::string> design = from.DesignFiles();
+    CPathManager home;
+    if (!home.SetPath(to.GetFolder()) || home.GetMasterName().empty())
+        return false;
+    StagedFolder staged(TreeFolder(home).UpTo(FolderLevel::Meeting), StagedFolder::Failures::LeftToCaller);
+    if (design.empty() || !manager.CloseByPath(to.GetDefPath()) || !staged.BeginAsItIs())
+        return false;
+    const auto remove = [&](const std::string& path) {
+        const FileError error = host::DeleteFile(staged.Staged(path));
+        return error == FileError::None || error == FileError::NotFound;
+    };
     const auto addTo = [&](const std::string& folder) {
         return [&](const std::string& path) {
-            return copies.Add(path, folder + to.GetName() + host::SplitPath(path).Ext);
+            const std::string copy = staged.Staged(folder + to.GetName() + host::SplitPath(path).Ext);
+            return host::CopyFile(path, copy) == FileError::None && host::SetReadOnly(copy, false) == FileError::None;
         };
     };
-    const std::vector<std::string> design = from.DesignFiles();
-    if (design.empty() ||
-        (votes == WithVotes::Yes && !std::ranges::all_of(from.DataFiles(), addTo(to.GetDataFolder()))) ||
-        !std::ranges::all_of(design, addTo(to.GetFolder())))
-        return false;
     // Seen from a sub-meeting, a set of the master meeting has votes there as well.
-    return TrashSet(manager, *MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName())) &&
-           (!to.IsMaster() || TrashSet(manager, to)) && copies.TakePlaces();
+    if (!std::ranges::all_of(AllFilesOf(*MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName())), remove) ||
+        !std::ranges::all_of(AllFilesOf(to), remove) ||
+        (votes == WithVotes::Yes && !std::ranges::all_of(from.DataFiles(), addTo(to.GetDataFolder()))) ||
+        !std::ranges::all_of(design, addTo(to.GetFolder())) || !staged.Commit(StagedFolder::Old::Recycle))
+        return false;
+    ForgetFile(to);
+    return true;
 }
 
 bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to, WithVotes votes)

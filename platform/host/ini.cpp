@@ -1,5 +1,6 @@
 #include "platform/host/ini.h"
 
+#include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -144,6 +145,18 @@ std::string IniText::Content() const
     for (const Line& line : Lines)
         content += line.Text + "\r\n";
     return content;
+}
+
+std::optional<IniText> ReadIni(std::string_view path)
+{
+    std::string content;
+    const FileError error = ReadWholeFile(path, content);
+    return error == FileError::None || error == FileError::NotFound ? std::optional(IniText(content)) : std::nullopt;
+}
+
+std::optional<IniText> ReadMachineSettings()
+{
+    return ReadIni("@:\\machine.ini");
 }
 
 } // namespace host

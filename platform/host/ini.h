@@ -41,4 +41,8 @@ private:
     std::vector<Line> Lines;
 };
 
+// For whoever must tell "no such entry" from "could not be read": nothing is the latter, and a missing file is empty.
+std::optional<IniText> ReadIni(std::string_view path);
+std::optional<IniText> ReadMachineSettings(); // see settings.h
+
 } // namespace host

@@ -82,7 +82,7 @@ std::vector<std::string> TProfile::Keys(std::string_view section) const
 
 bool TProfile::WriteString(std::string_view section, std::string_view key, std::string_view value)
 {
-    if (Find(section, key) == value)
+    if (const std::optional<IniText> text = host::ReadIni(Path); text && text->Find(section, key) == value)
         return true;
     return ChangeIni(Path, [&](IniText& text) { text.Set(section, key, value); });
 }

@@ -26,8 +26,8 @@ enum class Fault
     PowerCutKeepingLastWrite
 };
 constexpr const char* FaultNames[] = {"once", "for good", "power cut", "power cut that keeps the last write"};
-constexpr const char* CallNames[] = {"open",       "ask",   "read",   "close",  "write",
-                                     "set length", "flush", "rename", "delete", "make folder"};
+constexpr const char* CallNames[] = {"open",  "ask",    "read",   "close",       "write", "set length",
+                                     "flush", "rename", "delete", "make folder", "link"};
 
 bool IsTemporary(const fs::path& path)
 {

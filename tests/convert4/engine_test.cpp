@@ -136,6 +136,16 @@ TEST_F(Version4, ListsKeepRatingsAndScores)
     EXPECT_TRUE(getLmdUntitledFlag(New + "IDEAS.WLM", untitled) == filecode::Done && !untitled);
 }
 
+TEST_F(Version4, TheLogNamesTheVotesThatDoNotCome)
+{
+    auto files = DosMeeting();
+    PutFiles(Old, {{"QUIZ.VP0", "votes on participants"}, {"LOST.VQ0", files["QUIZ.VQ0"]}});
+    Convert();
+    const std::string log = ContentOf("C:\\ZT5XDATA\\SMITH\\convert.log");
+    EXPECT_THAT(log, HasSubstr("QUIZ.VP0 was passed over"));
+    EXPECT_THAT(log, HasSubstr("LOST."));
+}
+
 TEST_F(Version4, GroupsAreCountedAnewFromTheirAnswers)
 {
     Convert();
@@ -210,12 +220,17 @@ TEST_F(Version4, TwiceGivesTheSameAndTheSourceIsOnlyRead)
 {
     for (const auto& [name, content] : DosMeeting())
         host::SetReadOnly(Old + '\\' + name, true);
+    const auto data = [] {
+        DiskContent all = ReadDisk();
+        std::erase_if(all, [](const auto& file) { return file.first.ends_with("convert.log"); });
+        return all;
+    };
     EXPECT_EQ(Convert().LeftAlone, 0);
-    const DiskContent once = ReadDisk();
+    const DiskContent once = data();
     EXPECT_EQ(Convert().LeftAlone, 5);
     for (const auto& [name, id] : {std::pair("QUIZ", tool::Question), {"TEAMS", tool::Group}, {"DAY", tool::Agenda}})
         EXPECT_THAT(Convert({Old + '\\' + name, New + name, id, true}).Problems, testing::IsEmpty());
-    EXPECT_TRUE(ReadDisk() == once);
+    EXPECT_TRUE(data() == once);
     EXPECT_EQ(host::ListFolder(Old).size(), DosMeeting().size());
 }
 

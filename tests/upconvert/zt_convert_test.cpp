@@ -74,6 +74,28 @@ TEST(UpConverter, ConvertsATreeWithItsBackupsApartAndTwiceAlike)
     EXPECT_TRUE(IsCurrent("C:\\ZT5XWIN\\SYSTEM\\CRVFONT.DEF"));
 }
 
+TEST(UpConverter, OverwritesNoCopyOfAnEarlierRun)
+{
+    const std::string roster = Meeting + "\\V1.WPM", copies = "C:\\ZT5XDATA\\CONVERT\\ANNA\\BUDGET\\";
+    PutFiles(Meeting, {{"V1.WPM", OldRosterFile(5)}});
+    const std::vector<std::string> arguments = {"-convert=mtg", "-src=" + Meeting, "-backup=C:\\ZT5XDATA\\CONVERT"};
+    for (int run = 0; run < 3; ++run)
+        EXPECT_TRUE(Convert(arguments).Done);
+    EXPECT_EQ(ContentOf(copies + "V1.WPM"), OldRosterFile(5));
+    EXPECT_EQ(ContentOf(copies + "V1 (2).WPM"), ContentOf(roster));
+    EXPECT_EQ(host::ListFolder(copies).size(), 2u);
+}
+
+TEST(UpConverter, FailsOverAFileOfALaterRelease)
+{
+    std::string later = OldRosterFile(1);
+    later[25] = later[27] = 99;
+    PutFiles(Meeting, {{"NEW.WPM", later}});
+    const Result result = Convert({"-convert=mtg", "-src=" + Meeting});
+    EXPECT_FALSE(result.Done);
+    EXPECT_THAT(result.Said, HasSubstr("NEW.WPM is of a later release"));
+}
+
 TEST(UpConverter, TakesOnlyTheFilesOfTheToolThatIsNamed)
 {
     PutFiles(Meeting, OldMeeting());

@@ -1,5 +1,7 @@
 #include "core/util/files/tool_files.h"
 
+#include "core/util/files/names.h"
+#include "core/util/files/tool_file_kind.h"
 #include "platform/host/text.h"
 
 // clang-format off
@@ -39,6 +41,24 @@ int GetToolId(std::string_view extension)
         if (host::SameNoCase(_CrvWINTable[size_t(id)][toolfile::Definition], wanted))
             return id;
     return tool::None;
+}
+
+ToolFileKind KindOfToolFile(std::string_view extension)
+{
+    const std::string wanted = host::Upper((extension.starts_with('.') ? "" : ".") + std::string(extension));
+    const bool hasDataSet = wanted.size() == 4 && std::string_view("0123456789ABCDEF").find(wanted[3]) != wanted.npos;
+    if (wanted == _MtgBehExt)
+        return ToolFileKind::Design;
+    for (const auto& extensions : _CrvWINTable) {
+        for (size_t file = 0; file < toolfile::Count; ++file) {
+            if (file == toolfile::Votes || file == toolfile::MoreVotes || file == toolfile::Display) {
+                if (hasDataSet && wanted.substr(0, 3) == extensions[file])
+                    return ToolFileKind::PollData;
+            } else if (wanted == extensions[file])
+                return ToolFileKind::Design;
+        }
+    }
+    return ToolFileKind::None;
 }
 
 std::string_view ToolExtension(int tool, int file)

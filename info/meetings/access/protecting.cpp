@@ -36,7 +36,13 @@ bool SetPassword(CUserManager& users, CIniBase& ini, std::string_view typed)
 Protection ProtectFolder(CUserManager& users, TWindow* parent, const TreeFolder& folder)
 {
     const std::unique_ptr<CIniBase> ini = folder.OpenIni();
-    const std::string stored = ini->GetPassword();
+    const std::optional<std::string> known = ini->GetPassword();
+    if (!known || !users.LoadPasswords()) {
+        users.App.DoMessage(text::CannotUseFile,
+                            {known ? users.CurrentModel.SysIni()->GetIniPath() : ini->GetIniPath()});
+        return Protection::NoNewPassword;
+    }
+    const std::string& stored = *known;
     const bool hasOne = users.Passwords.InForce(stored), wasLocked = ini->GetFileLock();
     bool lock = wasLocked, remove = false;
     std::string typed;

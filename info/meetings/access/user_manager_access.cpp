@@ -4,14 +4,17 @@
 #include "info/meetings/access/access_dialogs.h"
 #include "info/meetings/access/password_dialogs.h"
 #include "info/meetings/folders/tree_folder.h"
+#include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/paths.h"
+#include "platform/host/text.h"
 
 #include <algorithm>
 #include <functional>
 
 namespace text {
-constexpr uint32_t OfMeeting = 19603, OfUser = 19608;
+constexpr uint32_t OfMeeting = 19603, OfUser = 19608, PasswordUnread = 41017;
 }
 
 void CUserManager::SetAccessLevel(eAccessLevel level)
@@ -27,7 +30,12 @@ bool CUserManager::AllowAccess(eAccessLevel wanted, TWindow* parent)
     if (wanted > eAccessLevel::Administrator || !ini)
         return false;
     const int level = int(wanted);
-    const std::string code = ini->GetLevel(level);
+    const std::optional<std::string> stored = ini->GetLevel(level);
+    if (!stored) {
+        App.DoMessage(text::CannotUseFile, {ini->GetIniPath()});
+        return false;
+    }
+    const std::string& code = *stored;
     if (AccessDlg(parent ? parent : App.MainWindow(), wanted, code).Execute() != control::Ok)
         return false;
     AccessLevel = wanted;
@@ -49,7 +57,12 @@ bool CUserManager::AskPassword(TWindow* parent, CIniBase& ini, std::string_view 
 {
     if (AccessLevel >= eAccessLevel::Administrator)
         return true;
-    const std::string stored = ini.GetPassword(), entry = Passwords.EntryOf(stored);
+    const std::optional<std::string> stored = ini.GetPassword();
+    if (!stored) {
+        App.DoMessage(text::PasswordUnread, MsgType::Error, {ini.GetIniPath()});
+        return false;
+    }
+    const std::string entry = LoadPasswords() ? Passwords.EntryOf(*stored) : *stored;
     if (entry.empty())
         return true;
     if (AllowEntryDlg(parent ? parent : App.MainWindow(), entry, name, kindText).Execute() != control::Ok)
@@ -73,8 +86,44 @@ bool CUserManager::MayEnter(TWindow* parent, const TreeFolder& folder)
 {
     if (folder.Level() == FolderLevel::Root || !folder.IsValid())
         return true;
-    return AskPassword(parent, *folder.OpenIni(), folder.ShortName(),
-                       folder.Level() == FolderLevel::User ? text::OfUser : text::OfMeeting);
+    if (!AskPassword(parent, *folder.OpenIni(), folder.ShortName(),
+                     folder.Level() == FolderLevel::User ? text::OfUser : text::OfMeeting))
+        return false;
+    Entered.push_back(folder);
+    return true;
+}
+
+bool CUserManager::MayUse(TWindow* parent, const TreeFolder& folder)
+{
+    return folder.Level() == FolderLevel::Root ||
+           (MayUse(parent, folder.Parent()) &&
+            (std::ranges::find(Entered, folder) != Entered.end() || MayEnter(parent, folder)));
+}
+
+void CUserManager::AskPasswordAgain(const TreeFolder& folder)
+{
+    std::erase(Entered, folder);
+}
+
+// Whoever has the meeting open has given its passwords.
+void CUserManager::ForgetEntered()
+{
+    Entered.clear();
+    const MtgDocManager* manager = DocManager();
+    for (FolderLevel level : {FolderLevel::User, FolderLevel::Meeting, FolderLevel::SubMeeting}) {
+        if (manager && manager->IsMeetingOpen())
+            Entered.push_back(TreeFolder(CurrentModel).UpTo(level));
+    }
+}
+
+// Templates are there for whom their user shares them with.
+bool MayUseFolder(TWindow* parent, std::string_view folder)
+{
+    CUserManager* users = CUserManager::Current();
+    const CPathManager path(folder);
+    const bool shelf = host::SameNoCase(host::SplitPath(host::FullPath(folder)).Name, sysfolder::Templates);
+    return !users || shelf || path.GetUserName().empty() ||
+           !host::SameNoCase(path.GetDataRootPath(), sysfolder::DataRoot) || users->MayUse(parent, TreeFolder(path));
 }
 
 bool CUserManager::ValidatePath(const CPathManager& path)
@@ -88,7 +137,8 @@ bool CUserManager::IsPasswordUsed(std::string_view stored) const
     const std::string entry = Passwords.EntryOf(stored);
     const std::function<bool(const TreeFolder&)> usedBelow = [&](const TreeFolder& folder) {
         return std::ranges::any_of(folder.Children(), [&](const TreeFolder& child) {
-            return Passwords.EntryOf(child.OpenIni()->GetPassword()) == entry || usedBelow(child);
+            const std::optional<std::string> password = child.OpenIni()->GetPassword();
+            return !password || Passwords.EntryOf(*password) == entry || usedBelow(child); // it may be that one
         });
     };
     return !entry.empty() && std::ranges::any_of(host::Drives(), [&](char drive) {

@@ -1,21 +1,24 @@
 #include "info/meetings/archive/dir_managers.h"
 
+#include "core/app/base_app.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
-#include "platform/host/files/files.h"
+#include "info/meetings/user_manager.h"
+#include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
 #include <utility>
 
-namespace {
+namespace text {
+constexpr uint32_t CouldNotComeAlong = 41016;
+}
 
-constexpr int ArchivedLevels = 2; // below a meeting: a sub-meeting and its templates
-constexpr int CopiedLevels = 100;
+namespace {
 
 std::string Joined(std::string_view folder, std::string_view name)
 {
@@ -87,7 +90,7 @@ bool MasterDirMgr::CopyFiles(std::string_view target, std::string_view except)
     Tree tree = ListTree(except, Purpose::Copy);
     if (Parts.DataApart)
         SetDataApart(tree);
-    if (!IsListedWhole() || !Arrange(tree))
+    if (!IsListedWhole() || !MayUse(tree) || !Arrange(tree))
         return false;
     bool done = true;
     for (const FolderFiles& folder : tree) {
@@ -123,8 +126,8 @@ void MasterDirMgr::SetDataApart(Tree& tree)
     std::erase_if(tree.front().Paths, [](const std::string& path) { return IsOfKind(path, _SaveDataMask); });
     FolderFiles data{DataFolder()};
     for (const FileInfo& file : List("", host::ListKind::Files)) {
-        if (IsOfKind(file.Name, _SaveDataMask))
-            data.Paths.push_back(host::JoinPath(Source, file.Name));
+        if (const std::string path = host::JoinPath(Source, file.Name); IsOfKind(path, _SaveDataMask))
+            data.Paths.push_back(path);
     }
     if (!data.Paths.empty())
         tree.push_back(std::move(data));
@@ -142,10 +145,23 @@ std::string MasterDirMgr::DataFolder() const
 
 std::vector<FileInfo> MasterDirMgr::List(const std::string& name, host::ListKind kind)
 {
+    const std::string folder = Joined(Source, name);
     std::vector<FileInfo> list;
-    if (host::ListFolder(Joined(Source, name), "*", kind, list) != FileError::None)
-        Unreadable = Joined(Source, name);
+    std::vector<std::string> strangers;
+    if (host::ListFolder(folder, "*", kind, list) != FileError::None ||
+        host::ListStrangers(folder, strangers) != FileError::None)
+        Unreadable = folder;
+    std::erase_if(list, [&](const FileInfo& info) { return std::ranges::binary_search(strangers, info.Name); });
+    for (const std::string& stranger : kind == host::ListKind::Files ? strangers : std::vector<std::string>())
+        Strangers.push_back(host::JoinPath(folder, stranger));
     return list;
+}
+
+// Sub-meetings and meetings may have passwords of their own.
+bool MasterDirMgr::MayUse(const Tree& tree) const
+{
+    return std::ranges::all_of(
+        tree, [&](const FolderFiles& folder) { return MayUseFolder(nullptr, Joined(Source, folder.Name)); });
 }
 
 // A folder that could not be listed must not pass for an empty one.
@@ -160,8 +176,14 @@ bool MasterDirMgr::IsListedWhole()
 bool MasterDirMgr::Compress(std::string_view archiveName, std::string_view archiveFolder, std::string_view except,
                             bool removeSources)
 {
-    const Tree tree = ListTree(except, removeSources ? Purpose::Move : Purpose::Archive);
-    if (!IsListedWhole() || !Pack(tree, archiveName, archiveFolder, removeSources))
+    Tree tree = ListTree(except, removeSources ? Purpose::Move : Purpose::Archive);
+    // What comes out again would no longer be a link.
+    for (FolderFiles& folder : tree)
+        std::erase_if(folder.Paths, [&](const std::string& path) {
+            FileInfo info;
+            return removeSources && host::GetFileInfo(path, info) == FileError::None && info.Link;
+        });
+    if (!IsListedWhole() || !(removeSources || MayUse(tree)) || !Pack(tree, archiveName, archiveFolder, removeSources))
         return false;
     // The deepest first; one that still holds something stays.
     for (size_t i = tree.size() - 1; removeSources && i > 0; --i)
@@ -176,11 +198,22 @@ MasterDirMgr::Tree MasterDirMgr::ListTree(std::string_view except, Purpose purpo
     return tree;
 }
 
+bool MasterDirMgr::StaysBehind(const std::string& folder, const std::string& file, std::string_view except) const
+{
+    const std::string extension = host::SplitPath(file).Ext;
+    if (host::SameNoCase(extension, _MtgNoteExt))
+        return folder.empty() && HasMasks(except, _MtgNoteMask) &&
+               host::SameNoCase(file, WithoutMasterExt(LastName(Source)) + std::string(_MtgNoteExt));
+    if (host::SameNoCase(extension, ".INI") && !IsFolderIni(file))
+        return false;
+    return IsOfKind(host::JoinPath(Joined(Source, folder), file), except);
+}
+
 void MasterDirMgr::ListFiles(Tree& tree, const std::string& name, std::string_view except)
 {
     FolderFiles& folder = tree.emplace_back(name);
     for (const FileInfo& file : List(name, host::ListKind::Files)) {
-        if (IsTemplateFolder(name) || !IsOfKind(file.Name, except))
+        if (IsTemplateFolder(name) || !StaysBehind(name, file.Name, except))
             folder.Paths.push_back(host::JoinPath(Joined(Source, name), file.Name));
     }
 }
@@ -195,26 +228,39 @@ std::vector<std::string> MasterDirMgr::SubFoldersOf(const std::string& name, Pur
     return folders;
 }
 
+// Folders in a master meeting are its sub-meetings; those in others are the person's own, and belong to the meeting.
 void MasterDirMgr::ListMeeting(Tree& tree, const std::string& name, std::string_view except, Purpose purpose)
 {
     ListFiles(tree, name, except);
-    if (purpose == Purpose::Copy)
-        return ListBelow(tree, name, MasksBelow(except), purpose, CopiedLevels);
-    // An archive without sub-meetings still keeps their votes, when it keeps any.
-    if (Parts.WithTemplate || Parts.WithSubMeetings || !HasMasks(except, _DataMask))
-        ListBelow(tree, name, JoinMasks(Parts.WithSubMeetings ? "" : _DesignMask, MasksBelow(except)), purpose,
-                  ArchivedLevels);
+    const bool master = IsMasterName(LastName(Joined(Source, name)));
+    for (const std::string& folder : SubFoldersOf(name, purpose)) {
+        if (!master || IsTemplateFolder(folder))
+            ListDeep(tree, folder, except, purpose);
+        else if (Parts.WithSubMeetings)
+            ListDeep(tree, folder, MasksBelow(except), purpose);
+        // An archive without sub-meetings still keeps their votes, when it keeps any.
+        else if (purpose != Purpose::Copy && !HasMasks(except, _DataMask))
+            ListDeep(tree, folder, JoinMasks(_DesignMask, MasksBelow(except)), purpose);
+    }
 }
 
-void MasterDirMgr::ListBelow(Tree& tree, const std::string& name, std::string_view except, Purpose purpose, int levels)
+void MasterDirMgr::ListDeep(Tree& tree, const std::string& name, std::string_view except, Purpose purpose)
 {
-    for (const std::string& folder : SubFoldersOf(name, purpose)) {
-        if (purpose == Purpose::Copy && !Parts.WithSubMeetings && !IsTemplateFolder(folder))
-            continue;
-        ListFiles(tree, folder, except);
-        if (levels > 1)
-            ListBelow(tree, folder, except, purpose, levels - 1);
-    }
+    ListFiles(tree, name, except);
+    for (const std::string& folder : SubFoldersOf(name, purpose))
+        ListDeep(tree, folder, except, purpose);
+}
+
+void TellLeftOut(zt5xbaseApp& app, const std::vector<std::string>& paths)
+{
+    constexpr size_t shown = 10;
+    std::string names;
+    for (size_t i = 0; i < std::min(paths.size(), shown); ++i)
+        names += paths[i] + '\n';
+    if (paths.size() > shown)
+        names += "...\n";
+    if (!paths.empty())
+        app.DoMessage(text::CouldNotComeAlong, MsgType::Information, {names});
 }
 
 UserDirMgr::UserDirMgr(zt5xbaseApp& app, std::string_view source, FolderParts parts, bool stopOnError)
@@ -237,8 +283,7 @@ MasterDirMgr::Tree UserDirMgr::ListTree(std::string_view except, Purpose purpose
     if (!Parts.WithTemplate && !Parts.WithSubMeetings && HasMasks(except, _DesignMask) && HasMasks(except, _DataMask))
         return tree;
     std::string inMeetings(except);
-    if (purpose != Purpose::Copy)
-        RemoveNoteMask(inMeetings);
+    RemoveNoteMask(inMeetings);
     for (const std::string& meeting : SubFoldersOf("", purpose))
         ListMeeting(tree, meeting, inMeetings, purpose);
     return tree;

@@ -1,6 +1,7 @@
 #pragma once
-// Copy, archive and restore whole folders. `except` lists the extensions that stay behind, as "W??|DOC". Each operation
-// answers false when anything failed, which the person has been told.
+// Copy, archive and restore whole folders. `except` lists what stays behind, as "W??|DOC|INI": the tools' own files,
+// the note of the folder itself, and its ini. All else comes along, or is named by `LeftOut`. Each operation answers
+// false when anything failed, which the person has been told.
 
 #include "core/util/files/file_manager.h"
 #include "info/meetings/archive/compressor.h"
@@ -46,6 +47,8 @@ public:
     bool Compress(std::string_view archiveName, std::string_view archiveFolder, std::string_view except,
                   bool removeSources);
 
+    const std::vector<std::string>& LeftOut() const { return Strangers; } // by the last operation; their paths
+
 protected:
     enum class Purpose
     {
@@ -66,14 +69,19 @@ protected:
     const FolderParts Parts;
 
 private:
-    void ListBelow(Tree& tree, const std::string& name, std::string_view except, Purpose purpose, int levels);
+    void ListDeep(Tree& tree, const std::string& name, std::string_view except, Purpose purpose);
+    bool StaysBehind(const std::string& folder, const std::string& file, std::string_view except) const;
     void SetDataApart(Tree& tree);
     std::vector<FileInfo> List(const std::string& name, host::ListKind kind);
+    bool MayUse(const Tree& tree) const;
     bool IsListedWhole();
     bool CopyInto(const std::string& folder, const std::string& file);
 
     std::string Unreadable; // a folder that could not be listed
+    std::vector<std::string> Strangers;
 };
+
+void TellLeftOut(zt5xbaseApp& app, const std::vector<std::string>& paths); // when there are any
 
 // A user with all meetings.
 class UserDirMgr : public MasterDirMgr

@@ -11,10 +11,12 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
+#include <new>
 
 namespace text {
 constexpr uint32_t ArchiveNotOpened = 17142, ArchiveDamaged = 17143, NoArchive = 17144, TakeMemberOut = 17644;
-}
+constexpr uint32_t ArchiveTooLarge = 41018;
+} // namespace text
 
 bool IsFolderIni(std::string_view path)
 {
@@ -23,8 +25,9 @@ bool IsFolderIni(std::string_view path)
     return host::SameNoCase(name, _MtgIni) || host::SameNoCase(name, _UsrIni);
 }
 
+// A small archive may hold more than the memory does.
 bool ReadArchive(zt5xbaseApp& app, const std::string& path, std::vector<ArchiveFolder>& folders)
-{
+try {
     std::string bytes;
     if (host::ReadWholeFile(path, bytes) != FileError::None) {
         app.DoMessage(text::ArchiveNotOpened, {path});
@@ -34,6 +37,10 @@ bool ReadArchive(zt5xbaseApp& app, const std::string& path, std::vector<ArchiveF
     if (fault != ArchiveFault::None)
         app.DoMessage(fault == ArchiveFault::NoArchive ? text::NoArchive : text::ArchiveDamaged, {path});
     return fault == ArchiveFault::None;
+} catch (const std::bad_alloc&) {
+    folders = {};
+    app.DoMessage(text::ArchiveTooLarge, MsgType::Error, {path});
+    return false;
 }
 
 void OfferConversion(zt5xbaseApp& app, std::string_view folder)

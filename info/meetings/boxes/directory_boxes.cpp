@@ -119,7 +119,7 @@ void UnrestrictedUserBox::DeleteEntries()
     UserBox::DeleteEntries();
     DeleteWhere([&](int i) {
         const std::string user = GetString(i);
-        return !SameNoCase(user, Kept) && !CUsrIni(host::JoinPath(RootPath + user, _UsrIni)).GetPassword().empty();
+        return !SameNoCase(user, Kept) && CUsrIni(host::JoinPath(RootPath + user, _UsrIni)).GetPassword() != "";
     });
 }
 

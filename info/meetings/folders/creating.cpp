@@ -126,15 +126,8 @@ private:
     bool AsCopy()
     {
         TreeFolder source = Home;
-        return CopyFolderDlg(Parent, Home, source).Execute() == control::Ok && MayRead(source) &&
+        return CopyFolderDlg(Parent, Home, source).Execute() == control::Ok && Users.MayUse(Parent, source) &&
                SaveFolderAs(Users, Parent, source, Home, false);
-    }
-
-    // The passwords of the folders above `home` have been asked on the way to it.
-    bool MayRead(const TreeFolder& folder)
-    {
-        return folder.Contains(Home) || folder.Level() == FolderLevel::Root ||
-               (MayRead(folder.Parent()) && Users.MayEnter(Parent, folder));
     }
 
     CUserManager& Users;

@@ -1,22 +1,22 @@
-// Deleting walks down the tree and asks at every folder. Where something is kept, so is each folder above it.
+// Deleting walks down the tree and asks at every folder. Only then what was agreed to goes to the trash, each folder
+// whole. Where something is kept, so is each folder above it.
 
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
-#include "core/util/files/file_manager.h"
 #include "core/util/files/files.h"
-#include "core/util/files/names.h"
 #include "info/meetings/boxes/drive_boxes.h"
 #include "info/meetings/dialogs/path_messages.h"
-#include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "platform/host/files/files.h"
+#include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
+#include <algorithm>
+
 namespace text {
-constexpr uint32_t DeleteTemplates = 17643, DeleteFolder = 17668, DeleteUser = 17669, ForeignFolder = 41012;
+constexpr uint32_t DeleteTemplates = 17643, DeleteFolder = 17668, DeleteUser = 17669;
 constexpr uint32_t Deleting = 41014;
 } // namespace text
 
@@ -24,18 +24,38 @@ namespace {
 
 constexpr uint32_t Deleted = control::Yes, Kept = control::No, Cancelled = control::Cancel;
 
+bool Trash(zt5xbaseApp& app, const std::string& folder)
+{
+    const bool gone = host::TrashFolder(folder) == FileError::None;
+    if (!gone)
+        app.DoMessage(text::CannotDelete, {folder});
+    return gone;
+}
+
 class Deletion
 {
 public:
-    Deletion(CUserManager& users, TWindow* parent, FileManager& files) : Users(users), Parent(parent), Files(files) {}
+    Deletion(CUserManager& users, TWindow* parent) : Users(users), Parent(parent) {}
 
     uint32_t Run(const TreeFolder& folder)
     {
         if (!folder.Exists() || folder.Level() == FolderLevel::Root)
             return Cancelled;
+        const uint32_t answer = Ask(folder);
+        if (answer == Cancelled)
+            return Cancelled;
+        const ZTWaitMessage wait(Parent, GetString(text::Deleting));
+        return std::ranges::all_of(Agreed, [&](const TreeFolder& one) { return Trash(Users.App, one.Path()); }) ? answer
+                                                                                                                : Kept;
+    }
+
+private:
+    uint32_t Ask(const TreeFolder& folder)
+    {
+        const size_t before = Agreed.size();
         const bool isUser = folder.Level() == FolderLevel::User;
         if (isUser || folder.Level() == FolderLevel::Master) {
-            if (const uint32_t below = RunBelow(folder); below != Deleted)
+            if (const uint32_t below = AskBelow(folder); below != Deleted)
                 return below;
         }
         const CPathManager path = folder.Model();
@@ -45,18 +65,19 @@ public:
             return answer;
         if (!IsUnlocked(folder.Path()))
             return Kept;
-        const int data = isUser ? CUserManager::NoData : Users.ConfirmKillData(Parent, path, {});
-        if (data == control::Cancel)
-            return Cancelled;
-        return Remove(folder, data == control::No) ? Deleted : Kept;
+        const int votes = isUser ? CUserManager::NoData : Users.ConfirmKillData(Parent, path, {});
+        if (votes != CUserManager::NoData && votes != control::Yes)
+            return uint32_t(votes);
+        Agreed.erase(Agreed.begin() + ptrdiff_t(before), Agreed.end()); // they go with it
+        Agreed.push_back(folder);
+        return Deleted;
     }
 
-private:
-    uint32_t RunBelow(const TreeFolder& folder)
+    uint32_t AskBelow(const TreeFolder& folder)
     {
         uint32_t all = Deleted;
-        for (const FileInfo& child : host::ListFolder(folder.Path(), "*", host::ListKind::Folders)) {
-            const uint32_t one = RunChild(folder, child);
+        for (const TreeFolder& child : folder.Children()) {
+            const uint32_t one = AskChild(child);
             if (one == Cancelled)
                 return Cancelled;
             if (one != Deleted)
@@ -65,73 +86,41 @@ private:
         return all;
     }
 
-    uint32_t RunChild(const TreeFolder& folder, const FileInfo& info)
+    uint32_t AskChild(const TreeFolder& child)
     {
-        const TreeFolder child = folder.Child(info.Name);
-        if (!child.IsValid() || info.Link) {
-            Users.App.DoMessage(text::ForeignFolder, MsgType::Information, {folder.File(info.Name)});
-            return Kept;
-        }
-        if (folder.Level() == FolderLevel::User && host::SameNoCase(info.Name, sysfolder::Templates)) {
-            if (const uint32_t answer = Users.App.DoMessage(text::DeleteTemplates); answer != control::Yes)
-                return answer;
-        }
-        return Users.MayEnter(Parent, child) ? Run(child) : Kept;
-    }
-
-    // False when the folder stays.
-    bool Remove(const TreeFolder& folder, bool keepData)
-    {
-        const ZTWaitMessage wait(Parent, GetString(text::Deleting));
-        for (const std::string& path : FilesExcept(folder.Path(), keepData ? _DataMask : "")) {
-            if (!removeFile(path, true))
-                return Fails(text::CannotDelete, path);
-        }
-        if (!Users.DeleteTemplate(folder.Path(), Files))
-            return Fails(text::CannotDelete, folder.ShelfPath(Shelf::Templates));
-        if (keepData)
-            return false;
-        return host::RemoveFolder(folder.Path()) == FileError::None || Fails(text::CannotDelete, folder.Path());
-    }
-
-    bool Fails(uint32_t message, const std::string& path)
-    {
-        Users.App.DoMessage(message, {path});
-        return false;
+        if (child.Level() != FolderLevel::SubMeeting && host::SameNoCase(child.Name(), sysfolder::Templates))
+            return Users.App.DoMessage(text::DeleteTemplates);
+        return Users.MayEnter(Parent, child) ? Ask(child) : Kept;
     }
 
     CUserManager& Users;
     TWindow* Parent;
-    FileManager& Files;
+    std::vector<TreeFolder> Agreed;
 };
 
 bool Delete(CUserManager& users, TWindow* parent, const TreeFolder& folder)
 {
-    FileManager files({.StopOnError = true});
-    return folder.Exists() && users.CloseMeetingIn(folder) && Deletion(users, parent, files).Run(folder) == Deleted;
+    return folder.Exists() && users.CloseMeetingIn(folder) && Deletion(users, parent).Run(folder) == Deleted;
 }
 
 } // namespace
 
-bool CUserManager::DeleteTemplate(std::string_view folder, FileManager& files)
+bool CUserManager::DeleteTemplate(std::string_view folder)
 {
     const std::string templates = host::JoinPath(folder, sysfolder::Templates);
-    if (folder.empty() || !_dirExists(templates))
-        return true;
-    files.SetSourceDir(templates);
-    return files.DeleteFiles(FileFilter::All(), {}) && host::RemoveFolder(templates) == FileError::None;
+    return folder.empty() || !_dirExists(templates) || Trash(App, templates);
 }
 
-uint32_t CUserManager::DeleteMaster(TWindow* parent, FileManager& files)
+uint32_t CUserManager::DeleteMaster(TWindow* parent)
 {
     if (WorkingModel.GetMasterName().empty())
         return Cancelled;
-    return Deletion(*this, parent, files).Run(TreeFolder(WorkingModel).UpTo(FolderLevel::Meeting));
+    return Deletion(*this, parent).Run(TreeFolder(WorkingModel).UpTo(FolderLevel::Meeting));
 }
 
-uint32_t CUserManager::DeleteSubMtg(TWindow* parent, FileManager& files)
+uint32_t CUserManager::DeleteSubMtg(TWindow* parent)
 {
-    return WorkingModel.InSubMeeting() ? Deletion(*this, parent, files).Run(TreeFolder(WorkingModel)) : Cancelled;
+    return WorkingModel.InSubMeeting() ? Deletion(*this, parent).Run(TreeFolder(WorkingModel)) : Cancelled;
 }
 
 bool CUserManager::DeleteMaster(TWindow* parent, std::string_view drive, std::string_view user,
@@ -157,7 +146,7 @@ bool CUserManager::DeleteSubMtg(TWindow* parent, std::string_view drive, std::st
 bool CUserManager::DeleteUser(TWindow* parent, DriveBox& drives, std::string_view user)
 {
     const TreeFolder folder = TreeFolder(drives.GetText()).Child(user);
-    const std::string password = folder.IsValid() ? folder.OpenIni()->GetPassword() : "";
+    const std::string password = folder.IsValid() ? folder.OpenIni()->GetPassword().value_or("") : "";
     if (!Delete(*this, parent, folder))
         return false;
     if (!IsPasswordUsed(password)) {

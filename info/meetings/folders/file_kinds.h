@@ -5,9 +5,12 @@
 #include <string_view>
 #include <vector>
 
-// Whether the extension is among masks like "W??|DOC". Those for poll data ("P??", "S??") pass over the pictures,
-// documents and archives that happen to begin alike: LOGO.PNG is no file of votes.
-bool IsOfKind(std::string_view name, std::string_view masks);
+// Votes or statistics: RESULTS.SAV and LOGO.PSD are none. A vote file has the exact extension of one, as QUIZ.PQ0, and
+// begins like one or has its set beside it or in the master meeting.
+bool IsPollData(std::string_view path);
+
+// Whether the extension is among masks like "W??|DOC". Those with marks find the tools' own files alone.
+bool IsOfKind(std::string_view path, std::string_view masks);
 bool HasMasks(std::string_view masks, std::string_view wanted);
 std::string JoinMasks(std::string_view first, std::string_view second);
 

@@ -9,6 +9,7 @@
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/staged_folder.h"
 #include "info/meetings/texts.h"
+#include "info/meetings/user_manager.h"
 #include "info/workspace/files/ini_files.h"
 #include "platform/host/files/files.h"
 
@@ -74,12 +75,14 @@ std::unique_ptr<MasterDirMgr> ManagerOf(zt5xbaseApp& app, const TreeFolder& sour
 }
 
 bool CopyContent(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& copy, StagedFolder& staged,
-                 SaveOptions options)
+                 SaveOptions options, std::vector<std::string>& leftOut)
 {
     if (source.IsArchived())
         return staged.TakeFile(source.ArchivePath(), copy.ShortName() + std::string(copy.Traits().ArchiveExt));
-    if (!ManagerOf(app, source, options)->CopyFiles(staged.Path(), MasksOf(options)))
+    const auto manager = ManagerOf(app, source, options);
+    if (!manager->CopyFiles(staged.Path(), MasksOf(options)))
         return false;
+    leftOut = manager->LeftOut();
     // A sub-meeting that becomes a master meeting needs what it has used of its master.
     const bool withMaster = source.Level() == FolderLevel::SubMeeting && copy.Level() == FolderLevel::Master &&
                             options.Design && options.SubMeetings;
@@ -119,6 +122,9 @@ bool MakeBlankFolder(zt5xbaseApp& app, const TreeFolder& folder)
 
 bool RestoreFolder(zt5xbaseApp& app, const std::string& archive, const TreeFolder& folder)
 {
+    const host::PathParts parts = host::SplitPath(archive);
+    if (!MayUseFolder(nullptr, parts.Drive + parts.Dir.substr(0, parts.Dir.size() - 1)))
+        return false;
     StagedFolder staged(folder);
     return staged.Begin() && Expander(app, archive, staged.Path(), false).Unpack() &&
            staged.TakeNote(_changeExt(archive, _MtgNoteExt)) && PutInPlace(staged, folder);
@@ -139,17 +145,24 @@ bool CopyFolder(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& co
         return false;
     }
     StagedFolder staged(copy);
-    return staged.Begin() && CopyContent(app, source, copy, staged, options) && staged.TakeNote(source.NotePath()) &&
-           PutInPlace(staged, copy);
+    std::vector<std::string> leftOut;
+    if (!staged.Begin() || !CopyContent(app, source, copy, staged, options, leftOut) ||
+        !staged.TakeNote(source.NotePath()) || !PutInPlace(staged, copy))
+        return false;
+    TellLeftOut(app, leftOut);
+    return true;
 }
 
 bool ArchiveFolderTo(zt5xbaseApp& app, const TreeFolder& source, const std::string& archive, SaveOptions options)
 {
     const host::PathParts parts = host::SplitPath(archive);
-    const bool written = source.IsArchived()
-                             ? CopyBeside(source.ArchivePath(), archive)
-                             : ManagerOf(app, source, options)
-                                   ->Compress(parts.Name + parts.Ext, parts.Drive + parts.Dir, MasksOf(options), false);
-    return written &&
-           (!_fileExists(source.NotePath(), false) || CopyBeside(source.NotePath(), _changeExt(archive, _MtgNoteExt)));
+    const auto manager = ManagerOf(app, source, options);
+    const bool written = source.IsArchived() ? CopyBeside(source.ArchivePath(), archive)
+                                             : manager->Compress(parts.Name + parts.Ext, parts.Drive + parts.Dir,
+                                                                 MasksOf(options), false);
+    if (!written ||
+        (_fileExists(source.NotePath(), false) && !CopyBeside(source.NotePath(), _changeExt(archive, _MtgNoteExt))))
+        return false;
+    TellLeftOut(app, manager->LeftOut());
+    return true;
 }

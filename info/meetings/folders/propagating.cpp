@@ -9,7 +9,7 @@
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "platform/host/files/files.h"
+#include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -73,10 +73,9 @@ bool TakeAway(CUserManager& users, const TreeFolder& copy)
 {
     if (!copy.Exists())
         return true;
-    FileManager files({.StopOnError = true}, copy.Path());
-    if (!IsUnlocked(copy.Path()) || !files.DeleteFiles(FileFilter::All(), {.SubFolders = true, .RemoveFolders = true}))
+    if (!IsUnlocked(copy.Path()))
         return false;
-    if (host::RemoveFolder(copy.Path()) != FileError::None) {
+    if (host::TrashFolder(copy.Path()) != FileError::None) {
         users.App.DoMessage(text::CannotDelete, {copy.Path()});
         return false;
     }

@@ -1,7 +1,6 @@
 #include "info/meetings/folders/staged_folder.h"
 
 #include "core/app/base_app.h"
-#include "core/util/files/file_manager.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "info/meetings/texts.h"
@@ -11,18 +10,20 @@ namespace text {
 constexpr uint32_t NotPutInPlace = 41011;
 }
 
-namespace {
-
-// Nobody is troubled with what cannot be tidied away: it is hidden, and goes the next time.
-FileManager Quiet(const std::string& folder)
+// All users' data together are no folder to replace.
+static std::string HomeOf(const TreeFolder& place)
 {
-    return FileManager({}, folder, [](uint32_t, const std::string&) { return 0u; });
+    return place.IsValid() && place.Level() != FolderLevel::Root ? host::RealFolder(place.Path()) : "";
 }
 
-} // namespace
+static std::string PathBeside(const std::string& folder)
+{
+    const size_t name = folder.rfind('\\') + 1;
+    return folder.empty() ? "" : folder.substr(0, name) + '.' + folder.substr(name) + ".new";
+}
 
-StagedFolder::StagedFolder(const TreeFolder& place)
-    : Place(place), Beside(place.IsValid() ? place.Parent().File('.' + place.Name() + ".new") : "")
+StagedFolder::StagedFolder(const TreeFolder& place, Failures failures)
+    : Place(place), Home(HomeOf(place)), Beside(PathBeside(Home)), Tell(failures)
 {
 }
 
@@ -31,24 +32,31 @@ StagedFolder::~StagedFolder()
     Clear();
 }
 
-bool StagedFolder::Clear()
+bool StagedFolder::Answer(FileError error, uint32_t message, const std::string& path) const
 {
-    if (Beside.empty())
-        return false;
-    FileError error = host::RemoveTree(Beside);
-    if (error == FileError::ReadOnly) {
-        Quiet(Beside).ChangeReadOnly(false, FileFilter::All(), FileManager::SubFolders::Include);
-        error = host::RemoveTree(Beside);
-    }
-    return error == FileError::None || error == FileError::NotFound;
+    if (error != FileError::None && Tell == Failures::Told)
+        BaseApp->DoMessage(message, MsgType::Error, {path});
+    return error == FileError::None;
+}
+
+FileError StagedFolder::Clear()
+{
+    const FileError error = Beside.empty() ? FileError::BadName : host::DropFolder(Beside);
+    return error == FileError::NotFound ? FileError::None : error;
 }
 
 bool StagedFolder::Begin()
 {
-    if (Clear() && host::CreateFolder(Beside) == FileError::None)
-        return true;
-    DoMessage(text::FolderNotMade, {Place.Path()});
-    return false;
+    const FileError cleared = Clear();
+    return Answer(cleared == FileError::None ? host::CreateFolder(Beside) : cleared, text::FolderNotMade, Place.Path());
+}
+
+bool StagedFolder::BeginAsItIs()
+{
+    Replaced = host::ToTrash::Changes;
+    const FileError cleared = Clear();
+    return Answer(cleared == FileError::None ? host::DoubleFolder(Home, Beside) : cleared, text::FolderNotMade,
+                  Place.Path());
 }
 
 std::string StagedFolder::File(std::string_view name) const
@@ -56,13 +64,15 @@ std::string StagedFolder::File(std::string_view name) const
     return host::JoinPath(Beside, name);
 }
 
+std::string StagedFolder::Staged(std::string_view path) const
+{
+    return Beside + std::string(path.substr(Place.Path().size()));
+}
+
 bool StagedFolder::TakeFile(const std::string& from, std::string_view name)
 {
     host::SetReadOnly(File(name), false);
-    if (host::CopyFile(from, File(name)) == FileError::None)
-        return true;
-    DoMessage(text::CannotCopy, {from});
-    return false;
+    return Answer(host::CopyFile(from, File(name)), text::CannotCopy, from);
 }
 
 bool StagedFolder::TakeNote(const std::string& from)
@@ -72,13 +82,6 @@ bool StagedFolder::TakeNote(const std::string& from)
 
 bool StagedFolder::Commit(Old old)
 {
-    const FileError error =
-        old == Old::None ? host::MoveFile(Beside, Place.Path()) : host::SwapFolders(Beside, Place.Path());
-    if (error != FileError::None) {
-        BaseApp->DoMessage(text::NotPutInPlace, MsgType::Error, {Place.Path()});
-        return false;
-    }
-    if (old == Old::Recycle)
-        Quiet(Beside).DeleteFiles(FileFilter::All(), {.SubFolders = true});
-    return true;
+    return Answer(old == Old::None ? host::MoveFile(Beside, Home) : host::ReplaceFolder(Beside, Home, Replaced),
+                  text::NotPutInPlace, Place.Path());
 }

@@ -2,6 +2,7 @@
 
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
+#include "core/util/files/tool_file_kind.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/strings.h"
 #include "info/datafiles/results/display_data.h"
@@ -34,7 +35,7 @@ FileKind KindOf(std::string_view extension)
         return !known.empty() && extension.size() == 4 && SameNoCase(extension.substr(0, 3), known.substr(0, 3));
     };
     for (int tool = tool::Agenda; tool <= tool::Roster; ++tool) {
-        if (begins(ToolExtension(tool, toolfile::Definition)))
+        if (begins(ToolExtension(tool, toolfile::Definition)) && KindOfToolFile(extension) == ToolFileKind::Design)
             return {tool, false};
         if (tool != tool::Roster && _getDecimal(host::UpperChar(extension.empty() ? ' ' : extension.back())) >= 0 &&
             (begins(ToolExtension(tool, toolfile::Votes)) || begins(ToolExtension(tool, toolfile::Display))))

@@ -238,10 +238,8 @@ bool MtgMergeWiz::Run()
 
 bool MtgMergeWiz::DoMtgMerge(const TreeFolder& target, MergeOptions options)
 {
-    for (FolderLevel level : {FolderLevel::User, FolderLevel::Meeting}) {
-        if (!target.UpTo(level).Contains(Source) && !Users.MayEnter(Parent, target.UpTo(level)))
-            return false;
-    }
+    if (!Users.MayUse(Parent, target))
+        return false;
     if (!Users.CloseMeetingIn(target))
         return false;
     const ZTWaitMessage wait(Parent);

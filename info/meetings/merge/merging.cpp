@@ -12,6 +12,7 @@
 #include "info/meetings/folders/staged_folder.h"
 #include "info/meetings/merge/incoming_sets.h"
 #include "info/meetings/texts.h"
+#include "info/workspace/files/ini_files.h"
 #include "info/workspace/files/path_manager.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
@@ -247,6 +248,16 @@ private:
     std::map<std::string, std::string> LooseNames; // of the files that belong to no set
 };
 
+// A sub-meeting that is new there stays as protected as it was.
+bool BringInis(const TreeFolder& source, StagedFolder& staged)
+{
+    return std::ranges::all_of(source.Children(), [&](const TreeFolder& sub) {
+        const std::string ini = host::JoinPath(sub.Name(), _MtgIni), to = staged.File(ini);
+        return !host::FolderExists(staged.File(sub.Name())) || host::FileExists(to) || !sub.OpenIni()->Exists() ||
+               staged.TakeFile(sub.IniPath(), ini);
+    });
+}
+
 } // namespace
 
 bool MergeFolders(zt5xbaseApp& app, TWindow* parent, const TreeFolder& source, const TreeFolder& target,
@@ -258,15 +269,16 @@ bool MergeFolders(zt5xbaseApp& app, TWindow* parent, const TreeFolder& source, c
     }
     const bool isNew = !target.Exists();
     StagedFolder staged(target);
-    if (!staged.Begin())
-        return false;
-    if (!isNew && !(IsUnlocked(target.Path()) && MasterDirMgr(app, target.Path(), {}).CopyFiles(staged.Path(), "")))
+    if (isNew ? !staged.Begin() : !IsUnlocked(target.Path()) || !staged.BeginAsItIs())
         return false;
     const std::string except =
         JoinMasks(JoinMasks(options.CopyDesigns ? "" : _DesignMask, options.CopyData ? "" : _DataMask), "DOC|INI");
     // The files of a locked source do not bring their lock along.
     MergeMaster merge(app, parent, source, target, staged.Path(), options);
-    return merge.CopyFiles(staged.Path(), except) &&
-           (FindLockedFile(staged.Path()).empty() || SetFilesReadOnly(staged.Path(), false)) && merge.FollowNames() &&
-           staged.Commit(isNew ? StagedFolder::Old::None : StagedFolder::Old::Drop);
+    if (!merge.CopyFiles(staged.Path(), except) || !BringInis(source, staged) ||
+        !(FindLockedFile(staged.Path()).empty() || SetFilesReadOnly(staged.Path(), false)) || !merge.FollowNames() ||
+        !staged.Commit(isNew ? StagedFolder::Old::None : StagedFolder::Old::Recycle))
+        return false;
+    TellLeftOut(app, merge.LeftOut());
+    return true;
 }

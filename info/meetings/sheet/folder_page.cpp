@@ -86,7 +86,8 @@ void FolderPage::ShowFolder(const TreeFolder& folder)
     if (unpacked) {
         const std::unique_ptr<CIniBase> ini = folder.OpenIni();
         ShowYesNo(LockedId, ini->GetFileLock());
-        ShowYesNo(PasswordId, Users.Passwords.InForce(ini->GetPassword()));
+        const std::optional<std::string> password = ini->GetPassword();
+        ShowYesNo(PasswordId, !password || Users.Passwords.InForce(*password));
     }
     for (uint32_t id : {LockedLabelId, PasswordLabelId, Ids.Protect})
         EnableItem(id, unpacked);

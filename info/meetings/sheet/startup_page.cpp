@@ -59,7 +59,13 @@ void StartupPage::Run(uint32_t action)
 void StartupPage::DoAccess()
 {
     CSysIni& ini = *Users.CurrentModel.SysIni();
-    AccessCodeDlg::Codes codes = {ini.GetLevel2(), ini.GetLevel3(), ini.GetLevel4()};
+    AccessCodeDlg::Codes codes;
+    for (int level = 2; size_t(level) < codes.size() + 2; ++level) {
+        const std::optional<std::string> code = ini.GetLevel(level);
+        if (!code)
+            return (void)DoMessage(text::CannotUseFile, {ini.GetIniPath()});
+        codes[size_t(level) - 2] = *code;
+    }
     if (AccessCodeDlg(&Owner, codes).Execute() == control::Ok &&
         !(ini.SetLevel2(codes[0]) && ini.SetLevel3(codes[1]) && ini.SetLevel4(codes[2])))
         DoMessage(text::CannotUseFile, {ini.GetIniPath()});

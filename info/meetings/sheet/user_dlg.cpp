@@ -45,14 +45,15 @@ UserDlg::UserDlg(TWindow* parent, MtgDocManager& manager, UserDlgMode mode)
                                            std::make_unique<MtgPage>(*this), std::make_unique<SubMtgPage>(*this),
                                            std::make_unique<StartupPage>(*this)}
 {
-    // Whoever has the meeting open has given its passwords.
-    for (FolderLevel level : {FolderLevel::User, FolderLevel::Meeting, FolderLevel::SubMeeting}) {
-        if (!StartupMode && Manager.IsMeetingOpen())
-            Entered.push_back(Choice.UpTo(level));
-    }
+    Users.ForgetEntered();
 }
 
-UserDlg::~UserDlg() = default;
+// What is to be opened now may be without being asked again.
+UserDlg::~UserDlg()
+{
+    if (Request != msg::OpenMeeting)
+        Users.ForgetEntered();
+}
 
 UsrSelectPage& UserDlg::SelectionPage() const
 {
@@ -95,25 +96,6 @@ void UserDlg::SelectPageOf(FolderLevel level)
     SelectPage(*AllPages[level == FolderLevel::User         ? UserPlace
                          : level == FolderLevel::SubMeeting ? SubMeetingPlace
                                                             : MeetingPlace]);
-}
-
-bool UserDlg::CanAccess(const TreeFolder& folder)
-{
-    if (folder.Level() == FolderLevel::Root)
-        return true;
-    if (!CanAccess(folder.Parent()))
-        return false;
-    if (std::ranges::find(Entered, folder) != Entered.end())
-        return true;
-    if (!Users.MayEnter(this, folder))
-        return false;
-    Entered.push_back(folder);
-    return true;
-}
-
-void UserDlg::AskPasswordAgain(const TreeFolder& folder)
-{
-    std::erase_if(Entered, [&](const TreeFolder& one) { return folder == one; });
 }
 
 ChildProcess& UserDlg::OwnNote(FolderLevel level)

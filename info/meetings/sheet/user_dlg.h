@@ -6,13 +6,13 @@
 #include "info/meetings/dialogs/user_dialog_bases.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/sheet/run_user_dlg.h"
+#include "info/meetings/user_manager.h"
 
 #include <array>
 #include <memory>
 #include <vector>
 
 class BasePage;
-class CUserManager;
 class UsrSelectPage;
 
 class UserDlg : public ZTUserSheet
@@ -37,8 +37,8 @@ public:
     void SelectPageOf(FolderLevel level);
 
     // Asks the passwords of a folder and of those above it, each once while the sheet is open.
-    bool CanAccess(const TreeFolder& folder);
-    void AskPasswordAgain(const TreeFolder& folder);
+    bool CanAccess(const TreeFolder& folder) { return Users.MayUse(this, folder); }
+    void AskPasswordAgain(const TreeFolder& folder) { Users.AskPasswordAgain(folder); }
 
     void RunNote(const TreeFolder& folder);
     bool CloseNoteOf(FolderLevel level); // the one that was opened here
@@ -53,6 +53,5 @@ private:
     bool LeaveApp();
 
     std::array<std::unique_ptr<BasePage>, 5> AllPages; // in their order
-    std::vector<TreeFolder> Entered;
     ChildProcess UserNote, MeetingNote, SubNote;
 };

@@ -13,9 +13,32 @@
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
 
+#include <set>
+
 namespace text {
-constexpr uint32_t AllDataSetsTaken = 29116, DataSet = 40001, NewDataSet = 40002;
+constexpr uint32_t AllDataSetsTaken = 29116, DataSet = 40001, NewDataSet = 40002, VotesAreCut = 40017;
 }
+
+namespace {
+
+// A save that was broken off leaves the beginning of a record. All before it is whole.
+bool EndsInsideARecord(const std::string& path)
+{
+    VoteDataFile file;
+    if (file.OpenExisting(path) != filecode::Done)
+        return false;
+    const int64_t records = file.Length() - BinaryFile::IdentifierSize - int64_t(sizeof file.GetHeader());
+    return records % int64_t(sizeof(tWQMDDATARECORDHEADER0x01_tag) + file.TailSize()) != 0;
+}
+
+void TellCutVotes(zt5xbaseApp& app, const std::string& path)
+{
+    static std::set<std::string> told;
+    if (EndsInsideARecord(path) && told.insert(host::Upper(path)).second)
+        app.DoMessage(text::VotesAreCut, MsgType::Information, {path});
+}
+
+} // namespace
 
 int PollingDoc::GetDataSet()
 {
@@ -91,6 +114,7 @@ int PollingDoc::DataSetToOpen()
 void PollingDoc::TakeDataSet(int number)
 {
     Set->SetDataSet(number);
+    TellCutVotes(Manager.App, GetDataPath());
     ClearParCount();
     ChosenRoster.clear();
     ChosenGroups.clear();

@@ -1,6 +1,7 @@
 #include "info/workspace/files/file_set_manager.h"
 
 #include "core/util/files/files.h"
+#include "core/util/files/tool_file_kind.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/strings.h"
 #include "info/workspace/files/ini_files.h"
@@ -42,11 +43,11 @@ bool IsGone(FileError deleted)
     return deleted == FileError::None || deleted == FileError::NotFound;
 }
 
-bool DeleteAll(const std::vector<std::string>& paths)
+bool DeleteAll(const std::vector<std::string>& paths, FileError (*remove)(std::string_view) = host::DeleteFile)
 {
     bool all = true;
     for (const std::string& path : paths)
-        all &= IsGone(host::DeleteFile(path));
+        all &= IsGone(remove(path));
     return all;
 }
 
@@ -197,10 +198,15 @@ std::vector<std::string> FileSetManager::DataMask() const
     return masks;
 }
 
-// SetMask also finds templates of the same name, and pictures such as NAME.JPG beside the roster NAME.WPM.
+// SetMask also finds templates of the same name, and pictures such as NAME.JPG beside the roster NAME.WPM; this mask
+// finds NAME.WPS there, which is a text of the person's.
 std::vector<std::string> FileSetManager::DesignFiles() const
 {
-    std::vector<std::string> paths = FilesOf(Folder, Name + GetDefExt().substr(0, 3) + '?');
+    const std::string mask = Name + GetDefExt().substr(0, 3) + '?';
+    std::vector<std::string> paths = FilesOf(Folder, mask);
+    std::erase_if(paths, [&](const std::string& path) {
+        return !path.ends_with(mask) && KindOfToolFile(host::SplitPath(path).Ext) != ToolFileKind::Design;
+    });
     // The main file last: it tells that the set is there.
     std::ranges::stable_partition(paths,
                                   [&](const std::string& path) { return !host::SameNoCase(path, GetDefPath()); });
@@ -275,12 +281,14 @@ bool FileSetManager::Rename(std::string_view name)
     return !moves.empty();
 }
 
+// For good: only what was never saved, or lies elsewhere too.
 bool FileSetManager::Delete() const
 {
-    return DeleteData() && DeleteAll(DesignFiles());
+    return DeleteAll(Files());
 }
 
+// Where the person can get them back.
 bool FileSetManager::DeleteData() const
 {
-    return DeleteAll(DataFiles());
+    return DeleteAll(DataFiles(), host::TrashFile);
 }

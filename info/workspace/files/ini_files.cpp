@@ -110,8 +110,8 @@ bool CIniBase::Write(std::string_view section, std::string_view key, std::string
 {
     if (section.empty() || !Create())
         return false;
-    if (Profile.GetString(section, key) == value)
-        return true;
+    if (const auto text = host::ReadIni(Path); !text || text->Find(section, key).value_or("") == value)
+        return text.has_value();
     ++changes;
     return Profile.WriteString(section, key, value);
 }
@@ -133,25 +133,25 @@ std::string CIniBase::Read(StartUpMode mode, std::string_view key) const
 }
 
 // Older files keep some of these in other sections.
-std::string CIniBase::GetVariable(std::string_view key) const
+std::optional<std::string> CIniBase::FindVariable(std::string_view key) const
 {
-    std::string content;
-    host::ReadWholeFile(Path, content);
-    const host::IniText text(content);
-    if (std::optional<std::string> value = text.Find(variables, key))
-        return *value;
-    for (const std::string& section : text.Sections())
-        if (std::optional<std::string> value = text.Find(section, key))
-            return *value;
-    return {};
+    const std::optional<host::IniText> text = host::ReadIni(Path);
+    if (!text)
+        return std::nullopt;
+    if (std::optional<std::string> value = text->Find(variables, key))
+        return value;
+    for (const std::string& section : text->Sections())
+        if (std::optional<std::string> value = text->Find(section, key))
+            return value;
+    return "";
 }
 
 bool CIniBase::SetVariable(std::string_view key, std::string_view value)
 {
     if (!Create())
         return false;
-    if (GetVariable(key) == value)
-        return true;
+    if (const auto before = FindVariable(key); !before || before == value)
+        return before.has_value();
     ++changes;
     // No older entry stays behind: it may be a password in the clear.
     for (const std::string& section : Profile.Sections())
@@ -174,9 +174,9 @@ bool CIniBase::SetStartUpMode(StartUpMode mode)
     return SetVariable("StartUpMode", WordOf(mode));
 }
 
-std::string CIniBase::GetPassword() const
+std::optional<std::string> CIniBase::GetPassword() const
 {
-    return GetVariable("Protect");
+    return FindVariable("Protect");
 }
 
 bool CIniBase::SetPassword(std::string_view stored)
@@ -273,10 +273,15 @@ bool CSysIni::SetForceMigration(bool on)
     return Write(general, "ForceMigration", on ? "1" : "0");
 }
 
-std::string CSysIni::GetLevel(int level) const
+std::optional<std::string> CSysIni::GetLevel(int level) const
 {
-    const std::string stored = Profile.GetString(accessKey, LevelKey(level));
-    return stored.empty() ? host::MachineSetting(accessKey, LevelKey(level)) : stored;
+    for (const std::optional<host::IniText>& text : {host::ReadIni(GetIniPath()), host::ReadMachineSettings()}) {
+        if (!text)
+            return std::nullopt;
+        if (const std::string stored = text->Find(accessKey, LevelKey(level)).value_or(""); !stored.empty())
+            return stored;
+    }
+    return "";
 }
 
 bool CSysIni::SetLevel(int level, std::string_view stored)
@@ -284,15 +289,15 @@ bool CSysIni::SetLevel(int level, std::string_view stored)
     return Write(accessKey, LevelKey(level), stored);
 }
 
-std::vector<std::string> CSysIni::GetNames() const
+std::optional<std::vector<std::string>> CSysIni::GetNames() const
 {
-    std::string content;
-    host::ReadWholeFile(GetIniPath(), content);
-    const host::IniText text(content);
-    const int count = std::clamp(host::NumberAt(text.Find(passwords, "Count").value_or("")), 0, mostPasswords);
+    const std::optional<host::IniText> text = host::ReadIni(GetIniPath());
+    if (!text)
+        return std::nullopt;
+    const int count = std::clamp(host::NumberAt(text->Find(passwords, "Count").value_or("")), 0, mostPasswords);
     std::vector<std::string> names;
     for (size_t i = 0; i < size_t(count); ++i)
-        if (std::string name = text.Find(passwords, NameKey(i)).value_or(""); !name.empty())
+        if (std::string name = text->Find(passwords, NameKey(i)).value_or(""); !name.empty())
             names.push_back(std::move(name));
     std::ranges::sort(names);
     return names;
@@ -304,8 +309,8 @@ bool CSysIni::SetNames(std::vector<std::string> names)
     std::ranges::sort(names);
     if (!Create())
         return false;
-    if (names == GetNames())
-        return true;
+    if (const auto before = GetNames(); !before || before == names)
+        return before.has_value();
     const auto rewrite = [&](TFile& file) {
         std::string content;
         if (host::ReadWholeFile(GetIniPath(), content) != FileError::None)

@@ -1,8 +1,9 @@
 #pragma once
 
 // What the system, a user and a meeting remember from one run to the next. Reading never writes and never makes a
-// file. Each setter answers whether it is on the disk. None makes a file in a folder that holds its own archive: the
-// next opening would take the folder for restored, and delete the archive.
+// file. Where a password or a code is asked for, nothing means that the disk did not tell: then nobody gets in. Each
+// setter answers whether it is on the disk. None makes a file in a folder that holds its own archive: the next opening
+// would take the folder for restored, and delete the archive.
 
 #include "platform/host/settings.h"
 
@@ -35,7 +36,7 @@ public:
 
     StartUpMode GetStartUpMode() const;
     bool SetStartUpMode(StartUpMode mode);
-    std::string GetPassword() const; // as it is stored
+    std::optional<std::string> GetPassword() const; // as it is stored
     bool SetPassword(std::string_view stored);
     bool GetFileLock() const;
     bool SetFileLock(bool on);
@@ -45,7 +46,8 @@ public:
 
 protected:
     virtual std::string Defaults() const = 0;
-    std::string GetVariable(std::string_view key) const;
+    std::optional<std::string> FindVariable(std::string_view key) const; // nothing: the file could not be read
+    std::string GetVariable(std::string_view key) const { return FindVariable(key).value_or(""); }
     bool SetVariable(std::string_view key, std::string_view value);
     std::string Read(StartUpMode mode, std::string_view key) const;
     bool Write(StartUpMode mode, std::string_view key, std::string_view value);
@@ -87,17 +89,17 @@ public:
     bool SetForceMigration(bool on);
 
     // The code of access level 2, 3 or 4 as it is stored; else the installation's; else empty.
-    std::string GetLevel(int level) const;
+    std::optional<std::string> GetLevel(int level) const;
     bool SetLevel(int level, std::string_view stored);
-    std::string GetLevel2() const { return GetLevel(2); }
-    std::string GetLevel3() const { return GetLevel(3); }
-    std::string GetLevel4() const { return GetLevel(4); }
+    std::optional<std::string> GetLevel2() const { return GetLevel(2); }
+    std::optional<std::string> GetLevel3() const { return GetLevel(3); }
+    std::optional<std::string> GetLevel4() const { return GetLevel(4); }
     bool SetLevel2(std::string_view stored) { return SetLevel(2, stored); }
     bool SetLevel3(std::string_view stored) { return SetLevel(3, stored); }
     bool SetLevel4(std::string_view stored) { return SetLevel(4, stored); }
 
     // The passwords in force, sorted. The list is written anew, in one step.
-    std::vector<std::string> GetNames() const;
+    std::optional<std::vector<std::string>> GetNames() const;
     bool SetNames(std::vector<std::string> names);
 
 private:

@@ -228,7 +228,8 @@ bool MtgDocManager::RestoreArchives()
 bool MtgDocManager::OpenMeeting()
 {
     IniPathManager& paths = Paths();
-    if (!RestoreArchives() || !paths.IsValidMaster() || !paths.ChangeToPath())
+    if (!RestoreArchives() || !paths.IsValidMaster() || !UserManager->MayUse(MainWindow(), TreeFolder(paths)) ||
+        !paths.ChangeToPath())
         return false;
     paths.UpdateIniPaths();
     if (ConvertOnOpen)
@@ -236,6 +237,7 @@ bool MtgDocManager::OpenMeeting()
     Own->Opened = paths;
     Own->Roster = Own->Groups = {};
     MeetingOpen = true;
+    UserManager->ForgetEntered();
     App.MDIClient->SetHint(App.GetString(text::WhatNext));
     LoadMtgData();
     UpdateMtgShw();

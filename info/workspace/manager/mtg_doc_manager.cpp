@@ -435,11 +435,14 @@ void MtgDocManager::UpdateMtgAgendas(std::string_view oldFile, std::string_view 
 
 bool MtgDocManager::RunNotes(std::string_view path, ChildProcess& editor)
 {
-    if (host::SplitPath(path).Name.empty()) {
+    const host::PathParts parts = host::SplitPath(path);
+    if (parts.Name.empty()) {
         App.DoMessage(text::DevelopmentPrompt,
                       {path.empty() ? "No document path specified" : "No file name in document path"});
         return false;
     }
+    if (!MayUseFolder(MainWindow(), parts.Drive + parts.Dir))
+        return false;
     if (FileInfo info; host::GetFileInfo(path, info) == FileError::NotFound)
         host::ReplaceFile(path, "NOTES:\r\n-------\r\n\r\n");
     return App.RunNotePad(path, editor);

@@ -30,12 +30,13 @@ std::vector<std::string> MainFilesIn(std::string_view folder, int tool)
     return paths;
 }
 
-// Also from what the ini of its folder remembers.
+// Into the trash, and from what the ini of its folder remembers.
 bool DeleteSet(const std::string& path)
 {
     MtgDocManager* manager = MtgDocManager::Current();
     const std::unique_ptr<FileSetManager> set = MakeSetManager(path);
-    if (!set || (manager && !manager->CloseByPath(path)) || !set->Delete())
+    if (!set || (manager && !manager->CloseByPath(path)) ||
+        !std::ranges::all_of(set->Files(), [](const auto& file) { return host::TrashFile(file) == FileError::None; }))
         return false;
     CMtgIni ini(set->GetFolder() + std::string(_MtgIni));
     if (!manager || !ini.Exists())

@@ -269,6 +269,12 @@ FileError Swap(const std::string& one, const std::string& other)
     return error;
 }
 
+FileError Link(const std::string& from, const std::string& to)
+{
+    const FileError broken = Broken({Call::Link, -1, to});
+    return broken != FileError::None ? broken : Result(linkat(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), 0));
+}
+
 FileError Delete(const std::string& native)
 {
     const FileError broken = Broken({Call::Delete, -1, native});

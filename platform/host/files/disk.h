@@ -6,6 +6,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 struct stat;
 
@@ -14,10 +15,16 @@ namespace host {
 // The folder or file in the host's own writing. None: it is there. NotFound: `native` is where it would be made.
 FileError Locate(std::string_view path, std::string& native);
 
+// The same for whoever will make, write, mark or remove it: refuses what a link inside a meeting's folder leads out to.
+FileError LocateToChange(std::string_view path, std::string& native);
+FileError ReplaceLink(std::string_view path, const std::string& native); // by a file with the same content
+bool IsLinkOut(const std::string& native); // a link of that kind itself, which may be replaced but not written through
+
 bool IsDriveRoot(std::string_view path);
 
 // Whether a path of the system can say this name of the host's.
 bool CanBeSaid(const std::string& nativeName);
+bool MayBeMade(std::string_view name); // with such a name
 
 FileError ReadInfo(const std::string& native, FileInfo& info);
 
@@ -28,7 +35,24 @@ std::string HomeFolder();
 std::string DriveFolder(char letter);
 FileError FindDriveFolder(char letter, std::string& native); // fails while the settings cannot be read
 
-// May this file be written, replaced or deleted? A missing one may.
+FileError LocateFolder(std::string_view path, std::string& native); // one that is to go: no link, and no drive
+FileError CheckTree(const std::string& native); // whether it can go: all can be read, and no file bears the mark
+FileError RemoveAll(const std::string& native); // does not follow links
+FileError DoubleTree(const std::string& from, const std::string& to);
+
+FileError MoveToTrash(const std::string& native);
+// What was put in the trash under a second name, before it goes from its place.
+class InTrash
+{
+public:
+    FileError Double(const std::string& native);
+    void TakeBack();
+
+private:
+    std::vector<std::string> Names; // those in the trash, and their notes
+};
+
+// May this file be written, replaced or deleted? A missing one may, and so may a link that leads out.
 FileError CheckChange(const std::string& native);
 
 } // namespace host
@@ -48,7 +72,8 @@ struct Call
         Flush,
         Rename,
         Delete,
-        MakeFolder
+        MakeFolder,
+        Link
     };
     Kind What;
     int File = -1;
@@ -94,6 +119,7 @@ enum class Target
 };
 FileError Rename(const std::string& from, const std::string& to, Target target);
 FileError Swap(const std::string& one, const std::string& other);
-FileError Delete(const std::string& native); // a file, a link or an empty folder
+FileError Link(const std::string& from, const std::string& to); // a second name
+FileError Delete(const std::string& native);                    // a file, a link or an empty folder
 
 } // namespace host::disk

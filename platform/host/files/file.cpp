@@ -48,15 +48,19 @@ FileError OpenAndLock(const std::string& native, int flags, TFile::Share share, 
 FileError OpenHandle(std::string_view path, TFile::Access access, TFile::Create create, TFile::Share share, int& handle)
 {
     std::string native;
-    const FileError found = host::Locate(path, native);
+    const bool changes = access == TFile::Access::ReadWrite || create == TFile::Create::Always;
+    const FileError found = (changes ? host::LocateToChange : host::Locate)(path, native);
     if (found != FileError::None && (found != FileError::NotFound || create == TFile::Create::Never))
         return found;
+    if (changes && host::IsLinkOut(native)) {
+        if (const FileError error = host::ReplaceLink(path, native); error != FileError::None)
+            return error;
+    }
 
     struct stat status = {};
     const FileError known = disk::Status(native, status);
     if (known != FileError::None && known != FileError::NotFound)
         return known;
-    const bool changes = access == TFile::Access::ReadWrite || create == TFile::Create::Always;
     if (known == FileError::None && !S_ISREG(status.st_mode))
         return FileError::Denied;
     if (known == FileError::None && changes && !(status.st_mode & S_IWUSR))

@@ -62,7 +62,7 @@ FileError ReadInfo(const std::string& native, FileInfo& info)
     info.Name = FromUtf8(LastName(native));
     info.Size = static_cast<int64_t>(status.stx_size);
     info.Folder = S_ISDIR(status.stx_mode);
-    info.ReadOnly = !info.Folder && !(status.stx_mode & S_IWUSR);
+    info.ReadOnly = !info.Folder && !(status.stx_mode & S_IWUSR) && !(info.Link && IsLinkOut(native));
     info.Changed.Seconds = status.stx_mtime.tv_sec;
     info.Used.Seconds = status.stx_atime.tv_sec;
     // A copy is born later than what it holds.
@@ -74,7 +74,8 @@ FileError ReadInfo(const std::string& native, FileInfo& info)
 FileError CheckChange(const std::string& native)
 {
     struct stat status = {};
-    if (const FileError error = disk::Status(native, status); error != FileError::None)
+    const disk::Links links = IsLinkOut(native) ? disk::Links::Show : disk::Links::Follow;
+    if (const FileError error = disk::Status(native, status, links); error != FileError::None)
         return error == FileError::NotFound ? FileError::None : error;
     if (S_ISDIR(status.st_mode))
         return FileError::Denied;
@@ -111,8 +112,10 @@ FileError GetFileInfo(std::string_view path, FileInfo& info)
 FileError SetReadOnly(std::string_view path, bool readOnly)
 {
     std::string native;
-    if (const FileError found = Locate(path, native); found != FileError::None)
+    if (const FileError found = LocateToChange(path, native); found != FileError::None)
         return found;
+    if (IsLinkOut(native))
+        return FileError::None; // the mark would be another's
     struct stat status = {};
     if (const FileError error = disk::Status(native, status); error != FileError::None)
         return error;
@@ -132,16 +135,17 @@ FileError SetReadOnly(std::string_view path, bool readOnly)
 FileError SetFileDate(std::string_view path, FileTime date)
 {
     std::string native;
-    if (const FileError found = Locate(path, native); found != FileError::None)
+    if (const FileError found = LocateToChange(path, native); found != FileError::None)
         return found;
     const std::array<timespec, 2> times = {timespec{date.Seconds, 0}, timespec{date.Seconds, 0}};
-    return utimensat(AT_FDCWD, native.c_str(), times.data(), 0) == 0 ? FileError::None : disk::ErrorOf(errno);
+    return utimensat(AT_FDCWD, native.c_str(), times.data(), AT_SYMLINK_NOFOLLOW) == 0 ? FileError::None
+                                                                                       : disk::ErrorOf(errno);
 }
 
 FileError DeleteFile(std::string_view path)
 {
     std::string native;
-    if (const FileError found = Locate(path, native); found != FileError::None)
+    if (const FileError found = LocateToChange(path, native); found != FileError::None)
         return found;
     const FileError refused = CheckChange(native);
     return refused == FileError::None ? disk::Settled(disk::Delete(native), native) : refused;
@@ -150,11 +154,11 @@ FileError DeleteFile(std::string_view path)
 FileError MoveFile(std::string_view from, std::string_view to, Existing target)
 {
     std::string source, destination;
-    if (const FileError found = Locate(from, source); found != FileError::None)
+    if (const FileError found = LocateToChange(from, source); found != FileError::None)
         return found;
     if (IsDriveRoot(from) || IsDriveRoot(to))
         return FileError::Denied;
-    const FileError found = Locate(to, destination);
+    const FileError found = LocateToChange(to, destination);
     if (found != FileError::None && found != FileError::NotFound)
         return found;
     if (found == FileError::None && source == destination) // at most the letter case changes

@@ -1,4 +1,5 @@
 #include "platform/host/files/disk.h"
+#include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -29,20 +30,22 @@ bool LeadsNowhere(FileError error)
     return error == FileError::NotFound || error == FileError::BadName || error == FileError::Denied;
 }
 
-// Locates a folder that is to go.
-FileError LocateFolder(std::string_view path, std::string& native)
-{
-    if (const FileError found = Locate(path, native); found != FileError::None)
-        return found;
-    FileInfo info;
-    const bool removable = ReadInfo(native, info) == FileError::None && info.Folder && !info.Link;
-    return removable && !IsDriveRoot(path) ? FileError::None : FileError::Denied;
-}
-
 // What a replacement that was broken off has left.
 bool IsLeftover(const Entry& entry)
 {
     return entry.Name.starts_with('.') && entry.Name.ends_with(".new");
+}
+
+} // namespace
+
+// Locates a folder that is to go.
+FileError LocateFolder(std::string_view path, std::string& native)
+{
+    if (const FileError found = LocateToChange(path, native); found != FileError::None)
+        return found;
+    FileInfo info;
+    const bool removable = ReadInfo(native, info) == FileError::None && info.Folder && !info.Link;
+    return removable && !IsDriveRoot(path) ? FileError::None : FileError::Denied;
 }
 
 // Whether a tree can go: each folder in it can be read, and no file bears the mark.
@@ -62,23 +65,6 @@ FileError CheckTree(const std::string& folder)
     }
     return error;
 }
-
-// What another program has removed meanwhile is gone as well.
-FileError RemoveAll(const std::string& path)
-{
-    struct stat status = {};
-    std::vector<Entry> entries;
-    FileError error = disk::Status(path, status, disk::Links::Show);
-    if (error == FileError::None && S_ISDIR(status.st_mode))
-        error = disk::ReadFolder(path, entries);
-    for (size_t i = 0; i < entries.size() && error == FileError::None; ++i)
-        error = RemoveAll(path + '/' + entries[i].Name);
-    if (error == FileError::None)
-        error = disk::Delete(path);
-    return error == FileError::NotFound ? FileError::None : error;
-}
-
-} // namespace
 
 FileError ListFolder(std::string_view folder, std::string_view mask, ListKind kind, std::vector<FileInfo>& list)
 {
@@ -112,10 +98,32 @@ std::vector<FileInfo> ListFolder(std::string_view folder, std::string_view mask,
     return list;
 }
 
+FileError ListStrangers(std::string_view folder, std::vector<std::string>& names)
+{
+    names.clear();
+    std::string native;
+    std::vector<Entry> entries;
+    FileError error = Locate(folder, native);
+    if (error == FileError::None)
+        error = disk::ReadFolder(native, entries);
+    for (const Entry& entry : entries) {
+        const std::string name = FromUtf8(entry.Name);
+        struct stat status = {};
+        const FileError known = disk::Status(native + '/' + entry.Name, status);
+        if (known != FileError::None && !LeadsNowhere(known))
+            return known;
+        const bool plain = S_ISREG(status.st_mode) || (S_ISDIR(status.st_mode) && entry.Type != DT_LNK);
+        if (!IsLeftover(entry) && (name[0] == '.' || !CanBeSaid(entry.Name) || !MayBeMade(name) || !plain))
+            names.push_back(name);
+    }
+    std::ranges::sort(names);
+    return error;
+}
+
 FileError CreateFolder(std::string_view path)
 {
     std::string native;
-    const FileError found = Locate(path, native);
+    const FileError found = LocateToChange(path, native);
     if (found != FileError::NotFound)
         return found == FileError::None ? FileError::Exists : found;
     if (IsDriveRoot(path))

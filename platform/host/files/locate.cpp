@@ -33,14 +33,14 @@ FileError StepInto(std::string& native, std::string_view name)
     return found;
 }
 
+} // namespace
+
 // Old machines could not hold such a name, and masks would find it by mistake.
 bool MayBeMade(std::string_view name)
 {
     return name.find_first_of("*?\"<>|:") == std::string_view::npos &&
            std::none_of(name.begin(), name.end(), [](char c) { return c >= 0 && c < ' '; });
 }
-
-} // namespace
 
 FileError Locate(std::string_view path, std::string& native)
 {

@@ -13,8 +13,13 @@ namespace host {
 namespace {
 
 // Another program that replaces the same file holds the new one beside it until it is flushed.
-FileError OpenBeside(TFile& file, const std::string& path)
+FileError OpenBeside(TFile& file, const std::string& path, std::string& native)
 {
+    struct stat status = {};
+    const FileError found = Locate(path, native);
+    if (found == FileError::None && disk::Status(native, status, disk::Links::Show) == FileError::None &&
+        S_ISLNK(status.st_mode))
+        disk::Delete(native); // nobody here has made it
     FileError error = FileError::Busy;
     for (int tries = 0; tries < 4 && error == FileError::Busy; ++tries)
         error = file.Open(path, TFile::Access::ReadWrite, TFile::Create::Always, TFile::Share::Exclusive);
@@ -25,6 +30,8 @@ FileError OpenBeside(TFile& file, const std::string& path)
 FileError TakeOverOwner(const std::string& old, const std::string& fresh)
 {
     struct stat status = {};
+    if (IsLinkOut(old))
+        return FileError::None;
     if (const FileError error = disk::Status(old, status); error != FileError::None)
         return error == FileError::NotFound ? FileError::None : error;
     [[maybe_unused]] const int allowed = chown(fresh.c_str(), status.st_uid, status.st_gid);
@@ -42,12 +49,12 @@ FileError FillAndSwap(TFile& file, const std::string& beside, const std::string&
     return error == FileError::None ? disk::Rename(beside, native, disk::Target::Replace) : error;
 }
 
-// `behind` stays empty for what is no link, or leads nowhere.
+// `behind` stays empty for what is no link, leads nowhere, or may not be written through.
 FileError FollowLink(const std::string& native, std::string& behind)
 {
     struct stat status = {};
     const FileError known = disk::Status(native, status, disk::Links::Show);
-    if (known != FileError::None || !S_ISLNK(status.st_mode))
+    if (known != FileError::None || !S_ISLNK(status.st_mode) || IsLinkOut(native))
         return known == FileError::NotFound ? FileError::None : known;
     std::error_code error;
     behind = FromNativePath(std::filesystem::canonical(native, error).string());
@@ -78,7 +85,7 @@ bool CopyContent(TFile& from, TFile& to)
 FileError ReplaceHeldFile(std::string_view path, const std::function<bool(TFile&)>& write, TFile& held)
 {
     std::string native, besideNative, behind;
-    const FileError found = Locate(path, native);
+    const FileError found = LocateToChange(path, native);
     if (found != FileError::None && found != FileError::NotFound)
         return found;
     if (const FileError refused = CheckChange(native); refused != FileError::None)
@@ -92,7 +99,7 @@ FileError ReplaceHeldFile(std::string_view path, const std::function<bool(TFile&
     const size_t name = full.rfind('\\') + 1;
     const std::string beside = full.substr(0, name) + '.' + full.substr(name) + ".new";
     TFile file;
-    if (const FileError error = OpenBeside(file, beside); error != FileError::None)
+    if (const FileError error = OpenBeside(file, beside, besideNative); error != FileError::None)
         return error;
     if (const FileError error = Locate(beside, besideNative); error != FileError::None)
         return error;
@@ -114,6 +121,15 @@ FileError ReplaceFile(std::string_view path, const std::function<bool(TFile&)>& 
 FileError ReplaceFile(std::string_view path, std::string_view content)
 {
     return ReplaceFile(path, [&](TFile& file) { return file.Write(content.data(), content.size()) == content.size(); });
+}
+
+FileError ReplaceLink(std::string_view path, const std::string& native)
+{
+    TFile behind;
+    const FileError error = behind.Open(path, TFile::Access::Read);
+    if (error == FileError::NotFound)
+        return disk::Delete(native);
+    return error == FileError::None ? ReplaceFile(path, [&](TFile& file) { return CopyContent(behind, file); }) : error;
 }
 
 FileError CopyFile(std::string_view from, std::string_view to)

@@ -69,44 +69,86 @@ std::string TakeName(const fs::path& trash, const fs::path& native)
     return "";
 }
 
-FileError MoveOrCopy(const std::string& from, const std::string& to)
+FileError Move(const std::string& from, const std::string& to)
 {
     const FileError moved = disk::Rename(from, to, disk::Target::Keep);
     if (moved != FileError::OtherDrive)
         return moved;
-    std::error_code error;
-    fs::copy_file(from, to, error);
-    if (error)
-        fs::remove(to, error);
-    return error ? disk::ErrorOf(error.value()) : disk::Delete(from);
+    const FileError doubled = DoubleTree(from, to);
+    if (doubled != FileError::None)
+        RemoveAll(to);
+    return doubled == FileError::None ? RemoveAll(from) : doubled;
 }
 
-FileError MoveInto(const fs::path& trash, const std::string& native)
+using Act = FileError (*)(const std::string& from, const std::string& to);
+
+// `name` gets the one that it has there.
+FileError PutInto(const fs::path& trash, const std::string& native, Act act, std::string& name)
 {
     std::error_code error;
     fs::create_directories(trash / "info", error);
     fs::create_directories(trash / "files", error);
-    const std::string name = error ? "" : TakeName(trash, native);
+    name = error ? "" : TakeName(trash, native);
     if (name.empty())
         return FileError::Denied;
-    const FileError moved = MoveOrCopy(native, trash / "files" / name);
-    if (moved != FileError::None)
+    const FileError done = act(native, trash / "files" / name);
+    if (done != FileError::None)
         fs::remove(trash / "info" / (name + ".trashinfo"), error);
-    return moved;
+    return done;
+}
+
+// Where the desktop has none, ours takes it.
+FileError Put(const std::string& native, Act act, std::vector<std::string>& names)
+{
+    FileError error = FileError::Denied;
+    for (const fs::path& trash : {TrashOfDesktop(), fs::path(HomeFolder()) / "Trash"}) {
+        std::string name;
+        if (trash.empty() || (error = PutInto(trash, native, act, name)) != FileError::None)
+            continue;
+        names = {trash / "files" / name, trash / "info" / (name + ".trashinfo")};
+        break;
+    }
+    return error;
 }
 
 } // namespace
 
+FileError MoveToTrash(const std::string& native)
+{
+    std::vector<std::string> names;
+    return disk::Settled(Put(native, Move, names), native);
+}
+
+FileError InTrash::Double(const std::string& native)
+{
+    std::vector<std::string> names;
+    const FileError error = Put(
+        native,
+        [](const std::string& from, const std::string& to) {
+            const FileError doubled = DoubleTree(from, to);
+            if (doubled != FileError::None)
+                RemoveAll(to);
+            return doubled;
+        },
+        names);
+    Names.insert(Names.end(), names.begin(), names.end());
+    return error;
+}
+
+void InTrash::TakeBack()
+{
+    for (const std::string& name : Names)
+        RemoveAll(name);
+    Names.clear();
+}
+
 FileError TrashFile(std::string_view path)
 {
     std::string native;
-    if (const FileError found = Locate(path, native); found != FileError::None)
+    if (const FileError found = LocateToChange(path, native); found != FileError::None)
         return found;
-    if (const FileError refused = CheckChange(native); refused != FileError::None)
-        return refused;
-    const fs::path desktop = TrashOfDesktop();
-    const FileError moved = desktop.empty() ? FileError::Denied : MoveInto(desktop, native);
-    return disk::Settled(moved == FileError::None ? moved : MoveInto(HomeFolder() + "/Trash", native), native);
+    const FileError refused = CheckChange(native);
+    return refused == FileError::None ? MoveToTrash(native) : refused;
 }
 
 } // namespace host

@@ -220,6 +220,7 @@ TEST_F(AgendaRun, BecomesATemplateWithTheFilesOfItsTopics)
         OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("Gone", "GONE.WLM"), TopicOf("Sub", "DAY.WAM")});
     agenda.StoreTopicNote(1, "Note");
     const std::string staging = host::JoinPath(App->GetTempDir(), "");
+    ExpectBox("GONE.WLM\nDAY.WAM");
     ASSERT_TRUE(agenda.MakeTemplate("C:\\PLAN.TAM", {.WithToolFiles = true, .Compress = false}));
     Topics staged;
     loadAgnFile(staging + "PLAN.WAM", staged);

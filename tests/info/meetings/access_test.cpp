@@ -1,5 +1,8 @@
 #include "info/meetings/access/access_dialogs.h"
 #include "info/meetings/access/protecting.h"
+#include "info/meetings/folders/filling.h"
+#include "info/meetings/merge/merging.h"
+#include "platform/host/files/disk.h"
 #include "platform/host/text.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/info/meetings/users_test.h"
@@ -163,6 +166,60 @@ TEST_F(Access, TheCommandLineOpensAProtectedMeetingOnlyWithItsPassword)
     EXPECT_EQ(Users.GetCurrentPath(), Root + "ANNA\\TOUR.CON\\NORTH\\");
     Users.UseMasterPath = true;
     EXPECT_EQ(Users.GetCurrentPath(), Root + "ANNA\\TOUR.CON\\");
+}
+
+TEST_F(Access, NobodyGetsInWhileTheDiskDoesNotTellThePassword)
+{
+    Protect("ANNA\\BUDGET", "secret1");
+    const std::string system = ContentOf(System().GetIniPath());
+    static std::string unread; // the end of a path
+    host::disk::Watch([](const host::disk::Call& call) {
+        return call.What == host::disk::Call::Open && call.Path.ends_with(unread) ? FileError::Failed : FileError::None;
+    });
+    unread = "CRVMTG.INI";
+    ExpectMessage("could not be read");
+    EXPECT_FALSE(Users.ValidatePath(At("ANNA\\BUDGET").Model()));
+
+    unread = "CRVSYS.INI";
+    {
+        CUserManager nextRun(App, App.GetStartupPath());
+        ASSERT_TRUE(nextRun.InitSystem());
+        person::Answer(control::Cancel);
+        EXPECT_FALSE(nextRun.ValidatePath(At("ANNA\\BUDGET").Model()));
+        ExpectMessage("could not be read");
+        EXPECT_FALSE(nextRun.AllowAccess(eAccessLevel::Administrator, &Parent)) << "no code read is not no code";
+        nextRun.Passwords.Add("another");
+        EXPECT_FALSE(nextRun.SavePasswords());
+    }
+    host::disk::Watch(nullptr);
+    EXPECT_EQ(ContentOf(System().GetIniPath()), system);
+}
+
+TEST_F(Access, WhatAFolderHoldsIsCopiedOnlyWithItsPassword)
+{
+    Protect("ANNA\\TOUR.CON\\NORTH", "forNorth");
+    Put("ANNA\\TOUR.CON", {{"DAY.WQM", "d"}, {"NORTH\\DAY.PQ0", "v"}});
+    Put("BEN", {{"BACKUP\\OLD.MTB", "x"}});
+    Protect("BEN", "forBen");
+    const std::function<bool()> ways[] = {
+        [&] {
+            return MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\NEXT.CON"), {true, true, true});
+        },
+        [&] { return RestoreFolder(App, Root + "BEN\\BACKUP\\OLD.MTB", At("ANNA\\OLD")); },
+        [&] {
+            return CopyFolder(App, At("ANNA\\TOUR.CON"), At("ANNA\\COPY.CON"), {true, true, true});
+        },
+        [&] { return MayUseFolder(&Parent, Root + "ANNA\\TOUR.CON\\NORTH"); },
+    };
+    for (const auto& way : ways) {
+        person::Answer(control::Cancel);
+        EXPECT_FALSE(way());
+    }
+    AnswerWith(PasswordId, "forNorth");
+    EXPECT_TRUE(ways[0]());
+    Users.ForgetEntered();
+    person::Answer(control::Cancel);
+    EXPECT_FALSE(Users.ValidatePath(At("ANNA\\NEXT.CON\\NORTH").Model())) << "it arrives protected";
 }
 
 TEST_F(Access, TheStartSaysWhatIsGone)

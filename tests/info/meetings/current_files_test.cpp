@@ -84,7 +84,7 @@ TEST_F(CurrentFiles, APurgeTakesVotesAloneAndOnlyWhenAskedTo)
     ExpectMessage("nothing to purge");
     EXPECT_TRUE(Users.PurgeMeeting(&Parent, {.PollData = true}));
 
-    Put("ANNA\\BUDGET", {{"A.PQ0", ""}, {"QUIZ.PQ0", "v"}, {"QUIZ.SQ0", "s"}});
+    Put("ANNA\\BUDGET", {{"QUIZ.PQ1", ""}, {"QUIZ.PQ0", "v"}, {"QUIZ.SQ0", "s"}, {"RESULTS.SAV", "mine"}});
     Remember(Tool::Question, "QUIZ.WQM");
     Remember(Tool::Roster, "PEOPLE.WPM");
     person::Answer(No);
@@ -92,13 +92,13 @@ TEST_F(CurrentFiles, APurgeTakesVotesAloneAndOnlyWhenAskedTo)
     person::Answer(Yes);
     person::Answer(No);
     EXPECT_FALSE(Users.PurgeMeeting(&Parent, {.PollData = true, .ConfirmPurge = true}));
-    person::Answer(Yes);
-    EXPECT_TRUE(Users.PurgeMeeting(&Parent, {.NamedParticipants = true}));
-    EXPECT_EQ(NamesIn("ANNA\\BUDGET").size(), 6u);
+    ExpectMessage("nothing to purge"); // without votes nobody is asked about votes
+    EXPECT_TRUE(Users.PurgeMeeting(&Parent, {.AnonParticipants = true}));
+    EXPECT_EQ(NamesIn("ANNA\\BUDGET").size(), 7u);
 
     person::Answer(Yes);
     EXPECT_TRUE(Users.PurgeMeeting(&Parent, {.PollData = true}));
-    EXPECT_THAT(NamesIn("ANNA\\BUDGET"), ElementsAre("CRVMTG.INI", "LOGO.PNG", "QUIZ.WQM"));
+    EXPECT_THAT(NamesIn("ANNA\\BUDGET"), ElementsAre("CRVMTG.INI", "LOGO.PNG", "QUIZ.WQM", "RESULTS.SAV"));
     EXPECT_EQ(Users.GetCurrentData(tool::Question), "");
     EXPECT_EQ(Users.GetCurrentData(tool::Roster), "PEOPLE.WPM");
 }

@@ -193,7 +193,8 @@ TEST_F(Folders, AreDeletedAsFarAsThePersonAgrees)
 {
     Answer({Yes, No, Yes}); // NORTH but not its votes; SOUTH
     EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
-    EXPECT_THAT(NamesIn("ANNA\\TOUR.CON"), ElementsAre("CRVMTG.INI", "DAY.WQM", "NORTH\\DAY.PQ0", "TOUR.DOC"));
+    EXPECT_THAT(NamesIn("ANNA\\TOUR.CON"),
+                ElementsAre("CRVMTG.INI", "DAY.WQM", "NORTH\\CRVMTG.INI", "NORTH\\DAY.PQ0", "TOUR.DOC"));
 
     Answer({Yes, Cancel});
     EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "BUDGET"));
@@ -204,18 +205,17 @@ TEST_F(Folders, AreDeletedAsFarAsThePersonAgrees)
     EXPECT_EQ(CUsrIni(At("ANNA").IniPath()).GetMtg(StartUpMode::LastUsed), "");
 
     Users.CurrentModel.SysIni()->SetUsr(StartUpMode::StartUp, "anna");
-    Answer({Yes, Yes, Yes, Yes, Yes}); // BUDGET, its votes, the templates twice, the user
+    Answer({Yes, Yes, Yes, Yes}); // BUDGET, its votes, the templates, the user
     EXPECT_TRUE(Users.DeleteUser(&Parent, Drives, "ANNA"));
     EXPECT_FALSE(At("ANNA").Exists());
     EXPECT_EQ(Users.CurrentModel.SysIni()->GetUsr(StartUpMode::StartUp), "");
 }
 
-TEST_F(Folders, ThatAreLockedOrStrangeAreKeptWithAllAboveThem)
+TEST_F(Folders, ThatAreLockedAreKeptWithAllAboveThem)
 {
     Put("ANNA\\TOUR.CON", {{"A.B\\FILE", "x"}});
     ASSERT_TRUE(LockFiles(At("ANNA\\TOUR.CON\\NORTH"), true));
     const Tree before = TreeOf("ANNA\\TOUR.CON");
-    ExpectMessage("A.B was not made by this program");
     Answer({Yes});
     ExpectMessage("is locked");
     Answer({No});

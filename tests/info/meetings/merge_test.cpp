@@ -203,7 +203,7 @@ TEST_F(Merge, OverwritingASetOfAMasterMeetingTakesItsVotesInAllSubMeetings)
     ASSERT_TRUE(QstSetManager(In("TOUR.CON"), "PLANS").Delete());
     MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Buy the harbour site?", "And the hotel?"});
     Answer("question set \"PLANS\"", Overwrite);
-    Answer("lose its votes", control::Yes);
+    Answer("to the trash with its votes", control::Yes);
     Into("TOUR.CON", Apart);
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), IsEmpty());
     EXPECT_EQ(getQuestionCount(In("TOUR.CON\\PLANS.WQM")), 1);

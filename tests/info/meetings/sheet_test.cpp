@@ -244,7 +244,7 @@ TEST_F(Sheet, KeepsItsLastPageForAdministrators)
     });
     EXPECT_EQ(ini.GetUsr(ini.GetStartUpMode()), "BEN");
     EXPECT_EQ(ini.GetSoundPath(), Root + "BEN");
-    EXPECT_TRUE(SecretMatches(ini.GetLevel4(), "four"));
+    EXPECT_TRUE(SecretMatches(ini.GetLevel4().value(), "four"));
 }
 
 TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)

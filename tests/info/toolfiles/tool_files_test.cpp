@@ -241,15 +241,26 @@ TEST_F(ToolFiles, AreBackedUpChangedAndRestoredWithTheirOwnVotesAlone)
     EXPECT_TRUE(host::ListFolder(App->GetTempDir()).empty());
 }
 
-TEST_F(ToolFiles, StayWholeWhenTheSetThatShallReplaceThemCannotBeCopied)
+TEST_F(ToolFiles, AreTheOldOnesOrTheNewWhereverTheDiskBreaks)
 {
     const auto from = MakeSetManager(MakeSet("NEW.WQM")), to = MakeSetManager(MakeSet("OLD.WQM"));
     host::ReplaceFile(Folder + "OLD.PQ0", "votes");
-    const DiskContent before = ReadDisk();
-    host::testing::FailOperation(int(from->Files().size()));
-    ExpectBox("could not be");
-    EXPECT_FALSE(InstallSet(Manager(), *from, *to));
-    EXPECT_EQ(ReadDisk(), before);
+    host::ReplaceFile(Folder + "OLD.WQN", "a note");
+    const auto found = [&] {
+        std::map<std::string, std::string> files;
+        for (const std::string& path : to->Files())
+            files[path] = Read(path);
+        return files;
+    };
+    const auto old = found();
+    auto fresh = old;
+    fresh.erase(Folder + "OLD.PQ0");
+    fresh.erase(Folder + "OLD.WQN");
+    person::InUnexpectedDialog([](TDialog& box) { box.Destroy(control::Ok); });
+    BreakDiskAtEachCall({.Work = [&] { return InstallSet(Manager(), *from, *to); },
+                         .AfterFailure = [&] { EXPECT_TRUE(found() == old || found() == fresh); },
+                         .AfterSuccess = [&] { EXPECT_TRUE(found() == fresh); },
+                         .Stride = 2});
 }
 
 TEST_F(ToolFiles, AskWhereTheVotesOfAnotherPollGo)

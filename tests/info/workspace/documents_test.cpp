@@ -48,7 +48,8 @@ TEST_F(Documents, AreNeverGoneWhileTheMeetingNamesThem)
     folder = Folder;
     ToolSetDoc* quiz = Manager().NewToolDocument(tool::Question);
     host::disk::Watch([](const host::disk::Call& call) {
-        if (call.What == call.Delete && call.Path.ends_with("Question1.WQM")) {
+        const bool isDouble = call.Path.find(".new/") != call.Path.npos;
+        if (call.What == call.Delete && !isDouble && call.Path.ends_with("Question1.WQM")) {
             const CMtgIni ini(folder + "CRVMTG.INI");
             EXPECT_EQ(ini.GetTool(CMtgIni::Tool::Question, StartUpMode::LastUsed), "FIRST.WQM");
         }

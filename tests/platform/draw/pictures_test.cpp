@@ -1,6 +1,7 @@
 #include "platform/draw/pictures.h"
 
-#include "platform/draw/dc.h"
+#include "platform/draw/picture_file.h"
+#include "platform/host/files/files.h"
 
 #include <gtest/gtest.h>
 
@@ -49,4 +50,17 @@ TEST(Pictures, ComeFromTheModuleOrTheThemeAndAMissingOneHasAStandIn)
     EXPECT_EQ(PictureOf(Strip, 16).Pixel({24, 8}), TColor(255, 0, 0));
     for (uint32_t id : {Missing, Themed, Unknown})
         EXPECT_TRUE(ShowsSomething(PictureOf(id, 16))) << id;
+}
+
+TEST(PictureFile, ThatShowsItselfIsNone)
+{
+    const std::string head = "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' "
+                             "width='9' height='9'>";
+    const std::string within = "<rect width='9' height='9'/></svg>";
+    host::ReplaceFile("C:\\PLAIN.SVG", head + within);
+    host::ReplaceFile("C:\\SELF.SVG", "");
+    host::ReplaceFile("C:\\SELF.SVG", head + "<image width='9' height='9' xlink:href='" +
+                                          host::NativePath("C:\\SELF.SVG") + "'/></svg>");
+    EXPECT_FALSE(LoadPicture("C:\\PLAIN.SVG").IsEmpty());
+    EXPECT_TRUE(LoadPicture("C:\\SELF.SVG").IsEmpty());
 }

@@ -116,6 +116,44 @@ TEST_F(Files, ALinkStaysWhenWhatItLeadsToIsReplaced)
     EXPECT_TRUE(fs::is_symlink(Native / "LINK"));
 }
 
+TEST_F(Files, NoLinkInAMeetingLeadsAWriteOutOfIt)
+{
+    const std::string meeting = "C:\\ZT5XDATA\\ANNA\\BUDGET\\";
+    fs::create_directories(Native / "outside/folder");
+    fs::create_directories(Native / "far");
+    CreateFolder("C:\\ZT5XDATA\\ANNA");
+    const fs::path budget = fs::path(NativePath("C:\\ZT5XDATA\\ANNA")) / "BUDGET";
+    fs::remove(budget);
+    fs::create_directory_symlink(Native / "far", budget); // a meeting on another disk is the machine's own way
+    for (const char* name : {"a", "b", "c"})
+        std::ofstream(Native / "outside" / name) << "theirs";
+    fs::create_symlink(Native / "outside/a", budget / ".INI.new");
+    fs::create_symlink(Native / "outside/a", budget / "REPLACED");
+    fs::create_symlink(Native / "outside/b", budget / "OPENED");
+    fs::create_symlink(Native / "outside/new", budget / "DANGLING");
+    fs::create_symlink(Native / "outside/c", budget / "MARKED");
+    fs::create_directory_symlink(Native / "outside/folder", budget / "SUB");
+
+    EXPECT_EQ(ReplaceFile(meeting + "INI", "ours"), FileError::None);
+    EXPECT_EQ(ReplaceFile(meeting + "REPLACED", "ours"), FileError::None);
+    for (const char* name : {"OPENED", "DANGLING"}) {
+        TFile file;
+        ASSERT_EQ(file.Open(meeting + name, TFile::Access::ReadWrite, TFile::Create::WhenMissing), FileError::None);
+        EXPECT_EQ(file.Write("ours", 4), 4u);
+    }
+    EXPECT_EQ(Content(meeting + "INI") + Content(meeting + "REPLACED") + Content(meeting + "DANGLING"), "oursoursours");
+    EXPECT_EQ(Content(meeting + "OPENED"), "oursrs") << "it goes on with what was there";
+    SetReadOnly(meeting + "MARKED", true);
+    EXPECT_EQ(ReplaceFile(meeting + "SUB\\X", "ours"), FileError::Denied);
+    EXPECT_EQ(CreateFolder(meeting + "SUB\\X"), FileError::Denied);
+
+    for (const char* name : {"a", "b", "c"})
+        EXPECT_EQ(Content(Folder + "\\outside\\" + name), "theirs");
+    TFile marked;
+    EXPECT_EQ(marked.Open(Folder + "\\outside\\c", TFile::Access::ReadWrite), FileError::None);
+    EXPECT_TRUE(fs::is_empty(Native / "outside/folder") && !fs::exists(Native / "outside/new"));
+}
+
 TEST_F(Files, ListsAreSortedAndLeaveOutWhatIsHidden)
 {
     for (const char* name : {"b.WQM", "A.WQM", "c.WLM", "NODOT", ".hidden"})
