@@ -173,7 +173,7 @@ TEST_F(AgendaRun, PurgesOnlyTheVotesOfItsOwnTopics)
     kept.KeepsData = 1;
     OpenAgenda({TopicOf("A", "A.WQM"), kept, TopicOf("Talk")});
     ExpectBox("all topics", control::Yes);
-    ExpectBox("cannot be brought back", control::Yes);
+    ExpectBox("go to the trash", control::Yes);
     person::Answer(control::Ok);
     ExpectBox("votes of A.WQM", control::Yes);
     ExpectBox("KEPT.WQM are protected");
@@ -195,7 +195,7 @@ TEST_F(AgendaRun, PurgesTheItemsOfAListThatBeginsEmptyWhenAskedTo)
     OpenAgenda({TopicOf("Ideas", "IDEAS.WLM")});
     _MtgPurge.BlankLists = true;
     person::Answer(control::Ok);
-    ExpectBox("cannot be brought back", control::Yes);
+    ExpectBox("go to the trash", control::Yes);
     ExpectBox("IDEAS.WLM", control::Yes);
     Command(cmd::PurgeTopic);
     EXPECT_FALSE(_MtgPurge.BlankLists);
