@@ -55,7 +55,7 @@ void ListChildren(QMenu& menu, TDecoratedMDIFrame& frame)
         return;
     menu.addSeparator()->setProperty(listed, true);
     for (size_t i = 0; i < children.size() && i < mostListed; ++i) {
-        QAction* action = menu.addAction(ToQt("&" + std::to_string(i + 1) + " " + children[i]->Title()));
+        QAction* action = menu.addAction(ToQt(host::NumberedEntry(i, children[i]->Title())));
         action->setProperty(listed, true);
         action->setCheckable(true);
         action->setChecked(children[i] == frame.MdiClient()->ActiveChild());
@@ -186,6 +186,14 @@ private:
 };
 
 } // namespace
+
+std::string NumberedEntry(size_t index, std::string_view name)
+{
+    std::string text = "&" + std::to_string(index + 1) + " ";
+    for (char c : name)
+        text.append(c == '&' ? 2 : 1, c);
+    return text;
+}
 
 void FillMenu(QMenu& menu, const std::vector<TMenuItem>& items, TWindowHandle window,
               const std::function<void(uint32_t)>& chosen)

@@ -1,19 +1,16 @@
 #include "platform/window/frames/recent_menu.h"
 
-#include "platform/window/frames/menu.h"
+#include "platform/qt/menus.h"
 
 #include <algorithm>
 
 namespace {
 
-std::string EntryOf(size_t index, const std::string& path)
+std::string WithItsFolder(const std::string& path)
 {
     const size_t name = path.rfind('\\');
     const size_t folder = name == std::string::npos || name == 0 ? std::string::npos : path.rfind('\\', name - 1);
-    std::string text = "&" + std::to_string(index + 1) + " ";
-    for (char c : path.substr(folder + 1))
-        text.append(c == '&' ? 2 : 1, c);
-    return text;
+    return path.substr(folder + 1);
 }
 
 } // namespace
@@ -29,6 +26,8 @@ void ListRecentFiles(TMenu& menu, const std::vector<std::string>& files)
         if (files.empty() && place != items.end() && place->What == TMenuItem::Kind::Separator)
             items.erase(place);
         for (size_t i = 0; i < files.size(); ++i)
-            place = items.insert(place, {.Id = cmd::FirstRecentFile + uint32_t(i), .Text = EntryOf(i, files[i])}) + 1;
+            place = items.insert(place, {.Id = cmd::FirstRecentFile + uint32_t(i),
+                                         .Text = host::NumberedEntry(i, WithItsFolder(files[i]))}) +
+                    1;
     }
 }

@@ -10,6 +10,7 @@
 #include <QDropEvent>
 #include <QKeyEvent>
 #include <QMainWindow>
+#include <QMenu>
 #include <QMenuBar>
 #include <QMimeData>
 #include <QUrl>
@@ -88,6 +89,18 @@ TEST(MdiFrame, ShowsTheActiveChildsMenuBesideItsOwn)
     PumpMessages();
     EXPECT_EQ(program.Client->ActiveChild(), nullptr);
     EXPECT_EQ(program.Menus(), "&File ");
+}
+
+TEST(MdiFrame, ListsItsChildrenUnderTheirOwnNames)
+{
+    Program program;
+    program.Open("R&D", TMenu({{.What = TMenuItem::Kind::Popup,
+                                .Text = "&Window",
+                                .Items = {{.Id = cmd::CascadeChildren, .Text = "&Cascade"}},
+                                .Group = 4}}));
+    QMenu* menu = static_cast<QMainWindow*>(host::Outer(*program.Frame))->menuBar()->actions().back()->menu();
+    emit menu->aboutToShow();
+    EXPECT_EQ(menu->actions().back()->text().toStdString(), "&1 R&&D");
 }
 
 TEST(MdiFrame, KeepsFillingItsClientAndItsKeysWhenAChildCloses)
