@@ -5,6 +5,7 @@
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/choice_templates.h"
 #include "info/datafiles/tools/questions.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "platform/host/text.h"
 
 namespace {
@@ -13,6 +14,12 @@ template <size_t Size>
 std::string TextOf(const DosField<Size>& field)
 {
     return VBtoCString(field.Whole());
+}
+
+template <size_t Size, size_t Room>
+void TakeLabel(TextField<Room>& label, const DosField<Size>& field)
+{
+    label = labels::FromPlain(TextOf(field), Room);
 }
 
 void TakeLabels(ChoicePrompt& choice, const tDCHOICE_tag& old, Labels labels)
@@ -37,7 +44,7 @@ ChoicePrompt CvtScale(const tDCHOICE_tag& old, const tDPROMPT_tag& prompt)
     if (old.CorrectChoice >= 0 && old.CorrectChoice <= keys)
         choice.CorrectKeys = static_cast<int16_t>(1 << (old.CorrectChoice + 1));
     TakeLabels(choice, old, Labels::OfKeys);
-    choice.Prompt.Text = TextOf(prompt.Text);
+    TakeLabel(choice.Prompt.Text, prompt.Text);
     return choice;
 }
 
@@ -68,7 +75,7 @@ tWSTEM0x01_tag CvtStem(const tDSTEM_tag& old)
     stem.Order = old.Order;
     stem.Unused36 = old.Value33;
     stem.Subsets = static_cast<uint32_t>(old.Category);
-    stem.Text = TextOf(old.Text);
+    TakeLabel(stem.Text, old.Text);
     return stem;
 }
 
@@ -160,7 +167,7 @@ tWAGNTOPIC0x01_tag CvtTopic(const tDAGNS_tag& old, int place)
     defaultAgnTopic0x01(topic, place + 1);
     topic.Order = static_cast<int16_t>(place);
     topic.Name = TextOf(old.Name);
-    topic.Text = TextOf(old.Stem.Text);
+    TakeLabel(topic.Text, old.Stem.Text);
     topic.Ticked = old.Ticked;
     std::string file = DosFileNameOf(old.ToolFile.Whole());
     topic.Tool = static_cast<int16_t>(DetermineFileType(file));

@@ -128,7 +128,7 @@ inline std::map<std::string, std::string> DosMeeting()
     return {
         {"QUIZ.DQM", DosIndex({DosQuestion(7, 2, 2), DosQuestion(2, 0, 1), DosQuestion(4, 1, 1)})},
         {"QUIZ.DQS", DosSet("STEMS", {DosStem(7, 2, "Which is right?"), DosStem(2, 0, "Not polled"),
-                                      DosStem(4, 1, "How much caf\x82")})},
+                                      DosStem(4, 1, "How much {caf\x82} in C:\\CAFE?")})},
         {"QUIZ.DQC", DosSet("CHOICES", {DosChoice(2, 6, 3, scale, 2), DosChoice(1, 0, 3, scale)})},
         {"QUIZ.DQB",
          DosFile(

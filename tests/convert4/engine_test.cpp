@@ -9,6 +9,7 @@
 #include "info/datafiles/tools/lists.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/tools/roster.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/convert4/dos_files.h"
@@ -102,7 +103,7 @@ TEST_F(Version4, QuestionsComeWithAllTheirVotesAndGraphs)
     QstRecordContainer questions;
     ASSERT_EQ(getAllQuestions(New + "QUIZ.WQM", ".WQS", ".WQC", questions), filecode::Done);
     ASSERT_EQ(questions.Size(), 3);
-    EXPECT_EQ(questions[1].Stem.Text, "How much caf\xE9");
+    EXPECT_EQ(labels::Plain(questions[1].Stem.Text), "How much {caf\xE9} in C:\\CAFE?");
     EXPECT_THAT(questions[1].Choice.KeyLabels.Str(), EndsWith("Low\\par Medium\\par HIGH 5}"));
     EXPECT_EQ((Numbers{questions[1].Kind, questions[2].Id, questions[2].Kind, questions[2].Choice.CorrectKeys}),
               (Numbers{1, 7, 6, 8}));

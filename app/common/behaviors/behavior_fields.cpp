@@ -2,6 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/util/files/names.h"
+#include "info/datafiles/tools/text_substitution.h"
 
 #include <algorithm>
 #include <cstring>
@@ -43,19 +44,23 @@ void BehaviorField::Set(std::span<std::byte> record, int value) const
 
 std::string BehaviorField::GetText(std::span<const std::byte> record) const
 {
-    const char* text = reinterpret_cast<const char*>(&record[Offset]);
-    return {text, strnlen(text, size_t(High))};
+    const char* stored = reinterpret_cast<const char*>(&record[Offset]);
+    const std::string_view text(stored, strnlen(stored, size_t(High)));
+    return What == Kind::Label ? labels::Plain(text) : std::string(text);
 }
 
 void BehaviorField::SetText(std::span<std::byte> record, std::string_view text) const
 {
+    if (text == GetText(record))
+        return; // a label from elsewhere keeps its formatting
+    const std::string stored = What == Kind::Label ? labels::FromPlain(text, size_t(High)) : std::string(text);
     std::memset(&record[Offset], 0, size_t(High));
-    text.copy(reinterpret_cast<char*>(&record[Offset]), size_t(High) - 1);
+    stored.copy(reinterpret_cast<char*>(&record[Offset]), size_t(High) - 1);
 }
 
 std::string BehaviorField::Describe(std::span<const std::byte> record) const
 {
-    if (What == Kind::Text)
+    if (IsText())
         return GetText(record);
     const int16_t value = Get(record);
     if (What == Kind::Check)

@@ -31,7 +31,8 @@ struct BehaviorField
         Subset, // a combo whose choices are followed by the document's subsets, from 1
         Radios,
         Number,
-        Text
+        Text,
+        Label // shown and edited as plain text
     };
     Kind What;
     uint32_t Control;
@@ -60,6 +61,7 @@ struct BehaviorField
     void Set(std::span<std::byte> record, int value) const;
     std::string GetText(std::span<const std::byte> record) const;
     void SetText(std::span<std::byte> record, std::string_view text) const;
+    bool IsText() const { return What == Kind::Text || What == Kind::Label; }
     std::string Describe(std::span<const std::byte> record) const; // its value in words
 };
 
@@ -87,6 +89,10 @@ constexpr BehaviorField Number(uint32_t edit, uint32_t spin, size_t offset, int 
 constexpr BehaviorField Text(uint32_t edit, size_t offset, size_t size)
 {
     return {BehaviorField::Kind::Text, edit, offset, {}, 0, 0, int(size)};
+}
+constexpr BehaviorField Label(uint32_t edit, size_t offset, size_t size)
+{
+    return {BehaviorField::Kind::Label, edit, offset, {}, 0, 0, int(size)};
 }
 } // namespace field
 

@@ -4,7 +4,6 @@
 #include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/notifications.h"
 #include "platform/window/controls/controls.h"
-#include "platform/window/controls/validator.h"
 #include "records/settings.h"
 
 #include <algorithm>
@@ -66,8 +65,8 @@ void BehaviorPage::SetUp(const BehaviorField& field)
         for (const BehaviorChoice& choice : field.Choices)
             Offer(field.Control, GetString(choice.Text), choice.Value);
     if (field.What == Kind::Number)
-        SetUpNumber(field.Control, field.Spin, field.Low, field.High);
-    if (auto* edit = dynamic_cast<TEdit*>(Item(field.Control)); edit && field.What == Kind::Text)
+        SetUpNumber(field.Spin, field.Low, field.High);
+    if (auto* edit = dynamic_cast<TEdit*>(Item(field.Control)); edit && field.IsText())
         edit->SetLimit(field.High - 1);
 
     const tWSUBSET0x02_tag* subsets = field.What == Kind::Subset ? Book.Source.Document.FindSubsets() : nullptr;
@@ -90,6 +89,7 @@ void BehaviorPage::Show(const BehaviorField& field)
     case Kind::Number:
         return SetNumber(field.Spin, field.Get(Record()));
     case Kind::Text:
+    case Kind::Label:
         return SetItemText(field.Control, field.GetText(Record()));
     }
 }
@@ -110,6 +110,7 @@ void BehaviorPage::Read(const BehaviorField& field)
     case Kind::Number:
         return field.Set(Record(), GetNumber(field.Spin));
     case Kind::Text:
+    case Kind::Label:
         return field.SetText(Record(), GetItemText(field.Control));
     }
 }
@@ -207,12 +208,10 @@ std::vector<BehaviorPage*> BehaviorPage::OpenPages() const
     return open;
 }
 
-void BehaviorPage::SetUpNumber(uint32_t edit, uint32_t spin, int low, int high)
+void BehaviorPage::SetUpNumber(uint32_t spin, int low, int high)
 {
     if (auto* arrows = dynamic_cast<TUpDown*>(Item(spin)))
         arrows->SetRange(low, high);
-    if (auto* field = dynamic_cast<TEdit*>(Item(edit)))
-        field->SetValidator(std::make_unique<TRangeValidator>(low, high));
 }
 
 int BehaviorPage::GetNumber(uint32_t spin) const

@@ -71,7 +71,7 @@ protected:
 
     void MarkChanged();
     void AddHelp(uint32_t control, uint32_t topic) { Topics.push_back({.Topic = topic, .Control = control}); }
-    void SetUpNumber(uint32_t edit, uint32_t spin, int low, int high);
+    void SetUpNumber(uint32_t spin, int low, int high);
     int GetNumber(uint32_t spin) const;
     void SetNumber(uint32_t spin, int value);
     void Offer(uint32_t combo, std::string_view text, int value);

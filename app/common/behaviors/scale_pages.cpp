@@ -5,13 +5,13 @@
 #include "core/util/meeting/choice_keys.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/graphs/graph_def.h"
+#include "platform/host/number_text.h"
 #include "platform/window/controls/controls.h"
 #include "platform/window/controls/validator.h"
 #include "records/poll_kind.h"
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 
 namespace text {
 constexpr uint32_t TooManyLabels = 44005;
@@ -173,14 +173,12 @@ void KeySettingsPage::CheckAbstainConflict()
 void KeyRangePage::SetupWindow()
 {
     ScalePage::SetupWindow();
-    SetUpNumber(Ids.Lowest, Ids.LowestSpin, 0, 1);
-    SetUpNumber(Ids.Highest, Ids.HighestSpin, 1, lastKey);
+    SetUpNumber(Ids.LowestSpin, 0, 1);
+    SetUpNumber(Ids.HighestSpin, 1, lastKey);
     // The page's own warnings say more than that a number is out of range.
     for (uint32_t id : {Ids.Lowest, Ids.Highest})
-        if (auto* edit = dynamic_cast<TEdit*>(Item(id))) {
-            edit->SetValidator(std::make_unique<TFilterValidator>("0123456789"));
-            edit->SetLimit(2);
-        }
+        if (auto* edit = dynamic_cast<TEdit*>(Item(id)))
+            edit->SetValidator({});
 }
 
 void KeyRangePage::ShowRecord()
@@ -193,13 +191,13 @@ void KeyRangePage::ShowRecord()
 
 bool KeyRangePage::CheckControls()
 {
-    const int lowest = std::atoi(GetItemText(Ids.Lowest).c_str());
-    const int highest = std::atoi(GetItemText(Ids.Highest).c_str());
-    if (lowest >= highest)
-        return Refuse(Ids.Texts.NotBelow, Ids.Lowest);
-    if (lowest > 1 || GetItemText(Ids.Lowest).empty())
+    const int lowest = host::WholeNumber(GetItemText(Ids.Lowest)).value_or(-1);
+    const int highest = host::WholeNumber(GetItemText(Ids.Highest)).value_or(-1);
+    if (lowest < 0 || lowest > 1)
         return Refuse(Ids.Texts.BadLowest, Ids.Lowest);
-    return highest <= lastKey || Refuse(Ids.Texts.BadHighest, Ids.Highest);
+    if (highest < 0 || highest > lastKey)
+        return Refuse(Ids.Texts.BadHighest, Ids.Highest);
+    return lowest < highest || Refuse(Ids.Texts.NotBelow, Ids.Lowest);
 }
 
 bool KeyRangePage::Refuse(uint32_t message, uint32_t edit)

@@ -41,8 +41,8 @@ TimerPage::TimerPage(BehaviorSheet& sheet, const TimerControls& controls)
 void TimerPage::SetupWindow()
 {
     BehaviorPage::SetupWindow();
-    SetUpNumber(Ids.Seconds, Ids.SecondsSpin, 0, mostSeconds);
-    SetUpNumber(Ids.MissingLimit, Ids.MissingSpin, 1, mostMissing);
+    SetUpNumber(Ids.SecondsSpin, 0, mostSeconds);
+    SetUpNumber(Ids.MissingSpin, 1, mostMissing);
 }
 
 void TimerPage::ShowRecord()

@@ -62,7 +62,7 @@ constexpr BehaviorField SlicingFields[] = {
 constexpr THelpContext SlicingHelp[] = {{.Topic = 3122122, .Control = 4094}, {.Topic = 3122123, .Control = 4095}};
 constexpr BehaviorField TitleFields[] = {
     Check(OwnTitleBox, offsetof(Record, CustomTitle)).Help(3122210),
-    Text(4112, offsetof(Record, GraphTitle), sizeof(Record::GraphTitle)).While(OwnTitleBox, TitleLabel).Help(3122211),
+    Label(4112, offsetof(Record, GraphTitle), sizeof(Record::GraphTitle)).While(OwnTitleBox, TitleLabel).Help(3122211),
     Check(4114, offsetof(Record, TitleFromQuestion)).While(OwnTitleBox).Help(3122212),
 };
 

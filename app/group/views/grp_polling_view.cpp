@@ -28,8 +28,8 @@ tWQUESTION0x01_tag SubgroupQuestion(const tWQUESTION0x01_tag& group, size_t subg
     answers.ZeroKey = 0;
     answers.LowestKey = 1;
     answers.HighestKey = answers.LabelCount = 2;
-    answers.KeyLabels = _MtgLabels.Labels[GraphLabel::Yes].Str() + std::string(_RtfNewLineStr) +
-                        _MtgLabels.Labels[GraphLabel::No].Str();
+    answers.KeyLabels =
+        labels::FromPlain(_MtgLabels.Labels[GraphLabel::Yes].Str() + '\n' + _MtgLabels.Labels[GraphLabel::No].Str());
     if (const std::vector<std::string> names = getGroupChoices(group); subgroup < names.size())
         subOverlapGroup(question, names[subgroup]);
     return question;

@@ -5,6 +5,7 @@
 #include "app/list/graph/lst_graph_engine.h"
 #include "core/app/base_app.h"
 #include "core/util/files/names.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/graphs/graph_def.h"
 #include "info/workspace/documents/poll_selection.h"
 
@@ -156,9 +157,9 @@ constexpr BehaviorField spread[] = {
 };
 constexpr BehaviorField titles[] = {
     Check(ownTitles, offsetof(Record, CustomTitles)).Help(1125010),
-    Text(4751, TitleAt(listtitle::AllPolls), titleSize).While(ownTitles, 4752).Help(1125011),
-    Text(4753, TitleAt(listtitle::Variability), titleSize).While(ownTitles, 4754).Help(1125012),
-    Text(4755, TitleAt(listtitle::AllCriteria), titleSize).Help(1125013),
+    Label(4751, TitleAt(listtitle::AllPolls), titleSize).While(ownTitles, 4752).Help(1125011),
+    Label(4753, TitleAt(listtitle::Variability), titleSize).While(ownTitles, 4754).Help(1125012),
+    Label(4755, TitleAt(listtitle::AllCriteria), titleSize).Help(1125013),
 };
 constexpr BehaviorField items[] = {
     Combo(4660, offsetof(Record, ItemViewMode), itemLabels).Help(1140011),
@@ -286,10 +287,10 @@ struct Summary
                    Of.DspFirstGraphCrit2);
         Choice(text::ListSpread, Of.DataDisplayMode, measures, text::Variance);
         Switch(text::ListOwnTitles, Of.CustomTitles);
-        Add(text::ListAveragesTitle, Of.GraphTitles[listtitle::AllPolls]);
-        Add(text::ListSpreadTitle, Of.GraphTitles[listtitle::Variability]);
-        Add(text::ListCriteriaTitle, Of.GraphTitles[listtitle::AllCriteria]);
-        Add(text::ListCumulativeTitle, Of.GraphTitles[listtitle::Cumulative]);
+        Add(text::ListAveragesTitle, labels::Plain(Of.GraphTitles[listtitle::AllPolls]));
+        Add(text::ListSpreadTitle, labels::Plain(Of.GraphTitles[listtitle::Variability]));
+        Add(text::ListCriteriaTitle, labels::Plain(Of.GraphTitles[listtitle::AllCriteria]));
+        Add(text::ListCumulativeTitle, labels::Plain(Of.GraphTitles[listtitle::Cumulative]));
     }
 };
 

@@ -10,7 +10,7 @@
 std::string LstGraphEngine::PageTitle(int type) const
 {
     if (IsParticipantDisplay(type))
-        return GetCurrentParticipant() ? GetCurrentParticipant()->Name.Str() : "";
+        return GetCurrentParticipant() ? labels::FromPlain(GetCurrentParticipant()->Name) : "";
     const int usual = type == displaytype::Spread       ? GraphTitle::Variability
                       : type == displaytype::Cumulative ? GraphTitle::AllCriteria
                                                         : GraphTitle::AllPolls;

@@ -107,10 +107,10 @@ constexpr BehaviorField spread[] = {
 };
 constexpr BehaviorField titles[] = {
     Check(ownTitles, offsetof(Record, CustomTitles)).Help(2125010),
-    Text(5097, averagesTitle, titleSize).While(ownTitles, 5098).Help(2125011),
-    Text(5099, spreadTitle, titleSize).While(ownTitles, 5100).Help(2125012),
-    Text(5101, correctTitle, titleSize).While(ownTitles, 5102).Help(2125013),
-    Text(5103, resultsTitle, titleSize).While(ownTitles, 5104).Help(2125014),
+    Label(5097, averagesTitle, titleSize).While(ownTitles, 5098).Help(2125011),
+    Label(5099, spreadTitle, titleSize).While(ownTitles, 5100).Help(2125012),
+    Label(5101, correctTitle, titleSize).While(ownTitles, 5102).Help(2125013),
+    Label(5103, resultsTitle, titleSize).While(ownTitles, 5104).Help(2125014),
 };
 
 // As QstPage counts them.

@@ -191,7 +191,7 @@ bool QstGraphEngine::FillSingleGraph(SingleBarDef& graph, int type)
 
     if (IsParticipantDisplay(type)) {
         const tWPARTICIPANT0x02_tag* participant = GetCurrentParticipant();
-        graph.SetTitle(participant ? participant->Name.Str() : std::string());
+        graph.SetTitle(participant ? labels::FromPlain(participant->Name) : std::string());
         graph.SetAxisLabels(Label(GraphLabel::ParticipantResponse), {});
     } else if (type == displaytype::Spread) {
         graph.SetTitle(QuestionGraphTitle(Behaviours, GraphTitle::Variability));

@@ -40,7 +40,7 @@ tWCHOICE0x04_tag CallFor(const tWPARTICIPANT0x02_tag& person)
     call.ZeroKey = 1;
     call.HighestKey = 10;
     call.LabelCount = 11;
-    call.KeyLabels = "@Name@," + std::string(_RtfNewLineStr) + _MtgLabels.Labels[GraphLabel::PressAnyKey].Str();
+    call.KeyLabels = labels::FromPlain("@Name@,\n" + _MtgLabels.Labels[GraphLabel::PressAnyKey].Str());
     subParName(call, person);
     return call;
 }

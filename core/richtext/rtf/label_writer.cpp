@@ -191,3 +191,23 @@ FittedLabel FitLabel(const RichText& text, size_t fieldSize)
     int length = int(beyond - lasts.begin());
     return {shortForm(length), length};
 }
+
+FittedLabel FitPlainText(std::string_view plain, size_t fieldSize)
+{
+    RtfWriter out;
+    FittedLabel fitted;
+    size_t size = 0; // never in the middle of what stands for one character
+    for (size_t i = 0; i < plain.size(); ++i) {
+        if (plain[i] == '\n') {
+            out.WriteRtfToken("par");
+            continue;
+        }
+        out.WriteRtfChar(plain[i]);
+        if (out.Text.size() >= fieldSize)
+            break;
+        size = out.Text.size();
+        fitted.Characters = int(i) + 1;
+    }
+    fitted.Text = out.Text.substr(0, size);
+    return fitted;
+}

@@ -16,3 +16,5 @@ struct FittedLabel
     int Characters = 0; // of the text; fewer than it has when its end is missing
 };
 FittedLabel FitLabel(const RichText& text, size_t fieldSize);
+// Plain text as a label that reads the same, braces and backslashes too. Line feeds part its paragraphs.
+FittedLabel FitPlainText(std::string_view plain, size_t fieldSize);

@@ -1,5 +1,6 @@
 #include "info/datafiles/tools/text_substitution.h"
 
+#include "core/richtext/rtf/label_writer.h"
 #include "core/richtext/rtf/rtf2plain.h"
 #include "core/richtext/rtf/rtf_variables.h"
 #include "core/util/meeting/compare_labels.h"
@@ -46,6 +47,11 @@ std::string Filled(std::string_view label, size_t fieldSize, const std::vector<P
 std::string Plain(std::string_view label)
 {
     return Rtf2Plain().Convert(label);
+}
+
+std::string FromPlain(std::string_view plain, size_t fieldSize)
+{
+    return FitPlainText(plain, fieldSize).Text;
 }
 
 } // namespace labels

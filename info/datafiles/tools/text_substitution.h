@@ -63,6 +63,8 @@ std::vector<Placeholder> Keys(const tWCHOICE0x04_tag& choice);
 // One after the other. A label without any of them keeps its bytes.
 std::string Filled(std::string_view label, size_t fieldSize, const std::vector<Placeholder>& placeholders);
 std::string Plain(std::string_view label);
+// The other way: what a person reads as this text, braces and backslashes too.
+std::string FromPlain(std::string_view plain, size_t fieldSize = std::string::npos);
 
 template <class Record>
 void Fill(Record& record, const std::vector<Placeholder>& placeholders)

@@ -188,7 +188,7 @@ std::string GraphCompose::TitleText() const
         return GetCustomTitle();
     const int title = KindOf(Type).Title;
     if (title == OfParticipant)
-        return Participant.Name.Str();
+        return labels::FromPlain(Participant.Name);
     if (title != OfItem)
         return _MtgTitles.Titles[title].Text.Str();
     const std::string item = GetItemTitle();

@@ -4,6 +4,7 @@
 #include "core/app/base_app.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/settings.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/reports/dialogs/label_sheet.h"
 #include "info/workspace/notifications.h"
 #include "platform/window/frames/frame.h"
@@ -91,7 +92,7 @@ struct GraphTexts
     std::string Get(int key)
     {
         if (key >= FirstTitle)
-            return Titles.Titles[key - FirstTitle].Text.Str();
+            return labels::Plain(Titles.Titles[key - FirstTitle].Text);
         if (key < UseGraphAverage)
             return Label(key).Str();
         const bool on = key == UseGraphAverage       ? Labels.UseGraphAverage
@@ -102,8 +103,10 @@ struct GraphTexts
 
     void Set(int key, std::string_view text)
     {
+        if (text == Get(key))
+            return; // a title from elsewhere keeps its formatting
         if (key >= FirstTitle)
-            Titles.Titles[key - FirstTitle].Text = text;
+            Titles.Titles[key - FirstTitle].Text = labels::FromPlain(text, sizeof(tWDSPTITLE_tag));
         else if (key == UseGraphAverage)
             Labels.UseGraphAverage = !text.empty();
         else if (key == UseGraphVariability)

@@ -1,5 +1,6 @@
 #include "core/app/base_frame.h"
 #include "core/util/meeting/open_meeting.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/reports/dialogs/preview_window.h"
 #include "info/reports/dialogs/print_sheets.h"
 #include "info/reports/report_commands.h"
@@ -244,6 +245,22 @@ TEST_F(ReportDialogs, KeepOnlyTheLabelsThatWereApplied)
     EditPrintLabels(App->Frame, Manager());
     EXPECT_THAT(ContentOf(PrnLabel::PathIn(Folder)),
                 AllOf(HasSubstr("CAR_PAR_RPT_TITLE=Applied\r\n"), HasSubstr("DTH_LDR_TRAILER_SYM=-\r\n")));
+}
+
+TEST_F(ReportDialogs, TakeTheTitleOfAGraphAsItIsTyped)
+{
+    const std::string title = "Lunch {noon} in C:\\CAFE";
+    for (bool again : {false, true})
+        person::InNextDialog([&, again](TDialog& sheet) {
+            if (again)
+                EXPECT_EQ(Page(sheet).GetItemText(7080), title);
+            else
+                person::Fill(Page(sheet), 7080, title);
+            person::Press(sheet, control::Ok);
+        });
+    EXPECT_TRUE(EditGraphLabels(App->Frame, Manager(), _MtgLabels, _MtgTitles));
+    EXPECT_EQ(labels::Plain(_MtgTitles.Titles[GraphTitle::AllPolls].Text), title);
+    EditGraphLabels(App->Frame, Manager(), _MtgLabels, _MtgTitles);
 }
 
 TEST_F(ReportDialogs, TellWhenLabelsCannotBeWritten)
