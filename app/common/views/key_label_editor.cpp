@@ -47,6 +47,7 @@ bool KeyLabelEditor::ReadFields()
 {
     tWCHOICE0x04_tag& choice = Item.Choice;
     const tWCHOICE0x04_tag before = choice;
+    Labels->SetVotedItems(VotedLabels());
     if ((Stem && !Stem->GetEditor(Item.Stem)) || !Labels->GetEditor(choice) || !Prompt->GetEditor(Item.Prompt))
         return false;
     // A template may have brought another kind.

@@ -15,11 +15,11 @@ FieldEditor::FieldEditor(TWindow* parent, uint32_t id, const TRect& bounds, int 
     EnterToParent = enter == Enter::GoesToParent;
 }
 
-bool FieldEditor::Store(std::string& text, size_t fieldSize)
+bool FieldEditor::Store(std::string& text, size_t fieldSize, const RichText& content)
 {
-    FittedLabel label = FitLabel(Content, fieldSize);
+    FittedLabel label = FitLabel(content, fieldSize);
     text = std::move(label.Text);
-    bool whole = label.Characters == Content.Length();
+    bool whole = label.Characters == content.Length();
     if (!whole) {
         Modified = true;
         BaseApp->DoMessage(TooLong, {label.Characters});
@@ -59,13 +59,20 @@ void SpcKyLblChoiceEditor::SetEditor(const tWCHOICE0x04_tag& choice, bool number
 
 bool SpcKyLblChoiceEditor::GetEditor(tWCHOICE0x04_tag& choice, int, int)
 {
+    const auto isBlank = [&](int item) {
+        return GetLineObjectText(item).find_first_not_of(" \t\n\xA0") == std::string::npos;
+    };
     int items = GetItemCount();
+    while (items > std::max(VotedItems, 1) && isBlank(items - 1))
+        --items;
+    RichText stored = Content; // whoever is still writing keeps the line
+    stored.Replace({stored.Item(items - 1).To, stored.Length()}, {}, {});
     choice.Active = 1;
     choice.LabelCount = int16_t(items);
     choice.ZeroKey = Rules.FromZero;
     choice.LowestKey = 1 - choice.ZeroKey;
     choice.HighestKey = int16_t(items - choice.ZeroKey);
-    return Store(choice.KeyLabels);
+    return Store(choice.KeyLabels, stored);
 }
 
 SpcGrpChoiceEditor::SpcGrpChoiceEditor(TWindow* parent, uint32_t id, const TRect& bounds)

@@ -17,14 +17,20 @@ protected:
     FieldEditor(TWindow* parent, uint32_t id, const TRect& bounds, int sizeRestriction, Enter enter);
 
     template <size_t Size>
-    bool Store(TextField<Size>& field)
+    bool Store(TextField<Size>& field, const RichText& content)
     {
         std::string text;
-        bool whole = Store(text, Size);
+        bool whole = Store(text, Size, content);
         field = text;
         return whole;
     }
-    bool Store(std::string& text, size_t fieldSize);
+    template <size_t Size>
+    bool Store(TextField<Size>& field)
+    {
+        return Store(field, Content);
+    }
+    bool Store(std::string& text, size_t fieldSize, const RichText& content);
+    bool Store(std::string& text, size_t fieldSize) { return Store(text, fieldSize, Content); }
 };
 
 // Of a record with one text.
@@ -80,13 +86,17 @@ protected:
 };
 
 // Also sets the keys of the choice: as many as there are items. `numbers`: items are numbered as the keys, not
-// lettered.
+// lettered. Blank items at the end are not stored, but for those that votes may stand for.
 class SpcKyLblChoiceEditor : public SpcChoiceEditor
 {
 public:
     using SpcChoiceEditor::SpcChoiceEditor;
     void SetEditor(const tWCHOICE0x04_tag& choice, bool numbers = true) override;
     bool GetEditor(tWCHOICE0x04_tag& choice, int lowest = -1, int highest = -1) override;
+    void SetVotedItems(int count) { VotedItems = count; }
+
+private:
+    int VotedItems = 0;
 };
 
 // Groups have the keys 1 to 9.
