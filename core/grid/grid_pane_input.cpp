@@ -3,7 +3,6 @@
 
 #include "core/grid/cells/grid_edit.h"
 #include "core/grid/grid_pane.h"
-#include "platform/window/controls/validator.h"
 
 #include <algorithm>
 #include <utility>
@@ -274,11 +273,8 @@ void GridPane::EvChar(TCharEvent& event)
 {
     auto* editor = IsCell(Current) ? dynamic_cast<GridEdit*>(ControlOf(Current)) : nullptr;
     const bool printable = static_cast<unsigned char>(event.Char) > ' ' && event.Char != '\x7f';
-    std::string typed(1, event.Char);
-    if (!editor || !printable || Editing || (editor->Validator() && !editor->Validator()->IsValid(typed)))
-        return;
-    if (BeginEdit(Current))
-        editor->Insert(typed);
+    if (editor && printable && !Editing && BeginEdit(Current))
+        editor->Insert({&event.Char, 1});
 }
 
 bool GridPane::BeginEdit(GridCell at)

@@ -76,6 +76,16 @@ bool RichText::SetSelection(int anchor, int caret)
     return inside;
 }
 
+int RichText::Fitting(std::string_view characters, int itemEnds) const
+{
+    const int room = std::max(0, Limit - 1 - (Length() - GetSelection().Length()));
+    const int count = std::min(int(characters.size()), room);
+    for (int i = 0; i < count; ++i)
+        if (characters[size_t(i)] == ItemEnd && itemEnds-- <= 0)
+            return i;
+    return count;
+}
+
 bool RichText::Insert(std::string_view characters)
 {
     TextRange selected = GetSelection();

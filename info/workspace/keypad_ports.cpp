@@ -5,9 +5,8 @@
 #include "core/dialogs/controls/data_lists.h"
 #include "core/util/strings.h"
 #include "info/datafiles/settings/keypads.h"
+#include "platform/host/number_text.h"
 #include "records/keypads.h"
-
-#include <charconv>
 
 namespace dialog {
 constexpr uint32_t KeypadPorts = 40010;
@@ -122,11 +121,7 @@ private:
     // -1 for what is no number.
     int NumberIn(int port, Column column) const
     {
-        const std::string typed = _strcompact(GetItemText(ControlOf(port, column)));
-        int number = -1;
-        return std::from_chars(typed.data(), typed.data() + typed.size(), number).ptr == typed.data() + typed.size()
-                   ? number
-                   : -1;
+        return host::WholeNumber(GetItemText(ControlOf(port, column))).value_or(-1);
     }
 
     bool Refuse(int port, Column column, uint32_t text, int low, int high)

@@ -17,4 +17,7 @@ bool HasText();
 bool HasData(std::string_view format);
 void Clear();
 
+// Says what of a pasted text found no room; "" when that is a secret.
+std::string LeftOutMessage(std::string_view text);
+
 } // namespace clipboard

@@ -63,15 +63,17 @@ std::optional<Pasted> FromText(AgnSetDocument& agenda, std::string_view text)
         BaseApp->SysError(text::TextHasNoTopics);
         return std::nullopt;
     }
+    std::string leftOut;
     if (const std::optional<std::string> title = TitleOf(*sections)) {
-        SetPlainLabel(agenda.Behaviors.Title, *title);
+        leftOut = SetPlainLabel(agenda.Behaviors.Title, *title);
         agenda.SaveLAFLocal();
     }
     Pasted pasted;
     for (const std::string& line : LinesOf(*sections, mark::Topics)) {
         defaultAgnTopic0x01(pasted.Records.emplace_back(), -1);
-        SetPlainLabel(pasted.Records.back().Text, line);
+        AddLine(leftOut, SetPlainLabel(pasted.Records.back().Text, line));
     }
+    TellLeftOut(leftOut);
     return pasted;
 }
 

@@ -1,6 +1,5 @@
 #include "app/common/clipboard/marked_text.h"
 
-#include "core/richtext/rtf/rtf_writer.h"
 #include "core/util/meeting/choice_keys.h"
 #include "core/util/meeting/choice_labels.h"
 #include "info/datafiles/tools/text_substitution.h"
@@ -31,31 +30,44 @@ char MarkOf(std::string_view line)
     return line.size() == 2 && line[0] == '#' && knownMarks.find(line[1]) != knownMarks.npos ? line[1] : 0;
 }
 
+// A line that was broken between two words goes on with a blank.
+void GoOn(std::string& text, std::string_view line)
+{
+    if (!text.empty() && !line.empty() && text.back() != ' ' && line.front() != ' ')
+        text += ' ';
+    text += line;
+}
+
 std::string Joined(const std::vector<std::string>& lines)
 {
     std::string text;
     for (const std::string& line : lines)
-        text += line;
+        GoOn(text, line);
     return text;
 }
 
-bool GoesOn(char first, LabelGoesOn rule)
+bool BeginsSmall(std::string_view text)
 {
-    return rule == LabelGoesOn::WhenIndented ? first == ' ' || first == '\t' : first >= 'a' && first <= 'z';
+    return text.front() >= 'a' && text.front() <= 'z';
 }
 
-std::vector<std::string> ReadLabels(const std::vector<std::string>& lines, size_t most, LabelGoesOn rule)
+// A list all in small letters is one label a line, too.
+bool GoesOn(std::string_view label, std::string_view line, LabelGoesOn rule)
+{
+    return rule == LabelGoesOn::WhenIndented ? line.front() == ' ' || line.front() == '\t'
+                                             : BeginsSmall(line) && !BeginsSmall(label);
+}
+
+std::vector<std::string> ReadLabels(const std::vector<std::string>& lines, LabelGoesOn rule)
 {
     std::vector<std::string> labels;
     for (const std::string& line : lines) {
         if (line.empty())
             continue;
-        if (!labels.empty() && GoesOn(line[0], rule))
-            labels.back() += line;
-        else if (labels.size() < most)
-            labels.push_back(line);
+        if (!labels.empty() && GoesOn(labels.back(), line, rule))
+            GoOn(labels.back(), line);
         else
-            break;
+            labels.push_back(line);
     }
     return labels;
 }
@@ -165,35 +177,30 @@ std::vector<std::string> LinesOf(std::span<const MarkedSection> sections, char w
     return lines;
 }
 
-std::string StoredLabel(std::span<const std::string> paragraphs, size_t fieldSize)
+void AddLine(std::string& text, std::string_view line)
 {
-    RtfWriter writer;
-    size_t fits = 0; // never in the middle of what stands for one character
-    const auto fitted = [&] {
-        if (writer.Text.size() < fieldSize)
-            fits = writer.Text.size();
-        return fits == writer.Text.size();
-    };
-    for (const std::string& paragraph : paragraphs) {
-        if (&paragraph != paragraphs.data())
-            writer.WriteRtfToken("par");
-        for (size_t i = 0; fitted() && i < paragraph.size(); ++i)
-            writer.WriteRtfChar(paragraph[i]);
-    }
-    return writer.Text.substr(0, fits);
+    if (!text.empty() && !line.empty())
+        text += '\n';
+    text += line;
 }
 
-void ScreenText::PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt) const
+std::string ScreenText::PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt, size_t mostLabels) const
 {
-    choice.KeyLabels = StoredLabel(Labels, sizeof choice.KeyLabels);
+    std::string fitting, beyond;
+    for (size_t i = 0; i < Labels.size(); ++i)
+        AddLine(i < mostLabels ? fitting : beyond, Labels[i]);
+    std::string leftOut = SetPlainLabel(choice.KeyLabels, fitting);
+    AddLine(leftOut, beyond);
+    AddLine(leftOut, SetPlainLabel(prompt.Text, Prompt));
+
     choice.LabelCount = int16_t(std::ranges::count(labels::Plain(choice.KeyLabels), '\n') + 1);
     choice.ZeroKey = choice.ZeroKey != 0;
     choice.LowestKey = int16_t(1 - choice.ZeroKey);
     choice.HighestKey = int16_t(choice.LabelCount - choice.ZeroKey);
-    SetPlainLabel(prompt.Text, Prompt);
+    return leftOut;
 }
 
-std::vector<ScreenText> ReadScreens(std::span<const MarkedSection> sections, size_t mostLabels, LabelGoesOn rule)
+std::vector<ScreenText> ReadScreens(std::span<const MarkedSection> sections, LabelGoesOn rule)
 {
     std::vector<ScreenText> screens;
     size_t before = screenOrder.npos;
@@ -205,7 +212,7 @@ std::vector<ScreenText> ReadScreens(std::span<const MarkedSection> sections, siz
         if (section.Mark == mark::Stem)
             screens.back().Stem = Joined(section.Lines);
         else if (section.Mark == mark::Choices)
-            screens.back().Labels = ReadLabels(section.Lines, mostLabels, rule);
+            screens.back().Labels = ReadLabels(section.Lines, rule);
         else if (section.Mark == mark::Prompt)
             screens.back().Prompt = Joined(section.Lines);
     }

@@ -6,6 +6,7 @@
 //
 // Only text with marks can be pasted.
 
+#include "core/richtext/rtf/label_writer.h"
 #include "records/choice.h"
 #include "records/stem.h"
 
@@ -51,12 +52,13 @@ std::optional<std::vector<MarkedSection>> ReadMarkedText(std::string_view text, 
 std::optional<std::string> TitleOf(std::span<const MarkedSection> sections);
 std::vector<std::string> LinesOf(std::span<const MarkedSection> sections, char what);
 
-// Plain paragraphs as a label is stored, cut to what a field of this size holds.
-std::string StoredLabel(std::span<const std::string> paragraphs, size_t fieldSize);
+// Stores a plain text as a label, and answers what of it found no room.
 template <size_t Size>
-void SetPlainLabel(TextField<Size>& field, const std::string& plain)
+std::string SetPlainLabel(TextField<Size>& field, std::string_view plain)
 {
-    field = StoredLabel({&plain, 1}, Size);
+    const FittedLabel label = FitPlainText(plain, Size);
+    field = label.Text;
+    return std::string(plain.substr(size_t(label.Characters)));
 }
 
 // What one vote screen says, in plain text.
@@ -65,8 +67,9 @@ struct ScreenText
     std::string Stem, Prompt;
     std::vector<std::string> Labels;
 
-    // Stores labels and prompt, and gives the scale a key for each label, from the lowest key that it has.
-    void PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt) const;
+    // Stores labels and prompt, and gives the scale a key for each label, from the lowest key that it has. Answers what
+    // found no room.
+    std::string PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt, size_t mostLabels) const;
 };
 
 // Which lines go on with the label before them.
@@ -84,4 +87,6 @@ inline size_t MostLabelsOf(const tWCHOICE0x04_tag& choice)
 }
 
 // A new screen begins wherever stem, labels and prompt do not follow each other in this order.
-std::vector<ScreenText> ReadScreens(std::span<const MarkedSection> sections, size_t mostLabels, LabelGoesOn rule);
+std::vector<ScreenText> ReadScreens(std::span<const MarkedSection> sections, LabelGoesOn rule);
+
+void AddLine(std::string& text, std::string_view line); // unless that is empty

@@ -31,12 +31,14 @@ Questions FromText(const QuestionFormat& format, std::string_view text, const tW
         return {};
     }
     Questions questions;
-    for (const ScreenText& screen : ReadScreens(*sections, mostLabels, format.GoesOn)) {
+    std::string leftOut;
+    for (const ScreenText& screen : ReadScreens(*sections, format.GoesOn)) {
         tWQUESTION0x01_tag& question = questions.emplace_back(blank);
         question.Order = -1;
-        SetPlainLabel(question.Stem.Text, screen.Stem);
-        screen.PutInto(question.Choice, question.Prompt);
+        AddLine(leftOut, SetPlainLabel(question.Stem.Text, screen.Stem));
+        AddLine(leftOut, screen.PutInto(question.Choice, question.Prompt, mostLabels));
     }
+    TellLeftOut(leftOut);
     return questions;
 }
 

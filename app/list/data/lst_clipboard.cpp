@@ -30,12 +30,12 @@ constexpr THelpContext help[] = {
     {.Topic = 1107021, .Control = marksCheck},   {.Topic = 1107023, .Control = titleCheck},
 };
 
-std::optional<std::vector<MarkedSection>> SectionsOnClipboard()
+std::optional<std::vector<MarkedSection>> SectionsOnClipboard(const std::string& marks)
 {
     const std::optional<std::string> text = clipboard::Text();
     if (!text)
         return std::nullopt;
-    auto sections = ReadMarkedText(*text, std::string{mark::Title, mark::Items, mark::Choices, mark::Prompt});
+    auto sections = ReadMarkedText(*text, marks);
     if (!sections)
         BaseApp->SysError(text::NotMarked);
     return sections;
@@ -54,15 +54,17 @@ Items ItemsOfBlock(std::string_view bytes)
 
 Items ItemsOfText(ListSetDocument& document, std::span<const MarkedSection> sections)
 {
+    std::string leftOut;
     if (const std::optional<std::string> title = TitleOf(sections)) {
-        SetPlainLabel(document.Behaviors.ListTitle, *title);
+        leftOut = SetPlainLabel(document.Behaviors.ListTitle, *title);
         document.SaveLAFLocal();
     }
     Items items;
     for (const std::string& line : LinesOf(sections, mark::Items)) {
         defaultStem0x01(items.emplace_back(), -1);
-        SetPlainLabel(items.back().Text, line);
+        AddLine(leftOut, SetPlainLabel(items.back().Text, line));
     }
+    TellLeftOut(leftOut);
     return items;
 }
 
@@ -90,14 +92,18 @@ Criteria CriteriaOfText(ListSetDocument& document, std::vector<MarkedSection> se
     defaultChoice0x04(blank, blank.Prompt, -1);
     document.InitCritDefaults(blank, pollkind::LabelChoices);
     blank.Order = -1;
-    std::erase_if(sections, [](const MarkedSection& section) { return section.Mark == mark::Stem; });
     Criteria criteria;
-    for (const ScreenText& screen : ReadScreens(sections, MostLabelsOf(blank), LabelGoesOn::WhenIndented)) {
+    std::string leftOut; // a criterion has no question
+    for (const std::string& line : LinesOf(sections, mark::Stem))
+        AddLine(leftOut, line);
+    std::erase_if(sections, [](const MarkedSection& section) { return section.Mark == mark::Stem; });
+    for (const ScreenText& screen : ReadScreens(sections, LabelGoesOn::WhenIndented)) {
         ChoicePrompt& criterion = criteria.emplace_back(blank);
-        screen.PutInto(criterion, criterion.Prompt);
+        AddLine(leftOut, screen.PutInto(criterion, criterion.Prompt, MostLabelsOf(blank)));
         // Text brings no name, and neither the list of criteria nor a graph could tell it from others.
         criterion.Name = GetString(text::DefaultName) + std::to_string(document.GetCritCount() + std::ssize(criteria));
     }
+    TellLeftOut(leftOut);
     return criteria;
 }
 
@@ -171,7 +177,7 @@ bool PasteItems(ListSetDocument& document)
     Items items;
     if (const auto block = clipboard::Data(GetString(text::ItemFormat)))
         items = ItemsOfBlock(*block);
-    else if (const auto sections = SectionsOnClipboard())
+    else if (const auto sections = SectionsOnClipboard({mark::Title, mark::Items}))
         items = ItemsOfText(document, *sections);
     if (items.empty())
         return false;
@@ -186,7 +192,7 @@ bool PasteCriteria(ListSetDocument& document)
     Criteria criteria;
     if (const auto block = clipboard::Data(GetString(text::CriterionFormat)))
         criteria = CriteriaOfBlock(*block);
-    else if (const auto sections = SectionsOnClipboard())
+    else if (const auto sections = SectionsOnClipboard({mark::Choices, mark::Prompt}))
         criteria = CriteriaOfText(document, *sections);
     return StorePasted(criteria, text::NotPasted, [&](ChoicePrompt& criterion) {
         return document.SaveCritRecord(criterion, criterion.Prompt, Side::After, KeepPlace::No,

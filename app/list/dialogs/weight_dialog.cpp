@@ -2,7 +2,6 @@
 
 #include "app/list/data/lst_document.h"
 #include "core/dialogs/bases/dialog_base.h"
-#include "platform/window/controls/validator.h"
 
 namespace dialog {
 constexpr uint32_t Weights = 1655;
@@ -13,10 +12,7 @@ namespace {
 class CritWeightDlg : public ZTDialog
 {
 public:
-    CritWeightDlg(TWindow* parent, ListSetDocument& document) : ZTDialog(parent, dialog::Weights), Doc(document)
-    {
-        Weight.SetValidator(std::make_unique<TRangeValidator>(0, Heaviest));
-    }
+    CritWeightDlg(TWindow* parent, ListSetDocument& document) : ZTDialog(parent, dialog::Weights), Doc(document) {}
 
     void SetupWindow() override
     {
@@ -84,7 +80,7 @@ public:
 
 private:
     static constexpr uint32_t NamesId = 4515, WeightId = 4516, SpinId = 4517, TableId = 4518, WeightsOff = 4519;
-    static constexpr int Heaviest = 10000, NameColumn = 30;
+    static constexpr int NameColumn = 30;
 
     struct Row
     {
@@ -134,7 +130,7 @@ private:
     ListSetDocument& Doc;
     std::vector<Row> Rows;
     TComboBox Names{this, NamesId};
-    TEdit Weight{this, WeightId, 6};
+    TEdit Weight{this, WeightId};
     TListBox Table{this, TableId};
 };
 

@@ -7,7 +7,6 @@
 #include "info/datafiles/votes/group_slices.h"
 #include "info/pollscreens/graphs/graph_def.h"
 #include "info/workspace/documents/polling_doc.h"
-#include "platform/window/controls/validator.h"
 
 namespace dialog {
 constexpr uint32_t GroupWeights = 2010;
@@ -29,12 +28,11 @@ public:
     GrpWeightDlg(TWindow* parent, PollingDoc& groupSet, Participants& people)
         : ZTDialog(parent, dialog::GroupWeights), GroupSet(groupSet), People(people), Group(this, GroupBox),
           Subgroup(this, SubgroupBox), Naming(this, NamingBox, people), Members(this, MemberList),
-          Weight(this, WeightEdit, 5), Spin(this, WeightSpin, &Weight)
+          Weight(this, WeightEdit), Spin(this, WeightSpin, &Weight)
     {
         GroupSet.GetAllItems(Groups);
         for (const tWQUESTION0x01_tag& group : Groups)
             Group.AddString(group.Name, group.Id);
-        Weight.SetValidator(std::make_unique<TRangeValidator>(0, HighestWeight));
     }
 
     void SetupWindow() override

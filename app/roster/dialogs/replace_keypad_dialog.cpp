@@ -6,10 +6,9 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/bases/apply_dialog.h"
 #include "info/workspace/keypad_ports.h"
+#include "platform/host/number_text.h"
 #include "platform/window/controls/controls.h"
 #include "platform/window/controls/validator.h"
-
-#include <cstdlib>
 
 namespace dialog {
 constexpr uint32_t ReplaceKeypad = 2011;
@@ -27,13 +26,12 @@ struct SideControls
 };
 constexpr SideControls OldSide = {7520, 7521, 7522, 7523, 7524}, NewSide = {7525, 7526, 7527, 7528, 7529};
 
-class ActivePortValidator : public TFilterValidator
+class ActivePortValidator : public TValidator
 {
 public:
-    explicit ActivePortValidator(const tWPADDEFS0x01_tag& table) : TFilterValidator("0123456789"), Table(table) {}
+    explicit ActivePortValidator(const tWPADDEFS0x01_tag& table) : Table(table) {}
 
-    bool IsValid(std::string_view port) override { return ActivePort(Table, std::atoi(std::string(port).c_str())); }
-    bool IsValidInput(std::string& port, bool) override { return TFilterValidator::IsValid(port); }
+    bool IsValid(std::string_view port) override { return ActivePort(Table, host::WholeNumber(port).value_or(0)); }
     void Error(TEdit&) override
     {
         BaseApp->DoMessage(text::PortNotActive, MsgType::Information, {GetPortString(ActivePortMask(Table))});
@@ -48,7 +46,7 @@ class KeypadFields
 {
 public:
     KeypadFields(TDialog& owner, const SideControls& ids, const tWPADDEFS0x01_tag& table)
-        : AddressEdit(&owner, ids.Address, 3), PortEdit(&owner, ids.Port, 1),
+        : AddressEdit(&owner, ids.Address), PortEdit(&owner, ids.Port),
           AddressSpin(&owner, ids.AddressSpin, &AddressEdit), PortSpin(&owner, ids.PortSpin, &PortEdit), Table(table)
     {
     }
@@ -85,8 +83,7 @@ public:
             return;
         Port = PortSpin.GetPos();
         const int lowest = port->LowestAddress, highest = port->HighestAddress;
-        const int typed = std::atoi(AddressEdit.GetText().c_str());
-        AddressEdit.SetValidator(std::make_unique<TRangeValidator>(lowest, highest));
+        const int typed = host::WholeNumber(AddressEdit.GetText()).value_or(lowest);
         AddressSpin.SetRange(lowest, highest);
         AddressSpin.SetPos(typed >= lowest && typed <= highest ? typed : lowest);
     }

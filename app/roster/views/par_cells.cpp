@@ -6,18 +6,17 @@
 #include "core/grid/grid_font.h"
 #include "info/workspace/keypad_ports.h"
 #include "platform/draw/colors.h"
-#include "platform/window/controls/validator.h"
-
-#include <cstdlib>
+#include "platform/host/number_text.h"
 
 namespace text {
 constexpr uint32_t AddressNotServed = 19421, AddressMissing = 19422, AddressZero = 19423;
 constexpr uint32_t PortNotActive = 19424, PortMissing = 19425, WeightOutOfRange = 19426, WeightMissing = 19427;
+constexpr uint32_t NumberOutOfRange = 20098;
 } // namespace text
 
 namespace {
 
-constexpr std::string_view Ticked = "1", Unticked = "0", Digits = "0123456789";
+constexpr std::string_view Ticked = "1", Unticked = "0";
 
 class ParActiveCtrl : public CellControl
 {
@@ -75,21 +74,14 @@ private:
 class ParEdit : public GridEdit
 {
 public:
-    ParEdit(ParGridPane& pane, CellType type, int limit, std::string_view allowed = {})
-        : GridEdit(pane, type, limit), Sheet(pane), Limit(limit)
-    {
-        if (!allowed.empty())
-            SetValidator(std::make_unique<TFilterValidator>(allowed));
-    }
-
-    bool BeginEdit(CellItem& item) override
-    {
-        SetLimit(std::max(Limit, int(item.Text.size()))); // what was stored is never cut
-        return GridEdit::BeginEdit(item);
-    }
+    ParEdit(ParGridPane& pane, CellType type, int limit = 0) : GridEdit(pane, type, limit), Sheet(pane) {}
 
 protected:
-    int Number() const { return std::atoi(GetText().c_str()); }
+    int Number() const { return host::WholeNumber(GetText()).value_or(-1); }
+    bool IsWithin(int lowest, int highest, uint32_t otherwise = text::NumberOutOfRange) const
+    {
+        return (Number() >= lowest && Number() <= highest) || Refuse(otherwise, {lowest, highest});
+    }
 
     static bool Refuse(uint32_t why, const TextArguments& arguments = {})
     {
@@ -98,9 +90,6 @@ protected:
     }
 
     ParGridPane& Sheet;
-
-private:
-    const int Limit;
 };
 
 class ParNameCtrl : public ParEdit
@@ -133,30 +122,28 @@ private:
 class ParWeightCtrl : public ParEdit
 {
 public:
-    explicit ParWeightCtrl(ParGridPane& pane) : ParEdit(pane, parcell::Weight, 4, Digits) {}
+    explicit ParWeightCtrl(ParGridPane& pane) : ParEdit(pane, parcell::Weight) {}
 
     bool BeginEdit(CellItem& item) override { return Sheet.AskView(msg::MayEditWeight) && ParEdit::BeginEdit(item); }
 
     bool Validate(const CellItem&) override
     {
         constexpr int highest = 10000;
-        if (GetText().empty())
-            return Refuse(text::WeightMissing);
-        return (Number() >= 0 && Number() <= highest) || Refuse(text::WeightOutOfRange, {0, highest});
+        return GetText().empty() ? Refuse(text::WeightMissing) : IsWithin(0, highest, text::WeightOutOfRange);
     }
 };
 
 class ParPortCtrl : public ParEdit
 {
 public:
-    explicit ParPortCtrl(ParGridPane& pane) : ParEdit(pane, parcell::Port, 1, Digits.substr(1)) {}
+    explicit ParPortCtrl(ParGridPane& pane) : ParEdit(pane, parcell::Port) {}
 
     bool Validate(const CellItem&) override
     {
-        if (!Sheet.Keypads)
-            return true;
         if (GetText().empty())
-            return Refuse(text::PortMissing);
+            return !Sheet.Keypads || Refuse(text::PortMissing);
+        if (!Sheet.Keypads)
+            return IsWithin(1, PortCount);
         return ActivePort(*Sheet.Keypads, Number()) ||
                Refuse(text::PortNotActive, {GetPortString(ActivePortMask(*Sheet.Keypads))});
     }
@@ -165,15 +152,16 @@ public:
 class ParAddrCtrl : public ParEdit
 {
 public:
-    explicit ParAddrCtrl(ParGridPane& pane) : ParEdit(pane, parcell::Address, 3, Digits) {}
+    explicit ParAddrCtrl(ParGridPane& pane) : ParEdit(pane, parcell::Address) {}
 
     bool Validate(const CellItem& item) override
     {
-        if (!Sheet.Keypads)
-            return true;
+        constexpr int highest = 999;
         if (GetText().empty())
-            return Refuse(text::AddressMissing);
-        if (!Sheet.NumberIn(ParColumn::Active, item.Place.Row))
+            return !Sheet.Keypads || Refuse(text::AddressMissing);
+        if (!IsWithin(0, highest))
+            return false;
+        if (!Sheet.Keypads || !Sheet.NumberIn(ParColumn::Active, item.Place.Row))
             return true;
         if (Number() == 0)
             return Sheet.AskView(msg::IsRosterNamed) || Refuse(text::AddressZero);

@@ -3,13 +3,10 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/message_box.h"
 #include "core/grid/grid_pane.h"
-#include "platform/window/controls/validator.h"
-
-#include <cstdlib>
+#include "platform/host/number_text.h"
 
 namespace {
 
-constexpr int LongestVote = 3;
 constexpr uint32_t NoAbstaining = 20097, OutOfRange = 20098;
 
 bool Refuse(uint32_t why, const TextArguments& arguments = {})
@@ -21,24 +18,21 @@ bool Refuse(uint32_t why, const TextArguments& arguments = {})
 
 } // namespace
 
-GridVoteEdit::GridVoteEdit(GridPane& pane, CellType type) : GridEdit(pane, type, LongestVote)
-{
-    SetValidator(std::make_unique<TFilterValidator>("0123456789aA"));
-}
+GridVoteEdit::GridVoteEdit(GridPane& pane, CellType type) : GridEdit(pane, type) {}
 
 bool GridVoteEdit::Validate(const CellItem&)
 {
     std::string text = GetText();
     if (!Allowed || text.empty())
         return true;
-    if (text.find_first_of("aA") != text.npos) {
+    if (text == "a" || text == "A") {
         if (!Allowed->Abstain)
             return Refuse(NoAbstaining);
         SetText("A");
         return true;
     }
-    int vote = std::atoi(text.c_str());
-    return (vote >= Allowed->Min && vote <= Allowed->Max) || Refuse(OutOfRange, {Allowed->Min, Allowed->Max});
+    const std::optional<int> vote = host::WholeNumber(text);
+    return (vote && *vote >= Allowed->Min && *vote <= Allowed->Max) || Refuse(OutOfRange, {Allowed->Min, Allowed->Max});
 }
 
 GridVoteEditEx::GridVoteEditEx(GridPane& pane, CellType type) : GridVoteEdit(pane, type) {}

@@ -101,8 +101,9 @@ bool SpcEdit::Insert(std::string_view plain)
 
 void SpcEdit::InsertFormatted(std::string_view label)
 {
-    LabelReader(Content, Locks).InsertFormatted(label, ItemsLeft());
+    const std::string rest = LabelReader(Content, Locks).InsertFormatted(label, ItemsLeft());
     Changed();
+    TellLeftOut(rest);
 }
 
 int SpcEdit::ItemsLeft() const

@@ -124,6 +124,7 @@ private:
     void MoveTo(int position, bool select);
     int LineUpOrDown(int step) const;
     int ItemsLeft() const; // that a paste may add
+    void TellLeftOut(std::string pasted);
     void PlaceCaret();
     void StepSizes(int (*step)(int, SizeUnit));
     void TellFormat();

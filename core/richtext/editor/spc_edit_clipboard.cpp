@@ -1,6 +1,7 @@
 // What an editor gives to the clipboard and takes from it.
 #include "core/richtext/editor/spc_edit.h"
 
+#include "core/app/base_app.h"
 #include "core/richtext/rtf/label_writer.h"
 #include "platform/window/application.h"
 #include "platform/window/clipboard.h"
@@ -34,31 +35,29 @@ void SpcEdit::CmEditPaste()
         ClipboardInsert(*plain);
 }
 
-// Where Enter begins an item, a line end does so, too, and what goes beyond the last item is left out. Elsewhere the
-// lines join into one.
+// Where Enter begins an item, a line end does so, too. Elsewhere the lines join into one.
 void SpcEdit::ClipboardInsert(std::string plain)
 {
-    int left = ItemsLeft();
+    plain.resize(plain.find_last_not_of("\r\n") + 1); // the end of the last line is not one more item
     std::string text;
     for (size_t i = 0; i < plain.size(); ++i) {
-        bool lineEnd = plain[i] == '\r' || plain[i] == '\n';
-        if (plain[i] == '\n' && i > 0 && plain[i - 1] == '\r')
-            continue;
-        if (!lineEnd && uint8_t(plain[i]) < ' ' && plain[i] != '\t')
-            continue;
-        if (!lineEnd)
+        if (plain[i] == '\r' || plain[i] == '\n')
+            text += EnterToParent ? ' ' : RichText::ItemEnd;
+        else if (uint8_t(plain[i]) >= ' ' || plain[i] == '\t')
             text += plain[i];
-        else if (EnterToParent)
-            text += ' ';
-        else if (left-- > 0)
-            text += RichText::ItemEnd;
-        else
-            break;
+        if (plain[i] == '\r' && plain[i + 1] == '\n')
+            ++i;
     }
-    if (text.ends_with(RichText::ItemEnd)) // the end of the last line, not one more item
-        text.pop_back();
-    if (!Insert(text))
-        screen::Beep();
+    const auto fitting = size_t(Content.Fitting(text, ItemsLeft()));
+    Insert(text.substr(0, fitting));
+    TellLeftOut(text.substr(fitting));
+}
+
+void SpcEdit::TellLeftOut(std::string pasted)
+{
+    std::ranges::replace(pasted, RichText::ItemEnd, '\n');
+    if (pasted.find_first_not_of(" \n") != std::string::npos)
+        BaseApp->UserInfo(clipboard::LeftOutMessage(pasted));
 }
 
 void SpcEdit::CmEditDelete()

@@ -12,20 +12,23 @@ RtfError LabelReader::SetTextFormatted(std::string_view label)
     Text.Fonts.ResetFont();
     Text.Clear();
     Pasting = false;
-    ItemEndsLeft = std::numeric_limits<int>::max();
     RtfError error = Read(label);
+    Insert();
     Text.SetCaret(0);
     return error;
 }
 
-RtfError LabelReader::InsertFormatted(std::string_view label, int itemEnds)
+std::string LabelReader::InsertFormatted(std::string_view label, int itemEnds)
 {
     Pasting = true;
-    ItemEndsLeft = itemEnds;
     uint8_t color = std::exchange(Text.Default.Color, Text.Typing.Color); // what has no colour of its own blends in
-    RtfError error = Read(label);
+    Read(label);
     Text.Default.Color = color;
-    return error;
+    const auto fitting = size_t(Text.Fitting(Characters, itemEnds));
+    std::string rest = Characters.substr(fitting);
+    Characters.resize(fitting);
+    Insert();
+    return rest;
 }
 
 RtfError LabelReader::Read(std::string_view label)
@@ -33,9 +36,12 @@ RtfError LabelReader::Read(std::string_view label)
     FontOf.clear();
     Characters.clear();
     Formats.clear();
-    RtfError error = Parse(label);
+    return Parse(label);
+}
+
+void LabelReader::Insert()
+{
     Text.Replace(Text.GetSelection(), Characters, Formats);
-    return error;
 }
 
 void LabelReader::DefaultRtf()
@@ -72,8 +78,6 @@ void LabelReader::PrintChar(char c)
 {
     if (c == '\n' || c == '\r') // the codec's paragraph end is an item end here
         c = c == '\n' ? RichText::ItemEnd : RichText::LineBreak;
-    if (c == RichText::ItemEnd && ItemEndsLeft-- <= 0)
-        return;
 
     CharFormat format = FormatOf(Char, Font);
     if (Locks.Font || (Locks.FirstFont && Font.Number == Initial.Font.Number))

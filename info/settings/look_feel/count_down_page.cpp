@@ -1,7 +1,6 @@
 // The page for what a vote screen shows of responses and time.
 
 #include "info/settings/look_feel/look_feel_page.h"
-#include "platform/window/controls/validator.h"
 
 namespace {
 
@@ -20,9 +19,8 @@ constexpr LookPart TimerPart = {
 // An edit with its arrows.
 struct NumberField
 {
-    NumberField(TWindow* page, uint32_t id, int low, int high) : Edit(page, id, 3), Spin(page, id + 1, &Edit)
+    NumberField(TWindow* page, uint32_t id, int low, int high) : Edit(page, id), Spin(page, id + 1, &Edit)
     {
-        Edit.SetValidator(std::make_unique<TRangeValidator>(low, high));
         Spin.SetRange(low, high);
     }
     void Show(int value, bool usable)

@@ -1,5 +1,6 @@
 #include "platform/qt/control.h"
 #include "platform/qt/painter.h"
+#include "platform/window/clipboard.h"
 #include "platform/window/controls/validator.h"
 #include "platform/window/dialogs/dialog.h"
 #include "platform/window/frames/frame.h"
@@ -11,13 +12,15 @@
 #include <QPlainTextEdit>
 #include <QTextCursor>
 #include <QTextDocument>
+#include <QTextDocumentFragment>
 #include <QValidator>
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 
-constexpr uint32_t judgeLater = msg::User - 1;
+constexpr uint32_t judgeLater = msg::User - 1, tellLeftOut = msg::User - 2;
 
 // The edit whose text is wrong and that takes the focus back just now.
 TEdit* callingBack = nullptr;
@@ -28,43 +31,35 @@ std::string Stripped(std::string_view text)
     return first == text.npos ? "" : std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
 }
 
-// Of a pasted text an edit of one line takes the first: what was copied from a spreadsheet ends with a line break.
-void KeepFirstLine(QString& input, int& position, const QString& before)
+// Takes back what came in last, from `from` to the cursor.
+QString TakeBack(QString& input, int& cursor, qsizetype from)
 {
-    auto cursor = input.cbegin() + position;
-    auto pasted = std::mismatch(input.cbegin(), cursor, before.cbegin(), before.cend()).first;
-    auto end = std::find_if(pasted, cursor, [](QChar c) { return c == '\r' || c == '\n'; });
-    if (end == cursor)
-        return;
-    auto first = int(end - input.cbegin());
-    input.remove(first, position - first);
-    position = first;
+    const QString rest = input.mid(from, cursor - from);
+    input.remove(from, rest.size());
+    cursor = int(from);
+    return rest;
 }
 
-// Whatever a person does to the text, the toolkit asks here, and the edit's validator answers.
+// Whatever a person does to the text, the toolkit asks here.
 class InputFilter : public QValidator
 {
 public:
-    explicit InputFilter(TEdit& edit, QObject* parent) : QValidator(parent), Link(edit.Data().Link) {}
+    using Answer = std::function<bool(QString& input, int& cursor)>; // false: nothing changes
 
-    State validate(QString& input, int& position) const override
+    InputFilter(TEdit& edit, QObject* parent, Answer accepts)
+        : QValidator(parent), Link(edit.Data().Link), Accepts(std::move(accepts))
     {
-        auto* edit = static_cast<TEdit*>(*Link);
-        if (!edit || parent()->signalsBlocked()) // the program sets the text
-            return Acceptable;
-        KeepFirstLine(input, position, ToQt(edit->Title()));
-        std::string text = FromQt(input); // what can't be stored becomes a "?" at once, not only in the file
-        if (edit->Validator() && !edit->Validator()->IsValidInput(text, false))
-            return Invalid;
-        if (QString corrected = ToQt(text); corrected != input) {
-            position += int(corrected.size() - input.size());
-            input = corrected;
-        }
-        return Acceptable;
+    }
+
+    State validate(QString& input, int& cursor) const override
+    {
+        const bool byProgram = !*Link || parent()->signalsBlocked();
+        return byProgram || Accepts(input, cursor) ? Acceptable : Invalid;
     }
 
 private:
     std::shared_ptr<TWindow*> Link; // the widget outlives its window by a moment
+    Answer Accepts;
 };
 
 bool IsSpared(const TWindow& next)
@@ -116,6 +111,11 @@ struct TEdit::EditImpl
     int Limit = 0;
     std::unique_ptr<TValidator> Validator;
     bool ToJudge = false;
+    std::string LeftOut; // of what was pasted; to be told
+
+    bool Accept(TEdit& edit, QString& input, int& cursor);
+    void LeaveOut(TEdit& edit, const QString& pasted);
+    void TellLeftOut(TEdit& edit);
 };
 
 TEdit::TEdit(TWindow* parent, uint32_t id, int limit, std::string_view text, const TRect& bounds, bool multiLine)
@@ -136,12 +136,54 @@ QWidget* TEdit::NewWidget()
         return edit;
     }
     auto* edit = new Host<QLineEdit>(*this);
-    edit->setValidator(new InputFilter(*this, edit));
-    if (Edit->Limit)
-        edit->setMaxLength(Edit->Limit);
+    edit->setValidator(new InputFilter(
+        *this, edit, [this](QString& input, int& cursor) { return Edit->Accept(*this, input, cursor); }));
     host::On(*this, *edit, &QLineEdit::textChanged, [this] { TextChanged(); });
     host::On(*this, *edit, &QLineEdit::inputRejected, [this] { host::Tell(*this, notice::Full); });
     return edit;
+}
+
+// What somebody typed or pasted ends at the cursor. One line is taken of it, as far as there is room.
+bool TEdit::EditImpl::Accept(TEdit& edit, QString& input, int& cursor)
+{
+    const QString before = ToQt(edit.Title());
+    const auto begin = input.cbegin(), end = begin + cursor;
+    const auto added = std::mismatch(begin, end, before.cbegin(), before.cend()).first;
+    const auto line = std::find_if(added, end, [](QChar c) { return c == '\r' || c == '\n'; });
+    const bool pasted = end - added > 1;
+    QString rest = TakeBack(input, cursor, line - begin);
+    if (const qsizetype over = Limit ? input.size() - std::max<qsizetype>(Limit, before.size()) : 0; over > 0)
+        rest.prepend(TakeBack(input, cursor, cursor - over));
+    if (pasted)
+        LeaveOut(edit, rest);
+
+    // What can't be stored becomes a "?" at once, not only in the file.
+    if (QString stored = ToQt(FromQt(input)); stored != input) {
+        cursor += int(stored.size() - input.size());
+        input = stored;
+    }
+    return rest.isEmpty() || input != before;
+}
+
+void TEdit::EditImpl::LeaveOut(TEdit& edit, const QString& pasted)
+{
+    const std::string rest = Stripped(FromQt(pasted)); // what was copied from a spreadsheet ends with a line break
+    if (rest.empty())
+        return;
+    LeftOut = rest;
+    edit.Post(tellLeftOut); // no box may open while the text changes
+}
+
+void TEdit::EditImpl::TellLeftOut(TEdit& edit)
+{
+    const QLineEdit* line = OneLine(edit);
+    const bool isSecret = line && line->echoMode() != QLineEdit::Normal;
+    std::string caption;
+    for (const TWindow* around = edit.Parent(); around && caption.empty(); around = around->Parent())
+        caption = around->Title();
+    const std::string rest = std::exchange(LeftOut, {});
+    MessageBox(edit.Parent(), clipboard::LeftOutMessage(isSecret ? "" : rest), caption, BoxButtons::Ok,
+               BoxIcon::Information);
 }
 
 // Keeps the title, which is the text, and tells the parent.
@@ -152,6 +194,8 @@ void TEdit::TextChanged()
         if (over > 0 && host::DeliveringInput()) {
             QTextCursor typed = lines->textCursor();
             typed.movePosition(QTextCursor::Left, QTextCursor::KeepAnchor, over);
+            if (lines->document()->characterCount() - 1 > int(Title().size()) + 1) // pasted, not typed
+                Edit->LeaveOut(*this, typed.selection().toPlainText());
             typed.removeSelectedText(); // comes here again
             host::Tell(*this, notice::Full);
             return;
@@ -184,8 +228,6 @@ void TEdit::SetText(std::string_view text)
 void TEdit::SetTitle(std::string_view text)
 {
     QSignalBlocker quiet(Widget());
-    if (QLineEdit* line = OneLine(*this); line && Edit->Limit)
-        line->setMaxLength(std::max(Edit->Limit, int(text.size())));
     TControl::SetTitle(text);
     ClearModify();
     host::Tell(*this, notice::Changed);
@@ -202,8 +244,6 @@ void TEdit::Insert(std::string_view text)
 void TEdit::SetLimit(int characters)
 {
     Edit->Limit = characters;
-    if (QLineEdit* line = OneLine(*this))
-        line->setMaxLength(characters ? std::max(characters, int(Title().size())) : 32767);
 }
 
 void TEdit::SetManyLines(bool on)
@@ -419,7 +459,11 @@ bool TEdit::Find(TMessage& message)
     };
     if (Answer(table, *this, message))
         return true;
-    if (message.What == TMessage::Kind::Message && message.Id == msg::KillFocus && !message.Probe)
-        EvKillFocus(*static_cast<TFocusEvent*>(message.Event));
+    if (message.What == TMessage::Kind::Message && !message.Probe) {
+        if (message.Id == msg::KillFocus)
+            EvKillFocus(*static_cast<TFocusEvent*>(message.Event));
+        if (message.Id == tellLeftOut)
+            Edit->TellLeftOut(*this);
+    }
     return TControl::Find(message);
 }

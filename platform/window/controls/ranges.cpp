@@ -1,8 +1,10 @@
 // Controls that show a number of a range.
 
+#include "platform/host/number_text.h"
 #include "platform/qt/control.h"
 #include "platform/qt/scrolling.h"
 #include "platform/qt/toolkit.h"
+#include "platform/window/controls/validator.h"
 
 #include <QApplication>
 #include <QKeyEvent>
@@ -11,8 +13,6 @@
 #include <QSlider>
 #include <QStyleOptionSpinBox>
 #include <QStylePainter>
-
-#include <charconv>
 
 struct TUpDown::UpDownImpl
 {
@@ -140,18 +140,15 @@ void TUpDown::SetRange(int low, int high)
 {
     State->Low = low;
     State->High = high;
+    if (TEdit* edit = State->Edit())
+        edit->SetValidator(std::make_unique<TRangeValidator>(std::min(low, high), std::max(low, high)));
 }
 
 // What was typed into the edit counts.
 int TUpDown::GetPos() const
 {
-    if (TEdit* edit = State->Edit()) {
-        std::string text = edit->GetStrippedText();
-        int typed = 0;
-        if (std::from_chars(text.data(), text.data() + text.size(), typed).ec == std::errc())
-            return State->Within(typed);
-    }
-    return State->Within(State->Position);
+    TEdit* edit = State->Edit();
+    return State->Within(edit ? host::WholeNumber(edit->GetText()).value_or(State->Position) : State->Position);
 }
 
 void TUpDown::SetPos(int position)

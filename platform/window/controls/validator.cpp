@@ -1,8 +1,7 @@
 #include "platform/window/controls/validator.h"
 
+#include "platform/host/number_text.h"
 #include "platform/window/dialogs/dialog.h"
-
-#include <charconv>
 
 bool TValidator::Valid(std::string_view text, TEdit& edit)
 {
@@ -14,15 +13,8 @@ bool TValidator::Valid(std::string_view text, TEdit& edit)
 
 bool TRangeValidator::IsValid(std::string_view text)
 {
-    int number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() && number >= Low && number <= High;
-}
-
-bool TRangeValidator::IsValidInput(std::string& text, bool)
-{
-    size_t digits = Low < 0 && text.starts_with('-') ? 1 : 0;
-    return text.find_first_not_of("0123456789", digits) == text.npos;
+    const std::optional<int> number = host::WholeNumber(text);
+    return number && *number >= Low && *number <= High;
 }
 
 void TRangeValidator::Error(TEdit& edit)

@@ -244,7 +244,7 @@ TWindowHandle DialogParts::MakeArrows(const Item& item, TEdit* buddy)
         return {};
     auto* arrows = dynamic_cast<TUpDown*>(Dialog.ChildWithId(item.Spin));
     if (!arrows) {
-        arrows = new TUpDown(&Dialog, item.Spin);
+        arrows = new TUpDown(&Dialog, item.Spin, buddy);
         arrows->SetRange(item.Low, item.High);
     }
     arrows->SetBuddy(buddy);

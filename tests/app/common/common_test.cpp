@@ -14,13 +14,13 @@ TEST(MarkedText, BothLineEndsGiveTheSameScreens)
     for (const std::string end : {"\n", "\r\n"}) {
         std::string text;
         for (const char* line :
-             {"#S", "Tea?", "#C", "Yes,", " with milk", "No", "Later", "#P", "Vote", "#S", "Cake?", "#E"})
+             {"#S", "Tea, or", "coffee?", "#C", "Yes,", " with milk", "No", "Later", "#P", "Vote", "#S", "Cake?", "#E"})
             text += line + end;
         const std::vector<ScreenText> screens =
-            ReadScreens(ReadMarkedText(text, "SCP").value(), 2, LabelGoesOn::WhenIndented);
+            ReadScreens(ReadMarkedText(text, "SCP").value(), LabelGoesOn::WhenIndented);
         ASSERT_EQ(screens.size(), 2u);
-        EXPECT_EQ(screens[0].Stem, "Tea?");
-        EXPECT_THAT(screens[0].Labels, ElementsAre(testing::EndsWith("with milk"), "No"));
+        EXPECT_EQ(screens[0].Stem, "Tea, or coffee?");
+        EXPECT_THAT(screens[0].Labels, ElementsAre("Yes, with milk", "No", "Later"));
         EXPECT_EQ(screens[0].Prompt, "Vote");
         EXPECT_EQ(screens[1].Stem, "Cake?");
     }
@@ -69,7 +69,7 @@ TEST(Scales, CorrectAnswersMoveWithTheKeys)
 {
     tWCHOICE0x04_tag choice;
     tWPROMPT0x01_tag prompt;
-    ScreenText{.Labels = {"a", "b", "c"}}.PutInto(choice, prompt);
+    ScreenText{.Labels = {"a", "b", "c"}}.PutInto(choice, prompt, 10);
     choice.CorrectKeys = 1 << 3;
     MoveKeys(choice, true);
     EXPECT_EQ(choice.HighestKey, 2);

@@ -64,6 +64,7 @@ TEST_F(Editing, QuestionsAreWrittenAndOrderedByKeyboardAndFoundAgain)
     person::Type("Red");
     Press(key::Enter);
     person::Type("Green");
+    Press(key::Enter);
     NameIt("Colour");
     Press(key::F5);
     ASSERT_TRUE(ActiveView<QstNamesVw>());
@@ -208,6 +209,11 @@ TEST_F(Editing, PastedTextIsTakenLiterallyAndCountsFromTheZeroKey)
     ExpectBox("holds no questions");
     Paste();
     EXPECT_EQ(Set->GetQuestionCount(), 1);
+
+    clipboard::Put("#S\nWhich?\n#C\n0\n1\n2\n3\n4\n5\n6\n7\n8\n9\n10\nEleven\nTwelve\n#E\n");
+    ExpectBox("\n\nEleven\nTwelve");
+    Paste();
+    EXPECT_EQ(getMinMaxKey(Stored(2).Choice), (KeyRange{0, 10}));
 }
 
 TEST_F(Editing, ADamagedBlockOnTheClipboardAddsNothing)

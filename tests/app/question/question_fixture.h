@@ -35,7 +35,7 @@ protected:
         question.Active = 1;
         SetPlainLabel(question.Stem.Text, name + "?");
         if (kind != pollkind::MaximumKey)
-            ScreenText{.Labels = std::move(labels)}.PutInto(question.Choice, question.Prompt);
+            ScreenText{.Labels = std::move(labels)}.PutInto(question.Choice, question.Prompt, 10);
         EXPECT_TRUE(Set->SaveQuestion(question));
         Settle();
         return question.Id;

@@ -190,7 +190,12 @@ TEST_F(Roster, CellsOfTheActiveOneTakeOnlyWhatThePortsServe)
     Named({{"Ann", 1}});
     ParGridPane& sheet = OpenSheet();
     const std::tuple<ParColumn, const char*, const char*> cases[] = {
-        {ParColumn::Address, "51", "Port 1 serves the keypads 1 to 50"}, {ParColumn::Port, "2", "keypads on COM1"}};
+        {ParColumn::Address, "51", "Port 1 serves the keypads 1 to 50"},
+        {ParColumn::Port, "2", "keypads on COM1"},
+        {ParColumn::Port, "12", "keypads on COM1"},
+        {ParColumn::Weight, "1.5", "from 0 to 10000"},
+        {ParColumn::Weight, "-2", "from 0 to 10000"},
+        {ParColumn::Weight, "10001", "from 0 to 10000"}};
     for (const auto& [column, typed, why] : cases) {
         ExpectBox(why);
         Enter(sheet, column, 0, typed);
@@ -203,7 +208,7 @@ TEST_F(Roster, CellsOfTheActiveOneTakeOnlyWhatThePortsServe)
 TEST_F(Roster, ThatCouldNotBeSavedStaysChanged)
 {
     Named({{"Ann", 1}});
-    Enter(OpenSheet(), ParColumn::Weight, 0, "5");
+    Enter(OpenSheet(), ParColumn::Weight, 0, "10000");
     host::SetReadOnly(Path, true);
     ExpectBox("TEAM.WPM");
     EXPECT_FALSE(Doc->Commit());
@@ -212,7 +217,7 @@ TEST_F(Roster, ThatCouldNotBeSavedStaysChanged)
     host::SetReadOnly(Path, false);
     ExpectBox("save the changes", control::Yes);
     Command(cmd::CloseToolView);
-    EXPECT_EQ(Stored()[0].Weight, 5);
+    EXPECT_EQ(Stored()[0].Weight, 10000);
 }
 
 TEST_F(Roster, ThatIsNotTheActiveOneAsksBeforeItsChangesAreLost)

@@ -136,7 +136,7 @@ TEST_F(GridTest, ClickElsewhereStoresTheEditAndMakesThatCellCurrent)
 TEST_F(GridTest, ARefusedTextStaysInItsOpenEditor)
 {
     ASSERT_TRUE(Grid.SetCurGrid(1));
-    for (const char* wrong : {"0", "11"}) {
+    for (const char* wrong : {"0", "11", "3a"}) {
         person::Key(key::Enter);
         person::Type(wrong);
         for (int i = 0; i < 4; i++)
@@ -158,7 +158,7 @@ TEST_F(GridTest, ARefusedTextStaysInItsOpenEditor)
         person::Key(key::Escape);
     }
     person::Key(key::Enter);
-    person::Type("3a");
+    person::Type("a");
     person::Click(Tabs(), {60, 5});
     EXPECT_EQ(Grid.GetGrid(1)->GetData(At(0, 0)), "A");
     EXPECT_EQ(Grid.GetCurGrid(), Grid.GetGrid(0));

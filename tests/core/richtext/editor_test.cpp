@@ -2,6 +2,7 @@
 #include "core/richtext/editor/editor_tool_bar.h"
 #include "core/richtext/editor/field_editors.h"
 #include "core/richtext/rtf/label_reader.h"
+#include "core/richtext/rtf/rtf2plain.h"
 #include "platform/host/settings.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
@@ -239,11 +240,19 @@ TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
     struct
     {
         int Items;
-        std::string Pasted, Stem, Choice;
+        std::string Pasted, Stem, Choice, LeftOut;
     } const cases[] = {
-        {1, "a\r\nb\r\nc", "a b c", "a\rb\rc"},
-        {1, "a\nb\x01\n", "a b ", "a\rb"},
-        {10, "a\nb", "a b", "a"},
+        {1, "a\r\nb\r\nc", "a b c", "a\rb\rc", ""},
+        {1, "a\nb\x01\n", "a b", "a\rb", ""},
+        {9, "a\nb\nc\nd", "a b c d", "a\rb", "\n\nc\nd"},
+        {10, "a" + std::string(1100, 'b'), "a" + std::string(1022, 'b'), "a" + std::string(1013, 'b'), "bbb"},
+    };
+    std::string told;
+    const auto listen = [&told] {
+        person::InUnexpectedDialog([&told](TDialog& box) {
+            told = box.GetItemText(3590);
+            person::Press(box, control::Ok);
+        });
     };
     for (auto& c : cases) {
         View<SpcChoiceEditor> choices;
@@ -251,10 +260,15 @@ TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
         choices.One.Insert(std::string(size_t(c.Items - 1), '\r'));
         view.One.Clear();
         clipboard::Put(c.Pasted);
-        choices.One.SendCommand(cmd::Paste);
+        told.clear();
+        listen();
         view.One.SendCommand(cmd::Paste);
+        choices.One.SendCommand(cmd::Paste);
+        person::InUnexpectedDialog(nullptr);
+        EXPECT_EQ(told.empty(), c.LeftOut.empty());
+        EXPECT_NE(told.find(c.LeftOut), told.npos) << told;
         EXPECT_EQ(view.One.Text().Chars(), c.Stem);
-        EXPECT_EQ(choices.One.GetLineObjectText(c.Items - 1), c.Choice.substr(0, 1));
+        EXPECT_EQ(choices.One.GetLineObjectText(c.Items - 1), c.Choice.substr(0, c.Choice.find('\r')));
         EXPECT_EQ(choices.One.Text().Chars().substr(size_t(c.Items - 1)), c.Choice);
     }
 }
@@ -423,16 +437,20 @@ TEST_F(Editing, AChoiceHasAKeyForEachItem)
     tWCHOICE0x04_tag choice;
     choice.ZeroKey = 1;
     view.One.SetEditor(choice, true);
-    for (int i = 0; i < 12; ++i)
+    for (int i = 0; i < 12; ++i) {
+        person::Type("a");
         person::Key(key::Enter);
+    }
     EXPECT_TRUE(view.One.GetEditor(choice));
     EXPECT_EQ(choice.LabelCount, 11);
     EXPECT_EQ(choice.LowestKey, 0);
     EXPECT_EQ(choice.HighestKey, 10);
 
     View<SpcGrpChoiceEditor> groups;
-    for (int i = 0; i < 12; ++i)
+    for (int i = 0; i < 12; ++i) {
+        person::Type("a");
         person::Key(key::Enter);
+    }
     EXPECT_TRUE(groups.One.GetEditor(choice));
     EXPECT_EQ(choice.LowestKey, 1);
     EXPECT_EQ(choice.HighestKey, 9);
@@ -442,6 +460,20 @@ TEST_F(Editing, AChoiceHasAKeyForEachItem)
     EXPECT_EQ(choice.ZeroKey, 1);
     EXPECT_EQ(choice.LabelCount, 8);
     EXPECT_EQ(choice.Kind, pollkind::MaximumKey);
+}
+
+TEST_F(Editing, BlankItemsAtTheEndAreStoredOnlyForTheirVotes)
+{
+    View<SpcKyLblChoiceEditor> view;
+    view.One.Insert("Yes\r\rNo\r \r");
+    for (auto [voted, stored] : {std::pair(0, 3), {2, 3}, {4, 4}, {5, 5}}) {
+        tWCHOICE0x04_tag choice;
+        view.One.SetVotedItems(voted);
+        EXPECT_TRUE(view.One.GetEditor(choice));
+        EXPECT_EQ(choice.LabelCount, stored);
+        EXPECT_EQ(std::ranges::count(Rtf2Plain().Convert(choice.KeyLabels), '\n'), stored - 1);
+    }
+    EXPECT_EQ(view.One.GetItemCount(), 5) << "somebody may be about to write there";
 }
 
 TEST_F(Editing, TheSidesOfAComparisonStayApart)

@@ -120,6 +120,7 @@ TEST(Dialog, IsSetUpBeforeItShows)
         EXPECT_EQ(open.GetItemText(Group), "Red");
         EXPECT_TRUE(open.Item(Name)->HasFocus());
         person::Type("Bob"); // over the selected text
+        person::Fill(open, Keypad, "7");
         person::Press(open, control::Ok);
     });
     EXPECT_EQ(dialog.Execute(), 1);
@@ -153,7 +154,7 @@ TEST(Dialog, StaysInTheCornerWhenItGrows)
         EXPECT_EQ(place.right, work.right);
         EXPECT_EQ(place.bottom, work.bottom);
         EXPECT_LE(open.NeededSize().cy, open.ClientRect().Height());
-        person::Press(open, control::Ok);
+        person::Press(open, control::Cancel);
     });
     Corner().Execute();
 }
@@ -342,7 +343,6 @@ struct DigitsOnly : TValidator
 {
     explicit DigitsOnly(std::string& errors) : Errors(errors) {}
     bool IsValid(std::string_view text) override { return text.find_first_not_of("0123456789") == text.npos; }
-    bool IsValidInput(std::string& text, bool) override { return text.find('#') == text.npos; }
     void Error(TEdit& edit) override { Errors += edit.GetText() + ";"; }
     std::string& Errors;
 };
@@ -364,8 +364,8 @@ TEST(Validator, JudgesAnEditThatLosesTheFocus)
 {
     Judged dialog;
     ASSERT_TRUE(dialog.Create());
-    person::Fill(dialog, Name, "a#b"); // "#" is refused at once
-    EXPECT_EQ(dialog.One.GetText(), "ab");
+    person::Fill(dialog, Name, "1.5");
+    EXPECT_EQ(dialog.One.GetText(), "1.5");
 
     person::Press(dialog, control::Help);
     person::Press(dialog, Browse);
@@ -373,25 +373,43 @@ TEST(Validator, JudgesAnEditThatLosesTheFocus)
 
     dialog.One.SetFocus();
     person::Key(key::Tab);
-    EXPECT_EQ(dialog.Errors, "ab;");
+    EXPECT_EQ(dialog.Errors, "1.5;");
     EXPECT_TRUE(dialog.One.HasFocus());
 }
 
-TEST(Edit, TakesTheFirstLineOfWhatIsPasted)
+TEST(Edit, TakesOneLineOfAPasteAndSaysWhatItLeavesOut)
 {
-    TDialog dialog(nullptr, 4001, &Samples());
-    TEdit name(&dialog, Name);
-    name.SetText("Dr.  sen.");
-    clipboard::Put("Anna\r\nBert\r\n");
-    person::InNextDialog([&](TDialog& open) {
-        name.SetFocus();
-        name.SetSelection(4, 4);
-        person::Key('V', {.Ctrl = true});
-        EXPECT_EQ(name.GetText(), "Dr. Anna sen.");
-        EXPECT_EQ(name.GetSelection(), (std::pair{8, 8}));
-        person::Press(open, control::Cancel);
-    });
-    dialog.Execute();
+    const struct
+    {
+        std::string Pasted, LeftOut;
+        int Limit;
+    } cases[] = {{"Anna\r\n", "", 0}, {"Anna\r\nBert\r\n", "Bert", 0}, {"Annabella", "bella", 13}};
+    for (const auto& one : cases) {
+        TDialog dialog(nullptr, 4001, &Samples());
+        TEdit name(&dialog, Name);
+        name.SetText("Dr.  sen.");
+        clipboard::Put(one.Pasted);
+        std::string told;
+        person::InNextDialog([&](TDialog& open) {
+            if (!one.LeftOut.empty())
+                person::InNextDialog([&](TDialog& box) {
+                    for (TWindow* child : box.Children())
+                        told += child->Title();
+                    person::Press(box, control::Ok);
+                });
+            name.SetLimit(one.Limit);
+            name.SetFocus();
+            name.SetSelection(4, 4);
+            person::Key('V', {.Ctrl = true});
+            PumpMessages();
+            EXPECT_EQ(name.GetText(), "Dr. Anna sen.");
+            EXPECT_EQ(name.GetSelection(), (std::pair{8, 8}));
+            person::Press(open, control::Cancel);
+        });
+        dialog.Execute();
+        EXPECT_EQ(told.empty(), one.LeftOut.empty());
+        EXPECT_NE(told.find(one.LeftOut), told.npos) << told;
+    }
 }
 
 TEST(Edit, ShowsAtOnceWhatCanNotBeStored)
@@ -432,8 +450,6 @@ TEST(Validator, KnowsANumberOfARange)
         EXPECT_TRUE(votes.IsValid(good)) << good;
     for (const char* bad : {"", "-6", "31", "3 ", "x", "99999999999"})
         EXPECT_FALSE(votes.IsValid(bad)) << bad;
-    std::string typed = "3-";
-    EXPECT_FALSE(votes.IsValidInput(typed, false));
 }
 
 TEST(Validator, HoldsOkButNotCancel)
