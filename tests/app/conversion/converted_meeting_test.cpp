@@ -3,6 +3,7 @@
 #include "app/polling/graph/graph_view.h"
 #include "convert4/engine/convert_dos.h"
 #include "info/datafiles/tools/questions.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "tests/convert4/dos_files.h"
 #include "tests/support/program_fixture.h"
 
@@ -38,7 +39,7 @@ protected:
 
 TEST_F(ConvertedMeeting, ShowsTheGraphsOfItsQuestions)
 {
-    EXPECT_THAT(FirstGraphOf("QUIZ.WQM"), testing::HasSubstr("How much caf"));
+    EXPECT_EQ(labels::Plain(FirstGraphOf("QUIZ.WQM")), "How much {caf\xE9} in C:\\CAFE?");
 }
 
 TEST_F(ConvertedMeeting, ShowsTheGraphsOfItsList)
