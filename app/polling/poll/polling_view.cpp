@@ -363,7 +363,7 @@ void PollingView::JumpBack()
 void PollingView::Walk(bool forward)
 {
     Boxes boxes(this);
-    if (IsPollActive() && !Ask(Here.Voting.Responses < Expected ? Texts().Drop : text::DropStoredNowhere, true))
+    if (HasAnswers() && !Ask(Here.Voting.Responses < Expected ? Texts().Drop : text::DropStoredNowhere, true))
         return;
     DropScreen();
     JumpBack();

@@ -291,7 +291,7 @@ void PollingView::CmEdit(TMessage& message)
     if (OpenBoxes > 0 || !(IsPollActive() || Now == State::Waiting))
         return;
     Boxes boxes(this);
-    if (IsPollActive() && (BaseApp->UserConfirm(Texts().Edit) != control::Yes || IsClosing()))
+    if (HasAnswers() && (BaseApp->UserConfirm(Texts().Edit) != control::Yes || IsClosing()))
         return;
     DropScreen();
     Wait();

@@ -208,6 +208,7 @@ TEST_F(ListPoll, OfPairsAsksBeforeItGoesThroughVotedOnesAgain)
     AddCriterion("Better", pollkind::PairedComparison);
     Begin();
     Votes({"22", "22"});
+    Vote("1");
     ExpectBox("Not everybody", control::Yes);
     Command(cmd::PreviousScreen);
     ExpectBox("votes on this screen already", control::No);

@@ -82,8 +82,9 @@ TEST_F(Poll, TakesOneStepWhenAllVoteWhileABoxIsOpen)
     Set->Behaviors.AdvanceWhenAllVoted = 1;
     Begin();
     PollingView* view = ActiveView<PollingView>();
+    Vote("1");
     person::InNextDialog([&](TDialog& box) {
-        for (char key : std::string("12312")) {
+        for (char key : std::string("2312")) {
             TCharEvent event = {key};
             view->SendEvent(msg::Char, event);
         }
@@ -177,9 +178,8 @@ TEST_F(Poll, ReplacesTheRunOfAGraphOnlyOnItsOwnScreen)
     Command(cmd::GraphFirst);
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
     ExpectBox("again", control::Yes);
-    Command(cmd::PollAgain); // the first run of the first question
-    ExpectBox("All responses", control::Yes);
-    Command(cmd::NextScreen);
+    Command(cmd::PollAgain);  // the first run of the first question
+    Command(cmd::NextScreen); // nobody has voted, so there is nothing to ask
     ExpectBox("already exists", control::Yes);
     Command(cmd::Advance);
     VoteAndGoOn("3");
