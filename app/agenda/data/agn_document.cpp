@@ -8,7 +8,6 @@
 #include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/topic_notes.h"
-#include "info/pollscreens/screens/decoration.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/missing_file.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
@@ -204,14 +203,8 @@ ztbseview* AgnSetDocument::OpenViewById(uint32_t viewId, int id)
 // An agenda that is only looked into, as when a file is renamed, changes nothing on the screens.
 void AgnSetDocument::PublishDecoration()
 {
-    if (Template() == Manager.TemplateOf(tool::Agenda, TemplateUse::Lending))
-        return;
-    Manager.Decoration() = {.ShowLogo = Behaviors.ShowLogo != 0,
-                            .LogoPath = Behaviors.LogoPath.Str(),
-                            .LogoPosition = Behaviors.LogoPosition,
-                            .ShowWatermark = Behaviors.ShowWatermark != 0,
-                            .WatermarkPath = Behaviors.WatermarkPath.Str(),
-                            .WatermarkDisplay = Behaviors.WatermarkDisplay};
+    if (Template() != Manager.TemplateOf(tool::Agenda, TemplateUse::Lending))
+        Manager.DecorateAs(Behaviors);
 }
 
 bool AgnSetDocument::LoadLAFLocal()

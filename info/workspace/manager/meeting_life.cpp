@@ -8,12 +8,15 @@
 #include "core/util/installation.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/meeting/screen_colors.h"
+#include "info/datafiles/base/file_codes.h"
+#include "info/datafiles/settings/behaviors.h"
 #include "info/meetings/sheet/run_user_dlg.h"
 #include "info/meetings/user_manager.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/decoration.h"
 #include "info/toolfiles/convert_files.h"
 #include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/manager_details.h"
 #include "info/workspace/manager/single_modes.h"
 #include "info/workspace/notifications.h"
@@ -243,8 +246,38 @@ bool MtgDocManager::OpenMeeting()
     UpdateMtgShw();
     App.Frame->UpdateStatusLine();
     UpdateUser();
+    DecorateAsBefore();
     OpenStartFile();
     return true;
+}
+
+std::string MtgDocManager::FindInMeeting(const std::string& file) const
+{
+    for (const std::string& folder : {Paths().GetPath(true), Paths().GetMasterPath(true)})
+        if (!file.empty() && _fileExists(folder + file, false))
+            return folder + file;
+    return {};
+}
+
+void MtgDocManager::DecorateAs(const tWAGNBEHAVIORS0x01_tag& agenda)
+{
+    *Decorated = {.ShowLogo = agenda.ShowLogo != 0,
+                  .LogoPath = agenda.LogoPath.Str(),
+                  .LogoPosition = agenda.LogoPosition,
+                  .ShowWatermark = agenda.ShowWatermark != 0,
+                  .WatermarkPath = agenda.WatermarkPath.Str(),
+                  .WatermarkDisplay = agenda.WatermarkDisplay};
+}
+
+void MtgDocManager::DecorateAsBefore()
+{
+    const CMtgIni* ini = Paths().MtgIni();
+    const std::string agenda = ini ? FindInMeeting(ini->GetTool(CMtgIni::Tool::Agenda, StartUpMode::LastUsed)) : "";
+    tWAGNBEHAVIORS0x01_tag behaviors;
+    tWMTGLOOKFEEL0x05_tag lookFeel;
+    if (const auto set = MakeSetManager(agenda);
+        set && loadAgnBehaviors(set->GetBehPath(), behaviors, lookFeel) == filecode::Done)
+        DecorateAs(behaviors);
 }
 
 void MtgDocManager::OpenStartFile()
@@ -256,12 +289,10 @@ void MtgDocManager::OpenStartFile()
             NewToolDocument(paths.GetTool());
         return;
     }
-    for (const std::string& folder : {paths.GetPath(true), paths.GetMasterPath(true)})
-        if (_fileExists(folder + name, false)) {
-            OpenToolDocument(runmode::Person, folder + name);
-            return;
-        }
-    App.DoMessage(text::StartFileGone, MsgType::Information, {name});
+    if (const std::string path = FindInMeeting(name); !path.empty())
+        OpenToolDocument(runmode::Person, path);
+    else
+        App.DoMessage(text::StartFileGone, MsgType::Information, {name});
 }
 
 bool MtgDocManager::CloseMeeting()

@@ -25,6 +25,7 @@ class zt5xbaseApp;
 class zt5xbsedoc;
 class ztbseview;
 struct ScreenDecoration;
+struct tWAGNBEHAVIORS0x01_tag;
 struct tWPADDEFS0x01_tag;
 
 // All that the manager must know of a tool:
@@ -72,10 +73,12 @@ public:
     std::string TemplateSource;
 
     CUserManager& Users() const { return *UserManager; }
-    IniPathManager& Paths() const;                              // of the open meeting
-    CMtgIni* MtgIni() const;                                    // null without a meeting
-    std::string DataFolder() const;                             // with its backslash
-    ScreenDecoration& Decoration() const { return *Decorated; } // logo and watermark; an agenda fills it
+    IniPathManager& Paths() const;  // of the open meeting
+    CMtgIni* MtgIni() const;        // null without a meeting
+    std::string DataFolder() const; // with its backslash
+    // Logo and watermark: those of the agenda that was opened last, also before the program was started.
+    ScreenDecoration& Decoration() const { return *Decorated; }
+    void DecorateAs(const tWAGNBEHAVIORS0x01_tag& agenda);
     bool HomePathSet() const { return !HomePath.empty(); }
     TWindow* MainWindow() const;
     bool IsInOpenMeeting(std::string_view path) const; // a file of the data folder, or of its master meeting
@@ -168,6 +171,8 @@ private:
     void OpenRecentFile(const std::string& path);
     void OpenMeetingOrAsk();
     bool RestoreArchives();
+    std::string FindInMeeting(const std::string& file) const; // its path; empty when it is not there
+    void DecorateAsBefore();
     void OpenStartFile();
     void EvName(TMessage& message);
     void EvActivate(TMessage& message);

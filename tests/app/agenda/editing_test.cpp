@@ -179,4 +179,10 @@ TEST_F(AgendaEditing, KeepsItsBehavioursAndHandsTheLogoToTheMeeting)
     std::vector<std::string> lines;
     agenda->GetBehaviorListing(lines);
     EXPECT_THAT(lines, AllOf(SizeIs(14), Contains(EndsWith("\tNumbers"))));
+
+    // Its logo stands on the screens of the next run, also before an agenda opens.
+    Stop();
+    Start();
+    EXPECT_FALSE(Manager().GetCurrentDoc());
+    EXPECT_TRUE(Manager().Decoration().ShowLogo);
 }
