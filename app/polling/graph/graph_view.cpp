@@ -309,8 +309,12 @@ void GraphView::ReloadValues()
 bool GraphView::CheckSlices(bool shownAlready)
 {
     const SliceState state = Engine().GetSliceState();
-    return state == SliceState::Show ||
-           (state == SliceState::Ask && (shownAlready || BaseApp->UserYesNo(Texts().Anonymity) == control::Yes));
+    return state == SliceState::Show || (state == SliceState::Ask && (shownAlready || ConfirmsSmallSubgroup()));
+}
+
+bool GraphView::ConfirmsSmallSubgroup()
+{
+    return BaseApp->UserYesNo(Texts().Anonymity, zt5xbaseApp::Default::Second) == control::Yes;
 }
 
 // Making way.

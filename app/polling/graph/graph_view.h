@@ -92,6 +92,7 @@ protected:
     void Reload(std::optional<int> groupId = {});
     void ReloadValues();
     bool CheckSlices(bool shownAlready);
+    bool ConfirmsSmallSubgroup(); // asks whether its votes may be shown
 
     bool PersonCloses() override;
 

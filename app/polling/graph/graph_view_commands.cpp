@@ -253,8 +253,7 @@ void GraphView::OnDigit(int choice)
     GraphEngine& engine = Engine();
     const SliceState state = Allows(GraphCommands::Slicing) ? engine.GetSliceChoiceState(choice) : SliceState::Refuse;
     const bool shown = engine.GetDisplayType() == displaytype::Distribution && engine.GetSliceChoice() == choice;
-    if (state == SliceState::Refuse ||
-        (state == SliceState::Ask && !shown && BaseApp->UserYesNo(Texts().Anonymity) != control::Yes))
+    if (state == SliceState::Refuse || (state == SliceState::Ask && !shown && !ConfirmsSmallSubgroup()))
         return;
     if (engine.SetSliceChoice(choice) && engine.GetDisplayType() == displaytype::ByGroup)
         SetDisplay(displaytype::Distribution);

@@ -118,9 +118,9 @@ void TableBuilder::FillSubTable(TableData& table)
     case TableProp::Rows::Members:
         return CreateMembershipSubTable(table);
     case TableProp::Rows::ScoreOfParticipant:
-        return CreateQuizSummary(table, &BuildDesc::ParticipantId);
+        return CreateScoresOfParticipants(table);
     case TableProp::Rows::ScoreOfQuestion:
-        return CreateQuizSummary(table, &BuildDesc::ItemId);
+        return CreateScoresOfQuestions(table);
     case TableProp::Rows::Behaviors:
         return CreateBehaviorSubTable(table);
     default:

@@ -49,7 +49,9 @@ private:
 
     // table_fills.cpp
     void CreateMembershipSubTable(TableData& table);
-    void CreateQuizSummary(TableData& table, int BuildDesc::*row);
+    ScoreDefinition ScoreOfClass() const;
+    void CreateScoresOfQuestions(TableData& table);
+    void CreateScoresOfParticipants(TableData& table);
     bool CreateQuizParFeedback();
     void CreateBehaviorSubTable(TableData& table);
 

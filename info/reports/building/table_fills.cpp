@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int KeysInMask = 16;
+constexpr int KeysInMask = 16, HighestKey = 10;
 constexpr size_t LongestBehaviorLine = 1023;
 
 // Neighbours that name the same are one run.
@@ -68,10 +68,28 @@ void TableBuilder::CreateMembershipSubTable(TableData& table)
     }
 }
 
-// A row of which a step cannot be loaded would show a wrong score, and is left out.
-void TableBuilder::CreateQuizSummary(TableData& table, int BuildDesc::*row)
+// Everybody's, as the graph counts them: with weights, and without those who abstained.
+ScoreDefinition TableBuilder::ScoreOfClass() const
 {
-    for (std::span<const BuildDesc> steps : RunsOf(Steps, row)) {
+    const tWGRAPHSTATS0x01_tag& stats = Loaded.Stats.Statistics;
+    const int correctKeys = Loaded.Question.Choice.CorrectKeys;
+    ScoreDefinition score{.Answered = correctKeys ? stats.Responses[0] : 0};
+    for (int key = 0; key <= HighestKey; ++key)
+        score.Correct += IsCorrectAnswer(correctKeys, key) ? stats.Counts[0][key] : 0;
+    return score;
+}
+
+void TableBuilder::CreateScoresOfQuestions(TableData& table)
+{
+    for (std::span<const BuildDesc> steps : RunsOf(Steps, &BuildDesc::ItemId))
+        if (LoadRecords(steps.front()))
+            table.AddRow(FillRow(ScoreOfClass()));
+}
+
+// A row of which a step cannot be loaded would show a wrong score, and is left out.
+void TableBuilder::CreateScoresOfParticipants(TableData& table)
+{
+    for (std::span<const BuildDesc> steps : RunsOf(Steps, &BuildDesc::ParticipantId)) {
         ScoreDefinition score;
         const auto count = [&](const BuildDesc& step) {
             const bool loaded = LoadRecords(step);
@@ -86,26 +104,20 @@ void TableBuilder::CreateQuizSummary(TableData& table, int BuildDesc::*row)
 // Each participant gets a table, in which each question also shows the score of the whole class.
 bool TableBuilder::CreateQuizParFeedback()
 {
-    std::vector<std::vector<BuildDesc>> handouts;
-    std::map<int, ScoreDefinition> classScores;
+    bool any = false;
     for (std::span<const BuildDesc> steps : RunsOf(Steps, &BuildDesc::ParticipantId)) {
-        handouts.push_back(FirstRuns(steps));
-        for (const BuildDesc& step : handouts.back())
-            if (LoadRecords(step))
-                classScores[step.ItemId].CalcScore(Loaded.Question.Choice.CorrectKeys, Loaded.Response);
-    }
-    for (const std::vector<BuildDesc>& steps : handouts) {
         SubTable part = NewSubTable();
-        for (const BuildDesc& step : steps)
+        for (const BuildDesc& step : FirstRuns(steps))
             if (LoadRecords(step))
-                part.Data.AddRow(FillRow(classScores[step.ItemId]));
+                part.Data.AddRow(FillRow(ScoreOfClass()));
         if (part.Data.Rows.empty())
             continue;
         OwnerName = Loaded.Participant.Name;
         MainTable().Parts.push_back(std::move(part));
         Commit();
+        any = true;
     }
-    return !classScores.empty();
+    return any;
 }
 
 void TableBuilder::CreateBehaviorSubTable(TableData& table)

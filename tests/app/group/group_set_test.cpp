@@ -322,7 +322,7 @@ TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
     Vote("2");
     EXPECT_THAT(Bars(), ElementsAre(1, 0, 2));
     EXPECT_EQ(std::get<SingleBarDef>(ActiveView<GraphView>()->CurrentGraph()).GroupLabel, "Region: South");
-    ExpectBox("anonymity", control::No); // only two are in the West
+    person::InNextDialog([](TDialog&) { person::Key(key::Enter); }); // a hasty one: only two are in the West
     Vote("3");
     EXPECT_THAT(Bars(), ElementsAre(1, 0, 2));
     ExpectBox("anonymity", control::Yes);

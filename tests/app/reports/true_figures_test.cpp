@@ -280,14 +280,34 @@ protected:
 
     const Crowd& Voters() const { return Crowds[size_t(Quiz->GetDataSet())]; }
 
-    void CheckTable()
+    std::string Table(RptReportTable kind, RotationLevels levels = {})
     {
         ReportObject report(*Quiz);
-        ChooseTables(report.Settings, RptReportTable::General, {RptRotationObj::Items, RptRotationObj::Groups});
+        ChooseTables(report.Settings, kind, levels);
         report.Settings.OutputKind = PrintSettings::Output::Csv;
         report.Settings.ExportFile = Folder + "OUT.CSV";
-        ASSERT_TRUE(report.ExportCsv());
-        const std::string table = ContentOf(Folder + "OUT.CSV");
+        EXPECT_TRUE(report.ExportCsv());
+        return ContentOf(Folder + "OUT.CSV");
+    }
+
+    // The score of the whole class stands beside its votes.
+    void CheckScores()
+    {
+        const std::string table = Table(RptReportTable::QuizClass);
+        for (size_t i = 0; i < Questions.size(); ++i) {
+            const Count count(Voters(), i, Questions[i], 0);
+            if (Questions[i].Deleted || Questions[i].Kind != pollkind::CorrectAnswer || count.Voters == 0)
+                continue;
+            std::ostringstream wanted;
+            wanted << '"' << Questions[i].Name << "\"," << (200 * count.Correct + count.Voters) / (2 * count.Voters)
+                   << ',' << count.Voters << ",0,";
+            EXPECT_THAT(table, HasSubstr(wanted.str()));
+        }
+    }
+
+    void CheckTable()
+    {
+        const std::string table = Table(RptReportTable::General, {RptRotationObj::Items, RptRotationObj::Groups});
         const std::pair<const char*, unsigned> parts[] = {
             {"All participants", 0}, {"North", 1}, {"South", 2}, {"West", 4}, {"Not north", 6}};
         for (const auto& [part, groups] : parts) {
@@ -367,6 +387,7 @@ TEST_P(TrueFigures, AreWhatAPlainCountOfTheVotesSays)
         ASSERT_NO_FATAL_FAILURE(Change());
         SCOPED_TRACE(Told);
         ASSERT_NO_FATAL_FAILURE(CheckTable());
+        CheckScores();
         ASSERT_NO_FATAL_FAILURE(CheckGraph());
         ASSERT_NO_FATAL_FAILURE(CheckExport());
     }
