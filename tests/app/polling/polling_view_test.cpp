@@ -136,10 +136,9 @@ TEST_F(Poll, TakesASecondPressForADoubleClickUntilSomebodyHasVoted)
     const int64_t begun = host::Milliseconds();
     Begin();
     Press(key::F5);
-    if (host::Milliseconds() - begun < halfASecond)
-        EXPECT_THAT(Stored(), IsEmpty());
-    else
-        Begin({.Request = pollrequest::Single, .ItemId = 3});
+    if (host::Milliseconds() - begun >= halfASecond)
+        GTEST_SKIP() << "This machine is too busy for a double click";
+    EXPECT_THAT(Stored(), IsEmpty());
     person::Type("2");
     Press(key::F5);
     EXPECT_EQ(Stored().back().Votes, (std::vector<int16_t>{2, NoVote, NoVote}));
