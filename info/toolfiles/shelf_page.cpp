@@ -140,7 +140,7 @@ bool ShelfPage::Manage(FileAction action, const std::string& newName)
     const std::string from = PathOf(Chosen()), to = PathOf(newName);
     if (action == FileAction::Delete)
         return DoPathConfirm(this, DeleteText, Manager.Paths(), host::Upper(Chosen())) == control::Yes &&
-               Succeeded(host::DeleteFile(from), text::NotDeleted, from);
+               Succeeded(host::TrashFile(from), text::NotDeleted, from);
     if (_fileExists(to, true)) {
         DoPathError(this, ExistsText, Manager.Paths(), host::Upper(newName));
         return false;

@@ -136,7 +136,8 @@ bool CUserManager::IsPasswordUsed(std::string_view stored) const
 {
     const std::string entry = Passwords.EntryOf(stored);
     const std::function<bool(const TreeFolder&)> usedBelow = [&](const TreeFolder& folder) {
-        return std::ranges::any_of(folder.Children(), [&](const TreeFolder& child) {
+        std::vector<TreeFolder> children;
+        return !folder.ListChildren(children) || std::ranges::any_of(children, [&](const TreeFolder& child) {
             const std::optional<std::string> password = child.OpenIni()->GetPassword();
             return !password || Passwords.EntryOf(*password) == entry || usedBelow(child); // it may be that one
         });

@@ -108,8 +108,13 @@ private:
 
     bool MayDestroy(const TreeFolder& folder)
     {
+        std::vector<TreeFolder> subs;
+        if (!folder.ListChildren(subs)) {
+            Users.App.DoMessage(text::CannotDelete, {folder.Path()});
+            return false;
+        }
         return Users.MayEnter(Parent, folder) && Users.OkToKillData(Parent, folder.Model()) &&
-               std::ranges::all_of(folder.Children(), [&](const TreeFolder& sub) { return MayDestroy(sub); });
+               std::ranges::all_of(subs, [&](const TreeFolder& sub) { return MayDestroy(sub); });
     }
 
     bool Restore(const std::string& archive, const TreeFolder& folder)

@@ -75,8 +75,13 @@ private:
 
     uint32_t AskBelow(const TreeFolder& folder)
     {
+        std::vector<TreeFolder> children;
+        if (!folder.ListChildren(children)) { // some may have a password
+            Users.App.DoMessage(text::CannotDelete, {folder.Path()});
+            return Cancelled;
+        }
         uint32_t all = Deleted;
-        for (const TreeFolder& child : folder.Children()) {
+        for (const TreeFolder& child : children) {
             const uint32_t one = AskChild(child);
             if (one == Cancelled)
                 return Cancelled;

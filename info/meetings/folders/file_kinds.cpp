@@ -80,16 +80,6 @@ std::vector<std::string> FilesExcept(std::string_view folder, std::string_view m
     return PathsOf(folder, masks, false);
 }
 
-std::vector<std::string> RealSubFolders(std::string_view folder)
-{
-    std::vector<std::string> names;
-    for (const FileInfo& info : host::ListFolder(folder, "*", host::ListKind::Folders)) {
-        if (!info.Link)
-            names.push_back(info.Name);
-    }
-    return names;
-}
-
 std::string FindLockedFile(std::string_view folder)
 {
     for (const FileInfo& info : host::ListFolder(folder)) {

@@ -18,6 +18,5 @@ std::string JoinMasks(std::string_view first, std::string_view second);
 std::vector<std::string> FilesOfKind(std::string_view folder, std::string_view masks);
 std::vector<std::string> FilesExcept(std::string_view folder, std::string_view masks);
 
-std::vector<std::string> RealSubFolders(std::string_view folder); // their names, without links to elsewhere
-std::string FindLockedFile(std::string_view folder);              // in it or below; empty when there is none
+std::string FindLockedFile(std::string_view folder); // in it or below; empty when there is none
 bool SameContent(std::string_view one, std::string_view other);

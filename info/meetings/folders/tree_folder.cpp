@@ -3,8 +3,8 @@
 #include "core/util/files/file_lists.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
-#include "info/meetings/folders/file_kinds.h"
 #include "info/workspace/files/ini_path_manager.h"
+#include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
@@ -80,11 +80,22 @@ TreeFolder TreeFolder::Child(std::string_view shortName, FolderLevel level) cons
 std::vector<TreeFolder> TreeFolder::Children() const
 {
     std::vector<TreeFolder> children;
-    for (const std::string& name : Valid ? RealSubFolders(Path()) : std::vector<std::string>()) {
-        if (const TreeFolder child = Child(name); child.IsValid())
+    ListChildren(children);
+    return children;
+}
+
+bool TreeFolder::ListChildren(std::vector<TreeFolder>& children) const
+{
+    children.clear();
+    if (!Valid)
+        return true;
+    std::vector<FileInfo> folders;
+    const FileError error = host::ListFolder(Path(), "*", host::ListKind::Folders, folders);
+    for (const FileInfo& info : folders) {
+        if (const TreeFolder child = Child(info.Name); !info.Link && child.IsValid())
             children.push_back(child);
     }
-    return children;
+    return error == FileError::None || error == FileError::NotFound;
 }
 
 TreeFolder TreeFolder::Parent() const

@@ -61,6 +61,7 @@ public:
     TreeFolder Child(std::string_view name) const;
     TreeFolder Child(std::string_view shortName, FolderLevel level) const; // by a name as people type it
     std::vector<TreeFolder> Children() const; // those that are there and valid, without links to elsewhere
+    bool ListChildren(std::vector<TreeFolder>& children) const; // false: the disk does not tell them all
     TreeFolder Parent() const;
     TreeFolder UpTo(FolderLevel level) const; // itself, when it does not lie deeper
     bool IsValid() const { return Valid; }

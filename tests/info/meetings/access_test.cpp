@@ -195,6 +195,19 @@ TEST_F(Access, NobodyGetsInWhileTheDiskDoesNotTellThePassword)
     EXPECT_EQ(ContentOf(System().GetIniPath()), system);
 }
 
+TEST_F(Access, AMasterStaysWhileTheDiskDoesNotTellItsSubMeetings)
+{
+    Protect("ANNA\\TOUR.CON\\NORTH", "forNorth");
+    host::disk::Watch([](const host::disk::Call& call) {
+        return call.What == host::disk::Call::Read && call.Path.ends_with("TOUR.CON") ? FileError::Failed
+                                                                                      : FileError::None;
+    });
+    ExpectMessage("TOUR.CON could not be deleted");
+    EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
+    host::disk::Watch(nullptr);
+    EXPECT_TRUE(At("ANNA\\TOUR.CON\\NORTH").Exists());
+}
+
 TEST_F(Access, WhatAFolderHoldsIsCopiedOnlyWithItsPassword)
 {
     Protect("ANNA\\TOUR.CON\\NORTH", "forNorth");

@@ -15,6 +15,9 @@
 #include "tests/support/sample_tool.h"
 #include "tests/support/sheets.h"
 
+#include <cstdlib>
+#include <filesystem>
+
 namespace {
 
 using host::FileExists;
@@ -239,6 +242,25 @@ TEST_F(ToolFiles, AreBackedUpChangedAndRestoredWithTheirOwnVotesAlone)
     EXPECT_EQ(Read(Folder + "QUIZ.PQ0"), votes);
     EXPECT_FALSE(FileExists(Folder + "QUIZ.PQ1"));
     EXPECT_TRUE(host::ListFolder(App->GetTempDir()).empty());
+}
+
+TEST_F(ToolFiles, CanBeHadBackWhenTheirOnlyBackupWasDeleted)
+{
+    Open(MakeSet("QUIZ.WQM"));
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Fill(*sheet.CurrentPage(), 7239, "ONLY");
+        person::Press(sheet, control::Ok);
+    });
+    EXPECT_TRUE(ToolBackup(Main(), Manager(), true));
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Choose(Turn(sheet, 1), 7244, "Delete");
+        ExpectBox("to the trash", control::Yes);
+        person::Press(sheet, control::SheetApply);
+        person::Press(sheet, control::Cancel);
+    });
+    ToolBackup(Main(), Manager(), false);
+    EXPECT_FALSE(FileExists("C:\\ZT5XDATA\\ANNA\\BACKUP\\ONLY.WQ!"));
+    EXPECT_TRUE(std::filesystem::exists(std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/ONLY.WQ!"));
 }
 
 TEST_F(ToolFiles, AreTheOldOnesOrTheNewWhereverTheDiskBreaks)

@@ -1,6 +1,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/tools/roster.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/files/ini_path_manager.h"
@@ -139,6 +140,25 @@ TEST_F(DataSets, AreCutByTheGroupSetThatTheyNameOrAPersonChose)
     EXPECT_EQ(cutBy(), "AGE.WGM");
     ASSERT_TRUE(quiz->LoadDataSet(0, false));
     EXPECT_EQ(cutBy(), "AGE.WGM");
+}
+
+TEST_F(DataSets, TellOnceThatTheLastVotesAreCutAndKeepTheOthers)
+{
+    SampleDoc* quiz = OpenQuiz();
+    VoteIn(*quiz, 0, "STAFF");
+    ASSERT_TRUE(quiz->Vote(2));
+    ASSERT_TRUE(Manager().CloseDocument(*quiz));
+    const std::string votes = Folder + "QUIZ.PQ0";
+    std::string content;
+    ASSERT_EQ(host::ReadWholeFile(votes, content), FileError::None);
+    host::ReplaceFile(votes, content.substr(0, content.size() - 3));
+
+    ExpectBox("QUIZ.PQ0 are incomplete");
+    quiz = OpenQuiz();
+    EXPECT_EQ(getRsltCount(votes), 1);
+    EXPECT_TRUE(quiz->LoadDataSet(0, true)) << "it is not said again";
+    EXPECT_TRUE(quiz->Vote(2));
+    EXPECT_EQ(getRsltCount(votes), 2);
 }
 
 TEST_F(DataSets, GoOnInANewOneWhenTheRosterHasGrown)
