@@ -187,7 +187,7 @@ private:
                 return false;
             }
         }
-        return true;
+        return IsFreeInSubMeetings(this, set, Name.Name());
     }
 
     bool Rename(FileSetManager& set)

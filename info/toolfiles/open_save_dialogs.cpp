@@ -262,6 +262,9 @@ public:
         if (!Name.CheckName())
             return;
         Path = Folder() + Name.Name() + Extension;
+        const auto own = MakeSetManager(OwnPath);
+        if (own->IsUntitled() && !IsFreeInSubMeetings(this, *own, Name.Name()))
+            return;
         if (host::SameNoCase(Path, OwnPath) || MayReplace())
             Destroy(control::Ok);
     }

@@ -21,7 +21,7 @@ namespace {
 
 namespace text {
 constexpr uint32_t NotSaved = 17148, NotRenamed = 48033, NotDeleted = 14919, ReplaceWithVotes = 48030,
-                   ReplaceVoters = 48037;
+                   ReplaceVoters = 48037, Exists = 17139;
 }
 
 std::string TempFolder()
@@ -85,6 +85,17 @@ uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetMa
     if (HasVotes(old))
         question = old.GetTool() == tool::Roster ? text::ReplaceVoters : text::ReplaceWithVotes;
     return DoPathConfirm(parent, question, manager.Paths(), host::Upper(old.GetName()));
+}
+
+bool IsFreeInSubMeetings(TWindow* parent, const FileSetManager& set, const std::string& name)
+{
+    for (const auto& there : InSubMeetings(set))
+        if (!there->Files().empty() &&
+            _fileExists(MakeSetManager(set.GetTool(), there->GetFolder(), name)->GetDefPath(), true)) {
+            DoPathError(parent, text::Exists, CPathManager(there->GetFolder()), host::Upper(name));
+            return false;
+        }
+    return true;
 }
 
 void RenameInSubMeetings(MtgDocManager& manager, const std::vector<std::unique_ptr<FileSetManager>>& sets,

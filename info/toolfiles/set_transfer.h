@@ -20,6 +20,8 @@ std::vector<std::unique_ptr<FileSetManager>> InSubMeetings(const FileSetManager&
 // The same behind the set as the meeting in which it lies has it: wherever votes of it may be.
 std::vector<std::unique_ptr<FileSetManager>> InAllMeetings(const FileSetManager& set);
 
+// Whether its votes there can go along to a new name; else tells which sub-meeting has a set of its own under that.
+bool IsFreeInSubMeetings(TWindow* parent, const FileSetManager& set, const std::string& name);
 // The set has got a new name in its own meeting: its votes in these go with it. Tells what fails.
 void RenameInSubMeetings(MtgDocManager& manager, const std::vector<std::unique_ptr<FileSetManager>>& sets,
                          const std::string& name);

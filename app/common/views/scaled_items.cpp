@@ -29,7 +29,14 @@ struct EditedItem
             Now.Stem = before.Stem;
     }
 
-    std::string Question(const ScaledItems::Item& item) const { return labels::Plain(item.Stem.Text); }
+    // On a scale from one key to another, what is asked stands before the first mark: "How sure, from @1@ hardly".
+    std::string Question(const ScaledItems::Item& item) const
+    {
+        if (item.Choice.Kind != pollkind::MaximumKey)
+            return labels::Plain(item.Stem.Text);
+        const std::string text = labels::Plain(item.Choice.KeyLabels);
+        return text.substr(0, text.find('@'));
+    }
     bool AsksElse() const { return !IsSameText(Question(Before), Question(Now)); }
     KeySet Reread() const { return AsksElse() ? KeySet().set() : Answers.Reworded; }
 

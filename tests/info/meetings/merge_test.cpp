@@ -225,6 +225,21 @@ TEST_F(Merge, AMasterMeetingBringsItsSubMeetingsWithTheirVotes)
     EXPECT_THAT(VotesIn("FAIR.CON\\WEST"), ElementsAre("PLANS.PQ0 2 ROOM.WPM TEAMS.WGM"));
 }
 
+TEST_F(Merge, AMasterMeetingLeavesTheVotesOfItsSubMeetingsBehindWhereThereAreNone)
+{
+    host::CreateFolder(In("TRIP.CON"));
+    Vote("TOUR.CON\\PLANS.PQ0", {2, 1, 1});
+    MakeRoster("TOUR.CON", {"Nat", "Ole", "Pia"});
+    Answer("roster \"ROOM\"", NewName, "HALL");
+    Answer("question set \"PLANS\"", NewName, "MOVES");
+    EXPECT_TRUE(
+        MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\AUTUMN"), {.CopyDesigns = true, .CopyData = true}));
+    EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("MOVES.PQ0 211 HALL.WPM TEAMS.WGM", "TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
+    EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\TRIP.CON\\NORTH"),
+                             {.CopyDesigns = true, .DataApart = true}));
+    EXPECT_THAT(VotesIn("TRIP.CON\\NORTH"), ElementsAre("PLANS.PQ0 211 ROOM.WPM TEAMS.WGM"));
+}
+
 TEST_F(Merge, OtherFilesAreAskedAboutOnlyWhereTheyDiffer)
 {
     Put("ANNA\\SPRING", {{"KEYPADS.DEF", "24"}, {"MAP.PNG", "old"}, {"LOGO.PNG", "same"}});

@@ -210,6 +210,27 @@ TEST_F(InMasterMeeting, ASetIsDeletedWithTheVotesOfSubMeetingsThatHaveNoneOfThat
     EXPECT_TRUE(FileExists(Folder + "SOUTH\\QUIZ.PQ0"));
 }
 
+TEST_F(InMasterMeeting, ASetGetsNoNameUnderWhichASubMeetingWithItsVotesHasAnother)
+{
+    const std::string set = MakeSet("QUESTION1.WQM"), south = Folder + "SOUTH\\";
+    ZTMakeDirectory(south);
+    host::ReplaceFile(south + "QUESTION1.PQ0", "votes");
+    MakeSetManager(south + "PLANS.WQM")->CreateDefaultSet(true);
+    ManageFile("Rename", "PLANS", [] { ExpectBox("PLANS is there already"); });
+    EXPECT_TRUE(FileExists(south + "QUESTION1.PQ0"));
+    EXPECT_FALSE(FileExists(south + "PLANS.PQ0"));
+
+    Open(set)->SetUntitled(true);
+    person::InNextDialog([&](TDialog& dialog) {
+        person::Fill(dialog, 3567, "PLANS");
+        ExpectBox("PLANS is there already");
+        person::Press(dialog, control::Ok);
+        if (!dialog.IsClosing())
+            person::Press(dialog, control::Cancel);
+    });
+    EXPECT_FALSE(RunSaveToolDlg(Main(), Manager(), set, "Questions"));
+}
+
 TEST_F(ToolFiles, AreBackedUpChangedAndRestoredWithTheirOwnVotesAlone)
 {
     SampleDoc* set = Polled("QUIZ.WQM");
