@@ -187,7 +187,7 @@ std::string ParNamesVw::SetsOfRenamed(NewWords& names)
     const Participants stored = Roster.GetParticipants();
     for (size_t row = 0; row < std::min(stored.size(), People.size()); ++row)
         if (const auto& before = stored[row].Name, &now = People[row].Name;
-            !before.Empty() && !now.Empty() && !IsSameAnswer(before, now))
+            !before.Empty() && !IsSameAnswer(before, now))
             names.Add(before, now);
     TouchedVotes votes;
     if (!names.Text().empty())

@@ -131,6 +131,15 @@ TEST_F(Roster, GivesTheVotesOfARowToSomebodyElseOnlyWhenThatIsMeant)
     ExpectBox("QUIZ", control::Yes);
     EXPECT_TRUE(Doc->Commit());
     EXPECT_EQ(Stored()[1].Name.Str(), "Dev Tanaka");
+
+    sheet.SetCurrent(ParCell(ParColumn::Name, 0));
+    Press(key::Enter);
+    Press('A', {.Ctrl = true});
+    Press(key::Delete);
+    Press(key::Enter);
+    ExpectBox("\"Ana Berg\" is now \"\"", control::No); // or the next name would get them without a word
+    EXPECT_FALSE(Doc->Commit());
+    EXPECT_EQ(Stored()[0].Name.Str(), "Ana Berg");
 }
 
 TEST_F(Roster, BecomesNamedAndTakesNamesWithoutTheMouse)
