@@ -95,11 +95,12 @@ std::optional<KeypadMisfit> FitKeypadTable(tWPADDEFS0x01_tag& table, std::span<c
         port.LowestAddress = LargeStation; // an empty range, which any address widens
         port.HighestAddress = 1;
     }
+    for (const tWPARTICIPANT0x02_tag& person : people)
+        if (person.Address > 0)
+            Include(table.Ports[person.Port - 1], person.Address);
     for (const tWPARTICIPANT0x02_tag& person : people) {
         tWPADSETUP_tag& port = table.Ports[person.Port - 1];
-        if (person.Address > 0)
-            Include(port, person.Address);
-        else if (person.Address == 0 && (AddressesOf(port) == 0 || people.size() > AddressesOf(table)))
+        if (person.Address == 0 && (AddressesOf(port) == 0 || people.size() > AddressesOf(table)))
             AddAddress(port, before.Ports[person.Port - 1]);
     }
 

@@ -47,6 +47,7 @@ TEST(KeypadTable, ServesTheKeypadsOfTheRoster)
         {{{3, 250}, {3, 0}, {3, 0}}, 3, 248, 250, 1}, // grows downwards where the model ends
         {std::vector<Seat>(251, {1, 0}), 1, 1, 251, 2},
         {{{1, 3}, {1, 0}, {1, 0}, {1, 0}}, 1, 1, 4, 1}, // first by those that it served before
+        {{{1, 0}, {1, 2}, {1, 1}}, 1, 1, 3, 1},         // whoever has none comes after all others
         {{{4, -3}}, 4, 1, 1, 1},
     };
     for (const Case& one : cases) {
