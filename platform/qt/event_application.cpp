@@ -4,7 +4,9 @@
 #include "platform/qt/input.h"
 #include "platform/window/application.h"
 
+#include <QAbstractButton>
 #include <QMenuBar>
+#include <QPointer>
 #include <QScreen>
 
 namespace {
@@ -33,6 +35,33 @@ bool IsMenu(const QWidget& widget)
     return widget.window()->windowType() == Qt::Popup || qobject_cast<const QMenuBar*>(&widget);
 }
 
+struct
+{
+    QPointer<QWidget> Box;
+    quint64 Time;
+    bool IsText; // nothing but text has come since, no click either
+} last;
+
+// A box has opened before somebody who types on: the rest of the word, and the Enter after it, must not press its
+// buttons unread. It takes keys after a pause, at once where it asks for text, and at once when no text was being
+// typed.
+bool IsTypedOn(const QKeyEvent& event)
+{
+    constexpr quint64 pause = 500; // milliseconds
+
+    QWidget* box = QApplication::activeModalWidget();
+    const bool isOnButton = qobject_cast<QAbstractButton*>(QApplication::focusWidget());
+    const bool isTypedOn = last.IsText && isOnButton && box && box != last.Box && event.timestamp() - last.Time < pause;
+    last.Time = event.timestamp();
+    if (isTypedOn)
+        return true;
+    last.Box = box;
+    const std::string text = host::CharsOf(event);
+    if (!text.empty() || host::KeyOf(event).Key) // Shift alone belongs to the next
+        last.IsText = !isOnButton && !text.empty() && uint8_t(text[0]) >= ' ';
+    return false;
+}
+
 bool KeptBefore(QWidget& widget, QEvent& event)
 {
     TWindow* window = host::WindowOf(&widget);
@@ -43,11 +72,17 @@ bool KeptBefore(QWidget& widget, QEvent& event)
     TMessage message;
     switch (event.type()) {
     case QEvent::KeyPress:
+        if (IsTypedOn(static_cast<QKeyEvent&>(event))) {
+            event.accept();
+            return true;
+        }
         press = host::KeyOf(static_cast<QKeyEvent&>(event));
         message.Id = press.Alt || press.Key == key::F10 ? msg::SysKeyDown : msg::KeyDown;
         message.Event = &press;
         break;
     case QEvent::MouseButtonPress:
+        last.IsText = false;
+        [[fallthrough]];
     case QEvent::MouseButtonRelease:
     case QEvent::MouseButtonDblClick:
     case QEvent::MouseMove:

@@ -6,7 +6,7 @@
 #include <algorithm>
 
 namespace text {
-constexpr uint32_t VotesCountForNewWords = 44021, IsNow = 44024;
+constexpr uint32_t VotesCountForNewWords = 44021, IsNow = 44024, AndMore = 43109;
 }
 
 namespace {
@@ -28,8 +28,20 @@ void NewWords::Add(std::string_view before, std::string_view now)
         Lines += line;
 }
 
+std::string NewWords::Text() const
+{
+    constexpr int most = 15; // more would not fit on a small screen
+    size_t end = 0;          // where the last line that shows ends
+    for (int line = 0; line < most && end != Lines.npos; ++line)
+        end = Lines.find('\n', end + 1);
+    if (end == Lines.npos)
+        return Lines;
+    const int more = int(std::count(Lines.begin() + ptrdiff_t(end), Lines.end(), '\n'));
+    return Lines.substr(0, end) + '\n' + FormatText(GetString(text::AndMore), {more});
+}
+
 bool NewWords::AreMeant(const std::string& whose) const
 {
-    return BaseApp->UserYesNo(FormatText(GetString(text::VotesCountForNewWords), {Lines, whose}),
+    return BaseApp->UserYesNo(FormatText(GetString(text::VotesCountForNewWords), {Text(), whose}),
                               zt5xbaseApp::Default::Second) == control::Yes;
 }

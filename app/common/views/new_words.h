@@ -8,8 +8,8 @@ class NewWords
 {
 public:
     void Add(std::string_view before, std::string_view now); // plain texts
-    const std::string& Text() const { return Lines; }        // a line for each, with a line end before it
-    bool AreMeant(const std::string& whose) const;           // the same for each item with votes
+    std::string Text() const;                      // a line for each, with a line end before it; of many the first
+    bool AreMeant(const std::string& whose) const; // the same for each item with votes
 
 private:
     std::string Lines;

@@ -184,10 +184,14 @@ void ParNamesVw::ForgetChanges()
 std::string ParNamesVw::SetsOfRenamed(NewWords& names)
 {
     Sheet()->ReadPeople(People);
-    const Participants stored = Roster.GetParticipants();
+    tWPARSET0x02_tag header;
+    Participants stored;
+    if (!Roster.LoadRoster(header, stored))
+        return {};
+    const bool wasAnonymous = header.Method == RosterMethod::Anonymous; // who names it has agreed to that already
     for (size_t row = 0; row < std::min(stored.size(), People.size()); ++row)
         if (const auto& before = stored[row].Name, &now = People[row].Name;
-            !before.Empty() && !IsSameAnswer(before, now))
+            !before.Empty() && !(wasAnonymous && !now.Empty()) && !IsSameAnswer(before, now))
             names.Add(before, now);
     TouchedVotes votes;
     if (!names.Text().empty())

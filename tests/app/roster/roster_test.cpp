@@ -51,6 +51,15 @@ protected:
         });
     }
 
+    void Vote(const std::vector<int16_t>& votes)
+    {
+        auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+        AddQuestions(*quiz, 1);
+        ASSERT_TRUE(
+            quiz->Votes.SaveVotes({{.Version = 1, .ItemId = 1, .Kind = 1, .Run = 1}}, votes, SaveAs::Replacement));
+        Manager().CloseAll();
+    }
+
     ParGridPane& OpenSheet()
     {
         Doc = Open<ParSetDocument>(Path);
@@ -116,11 +125,7 @@ protected:
 TEST_F(Roster, GivesTheVotesOfARowToSomebodyElseOnlyWhenThatIsMeant)
 {
     Named({{"Anna Berg", 1}, {"Ben Novak", 2}});
-    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
-    AddQuestions(*quiz, 1);
-    ASSERT_TRUE(quiz->Votes.SaveVotes({{.Version = 1, .ItemId = 1, .Kind = 1, .Run = 1}}, std::vector<int16_t>{1, 2},
-                                      SaveAs::Replacement));
-    Manager().CloseAll();
+    Vote({1, 2});
     ParGridPane& sheet = OpenSheet();
     Enter(sheet, ParColumn::Name, 0, "Ana Berg");
     EXPECT_TRUE(Doc->Commit());
@@ -145,6 +150,7 @@ TEST_F(Roster, GivesTheVotesOfARowToSomebodyElseOnlyWhenThatIsMeant)
 TEST_F(Roster, BecomesNamedAndTakesNamesWithoutTheMouse)
 {
     Path = MakeRoster("AUTO_0", 30);
+    Vote(std::vector<int16_t>(30, 1)); // whoever agrees to names has agreed that they are seen at the votes
     ParGridPane& sheet = OpenSheet();
     ExpectBox("anonymous", control::No);
     person::Type("A");
@@ -161,6 +167,11 @@ TEST_F(Roster, BecomesNamedAndTakesNamesWithoutTheMouse)
     EXPECT_TRUE(Doc->IsNamed());
     EXPECT_EQ(Stored()[0].Name, "Person 0");
     EXPECT_EQ(Stored()[29].Name, "Person 29");
+
+    for (size_t row = 0; row < 30; ++row)
+        Enter(sheet, ParColumn::Name, row, "Guest " + std::to_string(row));
+    ExpectBox("\"Guest 14\"\n... and 15 more.", control::No);
+    EXPECT_FALSE(Doc->Commit());
 }
 
 TEST_F(Roster, ANameMakesItsRowActiveAndSpaceTicks)

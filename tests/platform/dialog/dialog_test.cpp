@@ -111,6 +111,24 @@ TEST(Dialog, TakesTheLetterOfAButtonButNoEscapeWithoutCancel)
     EXPECT_EQ(MessageBox(nullptr, "Go on?", "Poll", BoxButtons::YesNo, BoxIcon::Question), control::No);
 }
 
+// "Mayer" says neither yes nor no to a question that its first letter has raised.
+TEST(Dialog, IsNotAnsweredByTheRestOfAWord)
+{
+    Participant dialog;
+    person::InNextDialog([&](TDialog& open) {
+        dialog.NameEdit.SetFocus();
+        person::Type("M");
+        person::InNextDialog([](TDialog& box) {
+            person::Type("ayer N");
+            EXPECT_TRUE(box.IsVisible());
+            person::Press(box, control::Yes);
+        });
+        EXPECT_EQ(MessageBox(&open, "With names?", "Roster", BoxButtons::YesNo), control::Yes);
+        person::Press(open, control::Cancel);
+    });
+    dialog.Execute();
+}
+
 TEST(Dialog, IsSetUpBeforeItShows)
 {
     Participant dialog;
