@@ -56,3 +56,15 @@ bool DisplayStore::LoadAverages(std::vector<tWGRAPHVALUES_tag>& values, SpreadMe
     values = ValuesOf(records, measure);
     return found;
 }
+
+bool DisplayStore::LoadMatrix(DisplayMatrix& matrix)
+{
+    GraphRecordContainer records;
+    if (!Doc.GetAllDisplays(records) || matrix.CreateMatrix(1, records.size()) <= 0)
+        return false;
+    for (int column = 0; column < records.size(); ++column) {
+        matrix.GetColHeaders()[size_t(column)] = records[column].Header;
+        matrix.At(0, column) = records[column].Statistics;
+    }
+    return true;
+}

@@ -20,4 +20,5 @@ public:
     // With `position` above 0 the record of that item and run, else the one at place -position.
     bool LoadRecord(int itemId, int run, tWGRAPHSTATS0x01_tag& stats, int position);
     bool LoadAverages(std::vector<tWGRAPHVALUES_tag>& values, SpreadMeasure measure);
+    bool LoadMatrix(DisplayMatrix& matrix); // a column for each record
 };

@@ -61,6 +61,13 @@ bool GrpSetDocument::RebuildDisplayData()
            GraphedDoc::ComputeDisplayData();
 }
 
+bool GrpSetDocument::RebuildGroupDisplay(int groupId)
+{
+    GraphRecordContainer records;
+    return RebuildDisplayData() && GetAllDisplays(records) &&
+           std::ranges::any_of(records, [=](const GraphRecord& record) { return record.Header.ItemId == groupId; });
+}
+
 bool GrpSetDocument::HasLogicalGroups()
 {
     return std::ranges::any_of(LoadQuestionNames(), [](const auto& name) { return IsLogicalGroup(name.Kind); });
