@@ -24,6 +24,7 @@ TModule& Samples()
 TEST(Keyboard, ComposesAccents)
 {
     person::InNextDialog([](TDialog& open) {
+        open.SetItemText(Keypad, "7"); // or Enter asks for it
         Press("C a f");
         EXPECT_TRUE(Until([&] { return open.GetItemText(Name) == "Caf"; }));
         Press("dead_acute e");
@@ -48,6 +49,7 @@ TEST(Keyboard, MovesThroughADialog)
 TEST(Keyboard, TakesALetterOfAButtonBeforeTheNextKey)
 {
     person::InNextDialog([](TDialog& open) {
+        open.SetItemText(Keypad, "7");
         Press("alt+s Return");
         EXPECT_TRUE(Until([&] { return !open.IsVisible(); }));
         EXPECT_EQ(open.GetItemCheck(ShownOnly), CheckState::Checked);
