@@ -1,6 +1,7 @@
 #include "app/shell/consolidation.h"
 
 #include "app/common/data/merge_votes.h"
+#include "app/common/views/new_words.h"
 #include "app/group/data/group_kinds.h"
 #include "app/polling/poll/polled_roster.h"
 #include "core/app/base_app.h"
@@ -68,14 +69,6 @@ bool IsAnswer(const tWQMDDATARECORDHEADER0x01_tag& record, int16_t value)
 {
     return value != NoVote && !IsLogicalGroup(record.Kind) &&
            (record.Variant != votevariant::GroupSlices || value != 0);
-}
-
-// An item's text can fill a page.
-std::string InOneLine(std::string text)
-{
-    constexpr size_t enough = 60;
-    std::ranges::replace(text, '\n', ' ');
-    return text.size() > enough ? text.substr(0, enough) + "..." : text;
 }
 
 // Without the columns that are not wanted.

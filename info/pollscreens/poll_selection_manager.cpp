@@ -149,7 +149,7 @@ int PollSelectionManager::RemainingPolls(int mode) const
         return -1;
     int polls = 0;
     for (const VoteScreen& screen : ScreensAhead())
-        if (mode == AddsRuns ? screen.IsRunnable() : IsWanted(screen))
+        if (mode == AddsRuns ? screen.IsRunnable() : mode == KeepsPolled ? IsOpen(screen) : IsWanted(screen))
             polls += StepsOf(screen);
     return polls;
 }

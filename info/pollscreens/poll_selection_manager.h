@@ -10,8 +10,9 @@
 class PollSelectionManager
 {
 public:
-    static constexpr int All = -1;     // items or criteria
-    static constexpr int AddsRuns = 2; // the mode in which polled screens are polled again
+    static constexpr int All = -1;        // items or criteria
+    static constexpr int AddsRuns = 2;    // the mode in which polled screens are polled again
+    static constexpr int KeepsPolled = 5; // the mode in which they are passed over
 
     virtual ~PollSelectionManager() = default;
 

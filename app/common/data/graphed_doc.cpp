@@ -24,9 +24,7 @@ bool TakeShown(GraphView* view, Definition& graph)
 
 bool GraphedDoc::Open(OpenMode mode, std::string_view path)
 {
-    if (!PollingDoc::Open(mode, path))
-        return false;
-    return !GoesOnByItself() || StartByItself();
+    return PollingDoc::Open(mode, path) && (!GoesOnByItself() || StartByItself());
 }
 
 // Views.

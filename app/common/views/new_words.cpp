@@ -9,9 +9,7 @@ namespace text {
 constexpr uint32_t VotesCountForNewWords = 44021, IsNow = 44024, AndMore = 43109;
 }
 
-namespace {
-
-std::string Quoted(std::string_view label)
+std::string InOneLine(std::string_view label)
 {
     constexpr size_t longest = 60;
     std::string text(label.substr(0, longest));
@@ -19,11 +17,9 @@ std::string Quoted(std::string_view label)
     return label.size() > longest ? text + "..." : text;
 }
 
-} // namespace
-
 void NewWords::Add(std::string_view before, std::string_view now)
 {
-    const std::string line = '\n' + FormatText(GetString(text::IsNow), {Quoted(before), Quoted(now)});
+    const std::string line = '\n' + FormatText(GetString(text::IsNow), {InOneLine(before), InOneLine(now)});
     if (Lines.find(line) == Lines.npos) // items that share their answers say the same
         Lines += line;
 }

@@ -4,6 +4,9 @@
 #include <string>
 #include <string_view>
 
+// The beginning of a text that can fill a page, to be named in a message.
+std::string InOneLine(std::string_view text);
+
 class NewWords
 {
 public:

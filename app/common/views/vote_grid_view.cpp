@@ -1,5 +1,6 @@
 #include "app/common/views/vote_grid_view.h"
 
+#include "app/common/data/vote_store.h"
 #include "app/common/views/scaled_items.h"
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
@@ -141,10 +142,7 @@ std::vector<std::string> VoteGridView::RowNames()
 
 VoteGridView::Records VoteGridView::StoredRecords()
 {
-    VoteMatrix votes;
-    return Polling.DataExists() && Polling.LoadVoteMatrix(votes, false)
-               ? Records(votes.GetColHeaders().begin(), votes.GetColHeaders().end())
-               : Records();
+    return VoteStore(Polling).LoadHeaders();
 }
 
 void VoteGridView::LookForPurge()

@@ -12,8 +12,8 @@ struct PollRecordHeader;
 class ItemMeanings
 {
 public:
-    bool
-    Load(const FileSetManager& set); // false when a file cannot be read, or the set is no group, question set or list
+    // False when a file cannot be read, or the set is no group set, question set or list.
+    bool Load(const FileSetManager& set);
 
     // Whether this record of votes has the same item, with the same text and the same keys, in both.
     bool Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const;

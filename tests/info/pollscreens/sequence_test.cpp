@@ -61,6 +61,8 @@ TEST(Sequence, AFillTakesWhatIsNotPolled)
     EXPECT_THAT(sequence.Walk(), ElementsAre(3, 5));
 
     sequence.RequestSeries();
+    EXPECT_EQ(sequence.RemainingPolls(0), 4);
+    EXPECT_EQ(sequence.RemainingPolls(Sequence::KeepsPolled), 2);
     EXPECT_THAT(sequence.Walk(), ElementsAre(1, 3, 4, 5));
 }
 
