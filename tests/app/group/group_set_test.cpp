@@ -344,6 +344,31 @@ TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
     Look("by_group");
 }
 
+TEST_F(Groups, AndWeightsCountInAPollWhoseRosterIsLostAfterwards)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    Set->Behaviors.SlicingGroup = Region;
+    ASSERT_TRUE(Set->BehaviorsOnDisk.Save());
+    {
+        const DocLoan loan = Manager().Lend(Folder + "ROOM.WPM");
+        auto* roster = loan.As<ParSetDocument>();
+        Participants people = roster->GetParticipants();
+        people[0].Weight = 5;
+        ASSERT_TRUE(roster->StoreParticipants(people));
+        roster->Behaviors.UseWeights = 1;
+        ASSERT_TRUE(roster->SaveLAFLocal());
+    }
+    ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    host::DeleteFile(Folder + "ROOM.WPM");
+    ExpectBox("is gone", control::Cancel);
+    ExpectBox("compatible roster");
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    Command(cmd::QstDistribution);
+    EXPECT_THAT(Bars(), ElementsAre(7, 2, 3));
+    Vote("1");
+    EXPECT_THAT(Bars(), ElementsAre(5, 1, 1));
+}
+
 TEST_F(Groups, AQuestionBecomesOneWithItsVotes)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());

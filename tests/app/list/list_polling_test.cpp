@@ -36,7 +36,7 @@ protected:
         List->Behaviors.GraphRuleFlags = 0;
     }
 
-    void AddCriterion(const char* name, int16_t method)
+    void AddCriterion(const char* name, int16_t method, int16_t abstainMode = 0)
     {
         tWCHOICE0x04_tag criterion;
         tWPROMPT0x01_tag prompt;
@@ -44,6 +44,7 @@ protected:
         criterion.Name = name;
         criterion.Order = -1;
         criterion.Kind = method;
+        criterion.AbstainMode = abstainMode;
         criterion.HighestKey = criterion.LabelCount = method == pollkind::PairedComparison ? 2 : 5;
         criterion.KeyLabels =
             method == pollkind::MaximumKey ? "Rate it from @l@ to @h@" : "One\\par Two\\par Three\\par Four\\par Five";
@@ -149,6 +150,15 @@ TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
     ASSERT_EQ(scores.size(), 3u);
     EXPECT_EQ(scores[0], 75); // the second participant gave it one pair of two
     EXPECT_EQ(scores[2], 0);
+}
+
+TEST_F(ListPoll, OfPairsTakesNoScoreFromWhoeverAbstains)
+{
+    constexpr int16_t byTen = 1;
+    AddCriterion("Better", pollkind::PairedComparison, byTen);
+    Begin();
+    Votes({"20", "20", "10"}); // BC, CA and AB
+    EXPECT_THAT(Averages(1), ElementsAre(100, 0, 50));
 }
 
 TEST_F(ListPoll, PassesOverPairsOfOneItemAndSaysSo)

@@ -5,6 +5,7 @@
 #include "app/polling/poll/non_respond.h"
 #include "core/app/base_frame.h"
 #include "info/datafiles/results/display_data.h"
+#include "info/meetings/user_manager.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/notifications.h"
@@ -162,6 +163,27 @@ TEST_F(Poll, ReplacesNothingWhereNobodyVotes)
     Begin({.Request = pollrequest::Single, .ItemId = 2});
     Command(cmd::EndPoll);
     EXPECT_EQ(Stored(), before);
+}
+
+TEST_F(Poll, ReplacesVotesOnlyForWhoeverMay)
+{
+    Manager().Users().SetAccessLevel(eAccessLevel::Author);
+    Begin();
+    VoteAndGoOn("123");
+    Command(cmd::PreviousScreen);
+    ExpectBox("already exists", control::Yes);
+    ExpectBox("access level", control::Cancel);
+    Command(cmd::Advance);
+    EXPECT_FALSE(IsVoting());
+    Command(cmd::EndPoll);
+
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    for (int request : {pollrequest::Series, pollrequest::Single}) {
+        ExpectBox("access level", control::Cancel);
+        Begin({.Request = request, .ItemId = 1});
+        ASSERT_TRUE(AtNames());
+    }
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
 }
 
 TEST_F(Poll, ReplacesTheRunOfAGraphOnlyOnItsOwnScreen)

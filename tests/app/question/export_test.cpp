@@ -1,6 +1,8 @@
 #include "app/question/data/qst_export.h"
+#include "app/roster/data/par_document.h"
 #include "platform/host/files/files.h"
 #include "tests/app/question/question_fixture.h"
+#include "tests/support/answers.h"
 #include "tests/support/contents.h"
 
 using testing::HasSubstr;
@@ -42,6 +44,37 @@ TEST_F(Export, TheDialogsLeadToAFileOfVotesAndTexts)
                                      "\"Tea?\"\r\n"
                                      "1,\"Yes, \"\"please\"\"\",\"- 1 - \"\r\n"
                                      "2,\"No\",\"- 2 - \"\r\n\r\n");
+}
+
+TEST_F(Export, TakesOnlyThoseWhomItsBoxesAskFor)
+{
+    Vote(Add("Tea"), {NoVote, 1, 2, 3});
+    {
+        const DocLoan loan = Set->LendAlignedRoster();
+        auto* roster = loan.As<ParSetDocument>();
+        auto people = roster->GetParticipants();
+        people[1].Weight = 0;
+        people[2].Active = 0;
+        people[3].Selected = 0;
+        ASSERT_TRUE(roster->StoreParticipants(people));
+    }
+    constexpr uint32_t nameEdit = 7388, voters = 7369, weighted = 7370, active = 7371, selected = 7390;
+    for (const auto& [box, rows] : {std::pair(voters, "2,,1\r\n3,,2\r\n4,,3\r\n"),
+                                    {weighted, "1,,-1\r\n3,,2\r\n4,,3\r\n"},
+                                    {active, "1,,-1\r\n2,,1\r\n4,,3\r\n"},
+                                    {selected, "1,,-1\r\n2,,1\r\n3,,2\r\n"}}) {
+        const std::string name = "OUT" + std::to_string(box);
+        AnswerWith(nameEdit, name);
+        person::InNextDialog([&](TDialog& dialog) {
+            for (uint32_t one : {voters, weighted, active, selected})
+                if ((dialog.GetItemCheck(one) == CheckState::Checked) != (one == box))
+                    person::Press(dialog, one);
+            person::Press(dialog, control::Ok);
+        });
+        ExpectBox("were exported");
+        ASSERT_TRUE(Command(cmd::ExportVotes));
+        EXPECT_THAT(Written(name + ".CSV"), HasSubstr("P,,A\r\n" + std::string(rows) + "\r\n")) << box;
+    }
 }
 
 TEST_F(Export, TakesTheRosterOfItsVotes)
