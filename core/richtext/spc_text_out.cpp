@@ -72,17 +72,21 @@ void SpcTextOut::Load(std::string_view label, const TRect& box)
         Text.Replace({0, 0}, Lead, std::vector(Lead.size(), Text.Format(0)));
     Rules.Box = box;
     Rules.Zoom = Rules.Twips ? 1 : ScreenZoom();
+    for (const CharFormat& format : Text.Formats())
+        Rules.Zoom = std::max(Rules.Zoom, double(LeastHeight) / std::max(std::abs(format.Height), 1));
     Layout.Arrange(Rules);
 }
 
-// Behind the last line that shows whole.
+// Behind the last line that shows whole; the first shows in any case.
 void SpcTextOut::Cut()
 {
     constexpr std::string_view dots = "...";
     const std::vector<LineInfo>& lines = Layout.Lines();
     const auto shows = [&](const LineInfo& line) { return line.Bounds().bottom <= Rules.Box.bottom; };
-    const auto cut = std::ranges::find_if_not(lines, shows);
-    if (cut == lines.begin() || cut == lines.end())
+    auto cut = std::ranges::find_if_not(lines, shows);
+    if (cut == lines.begin() && cut != lines.end())
+        ++cut;
+    if (cut == lines.end())
         return;
     const int end = Layout.EndOf(int(cut - lines.begin()) - 1);
     const int from = std::max((cut - 1)->Chars.From, end - int(dots.size()));

@@ -32,7 +32,8 @@ public:
     void SetImportLocks(const EdtImportLocks& locks) { Locks = {locks, Locks.Defaults}; }
     void SetDefaultLocks(const EdtDefaultLocks& locks) { Locks.Defaults = locks; }
 
-    void SetTwipMode(bool on) { Rules.Twips = on; } // the rectangle is in twips, too
+    void SetLeastHeight(int height) { LeastHeight = height; } // of all letters: the whole text grows until they have it
+    void SetTwipMode(bool on) { Rules.Twips = on; }           // the rectangle is in twips, too
     void SetJustification(VertAlign vertical, TextAlign horizontal);
     void SetHighChoicesOnTop(bool on) { Rules.LastItemOnTop = on; }
     void AllowLineObjects(bool on) { Rules.ItemLabels = on; } // numbers or letters before the items
@@ -56,6 +57,7 @@ private:
     LockSet Locks;
     int Background = 15;
     bool Transparent = false;
+    int LeastHeight = 0;
     std::string Lead;
     const std::array<TColor, _ScreenColorSize>* Palette = &_ScreenColors;
 };

@@ -340,7 +340,7 @@ TEST_F(Pages, GoOnWithALongNoteInTheNextFigure)
 {
     auto& agenda = dynamic_cast<AgnSetDocument&>(Document("DAY.WAM"));
     constexpr int lines = 37;
-    std::string note = R"({\rtf1 )";
+    std::string note = R"({\rtf1\fs18 )"; // as small as its editor makes it
     for (int line = 1; line <= lines; ++line)
         note += "Point no" + std::to_string(line) + R"(.\par )";
     note += '}';
