@@ -23,7 +23,9 @@ bool PollScrn::Find(TMessage& message)
 
 void PollScrn::Paint(TDC& dc, bool, const TRect&)
 {
-    const FixedScreenZoom zoom(ScreenZoom(*this));
+    // The view around a sample may be much smaller than the screen.
+    const double most = Painter->Sample && Parent() ? ZoomForScreen(Parent()->ClientRect().Size()) : ScreenZoom();
+    const FixedScreenZoom zoom(std::min(ScreenZoom(*this), most));
     Painter->Paint(dc, ClientRect(), Counters ? &*Counters : nullptr);
 }
 
