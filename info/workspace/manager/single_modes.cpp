@@ -15,7 +15,7 @@ namespace {
 
 struct Desk
 {
-    int Windows = 0, Files = 0, Editors = 0;
+    int Windows = 0, Files = 0, Edited = 0; // the last: files with an editor open
     std::set<int> Tools;
 };
 
@@ -28,11 +28,13 @@ Desk DeskOf(const MtgDocManager& manager)
         ++desk.Files;
         if (document->Template())
             desk.Tools.insert(MtgDocManager::ToolOf(*document->Template()));
+        bool edited = false;
         for (TView* view : document->Views())
             if (auto* shown = dynamic_cast<ztbseview*>(view); shown && !shown->IsFrameHidden()) {
                 ++desk.Windows;
-                desk.Editors += shown->UsesEditBar();
+                edited |= shown->UsesEditBar();
             }
+        desk.Edited += edited;
     }
     return desk;
 }
@@ -42,7 +44,7 @@ bool IsAllowed(const Desk& desk)
     const uint32_t word = _AppMode.SingleWindow && desk.Windows > 1      ? text::Window
                           : _AppMode.SingleTool && desk.Tools.size() > 1 ? text::Tool
                           : _AppMode.SingleDesignFile && desk.Files > 1  ? text::DesignFile
-                          : _AppMode.SingleEditor && desk.Editors > 1    ? text::Editor
+                          : _AppMode.SingleEditor && desk.Edited > 1     ? text::Editor
                                                                          : 0;
     if (word)
         BaseApp->DoMessage(text::OnlyOne, MsgType::Information, {GetString(word)});
@@ -63,7 +65,7 @@ bool MtgDocManager::SingleModeOk(const TDocTemplate& made, std::string_view path
     Desk desk = DeskOf(*this);
     ++desk.Windows;
     ++desk.Files;
-    ++desk.Editors; // a new document begins in one, and any other leads to one
+    ++desk.Edited; // a new document begins in one, and any other leads to one
     desk.Tools.insert(ToolOf(made));
     return IsAllowed(desk);
 }
