@@ -4,6 +4,7 @@
 #include "app/list/data/lst_export.h"
 #include "app/list/views/lst_views.h"
 #include "core/app/base_app.h"
+#include "core/app/format_text.h"
 #include "core/outline/node_view.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/compare_labels.h"
@@ -18,7 +19,8 @@
 
 namespace text {
 constexpr uint32_t ToolName = 18925, NoWayToPoll = 18958, NoListView = 18959, NoOtherList = 42003;
-}
+constexpr uint32_t DeleteItems = 42006;
+} // namespace text
 
 void FillPlaceholders(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt)
 {
@@ -103,7 +105,9 @@ void ListSetDocument::ClearSetManager()
 
 void ListSetDocument::PurgeItems()
 {
-    if (!Behaviors.ClearItemsOnReset || !CheckSetManager())
+    if (!Behaviors.ClearItemsOnReset || GetStemCount() == 0 ||
+        Manager.App.UserYesNo(FormatText(GetString(text::DeleteItems), {GetFileName()}),
+                              zt5xbaseApp::Default::Second) != control::Yes)
         return;
     // The file stays, for it knows which numbers items have had: other sub-meetings may have votes on them.
     const std::string path = GetStemPath();

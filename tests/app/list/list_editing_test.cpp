@@ -159,6 +159,10 @@ TEST_F(ListEditing, ItemsThatArePurgedLeaveTheirNumbersToNobody)
 {
     Show({"Canteen", "Bicycles"});
     Doc->Behaviors.ClearItemsOnReset = 1;
+    ExpectBox("cannot be brought back", control::No);
+    Doc->PurgeItems();
+    EXPECT_EQ(Doc->GetStemCount(), 2);
+    ExpectBox("cannot be brought back", control::Yes);
     Doc->PurgeItems();
     EXPECT_EQ(Doc->GetStemCount(), 0);
     EXPECT_EQ(AddItem(*Doc, "Roof garden"), Items.back() + 1); // other sub-meetings may have rated the first two
