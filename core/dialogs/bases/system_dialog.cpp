@@ -47,7 +47,11 @@ WhileOpen::~WhileOpen()
 
 void ShowHelp(const THelpInfo& info)
 {
-    if (BaseApp)
+    if (!BaseApp)
+        return;
+    // What has no topic of its own stands on the page of its dialog.
+    const bool hasTopic = BaseApp->FindTopic(info) != 0;
+    if (hasTopic || !info.Item || !info.Item->SendCommand(control::Help))
         BaseApp->HelpDisplay(info, ZtHelpManager::Place::PopUp);
 }
 
