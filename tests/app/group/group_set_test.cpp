@@ -322,6 +322,7 @@ TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
     Vote("2");
     EXPECT_THAT(Bars(), ElementsAre(1, 0, 2));
     EXPECT_EQ(std::get<SingleBarDef>(ActiveView<GraphView>()->CurrentGraph()).GroupLabel, "Region: South");
+    EXPECT_EQ(ActiveView<GraphView>()->Engine().GetDataBoxValues().Respondents, 3);
     person::InNextDialog([](TDialog&) { person::Key(key::Enter); }); // a hasty one: only two are in the West
     Vote("3");
     EXPECT_THAT(Bars(), ElementsAre(1, 0, 2));
@@ -344,29 +345,37 @@ TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
     Look("by_group");
 }
 
-TEST_F(Groups, AndWeightsCountInAPollWhoseRosterIsLostAfterwards)
+TEST_F(Groups, AndWeightsCountInAPollAlsoWhileItsRosterIsLost)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
     Set->Behaviors.SlicingGroup = Region;
     ASSERT_TRUE(Set->BehaviorsOnDisk.Save());
+    const std::string path = Folder + "ROOM.WPM";
     {
-        const DocLoan loan = Manager().Lend(Folder + "ROOM.WPM");
+        const DocLoan loan = Manager().Lend(path);
         auto* roster = loan.As<ParSetDocument>();
         Participants people = roster->GetParticipants();
         people[0].Weight = 5;
+        people[1].Weight = 0;
         ASSERT_TRUE(roster->StoreParticipants(people));
         roster->Behaviors.UseWeights = 1;
         ASSERT_TRUE(roster->SaveLAFLocal());
     }
     ASSERT_NO_FATAL_FAILURE(AskQuestion());
-    host::DeleteFile(Folder + "ROOM.WPM");
+    const auto expectFigures = [&] {
+        ASSERT_TRUE(Command(cmd::ShowGraph));
+        Command(cmd::QstDistribution);
+        EXPECT_THAT(Bars(), ElementsAre(7, 1, 3));
+        Vote("1");
+        EXPECT_THAT(Bars(), ElementsAre(5, 0, 1));
+        Command(cmd::Advance);
+    };
+    host::MoveFile(path, path + "X"); // what was counted in the poll remains
     ExpectBox("is gone", control::Cancel);
     ExpectBox("compatible roster");
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    Command(cmd::QstDistribution);
-    EXPECT_THAT(Bars(), ElementsAre(7, 2, 3));
-    Vote("1");
-    EXPECT_THAT(Bars(), ElementsAre(5, 1, 1));
+    expectFigures();
+    host::MoveFile(path + "X", path);
+    expectFigures();
 }
 
 TEST_F(Groups, AQuestionBecomesOneWithItsVotes)

@@ -31,14 +31,8 @@ protected:
     {
         Path = MakeSet("FOOD.WLM");
         List = Open<ListSetDocument>(Path);
-        for (auto [text, subsets] : {std::pair{"Apples", 1u}, {"Bread", 2u}, {"Cherries", 3u}}) {
-            tWSTEM0x01_tag item;
-            List->LoadStemRecord(-1, item);
-            item.Order = -1;
-            item.Text = text;
-            item.Subsets = subsets;
-            ASSERT_TRUE(List->SaveStemRecord(item));
-        }
+        for (auto [text, subsets] : {std::pair{"Apples", 1u}, {"Bread", 2u}, {"Cherries", 3u}})
+            AddItem(text, subsets);
         AddCriterion("Taste", pollkind::MaximumKey);
         AddCriterion("Price", pollkind::MaximumKey);
         tWSUBSET0x02_tag& subsets = List->InitSubsets();
@@ -51,6 +45,16 @@ protected:
         List->Behaviors.DspFirstGraph = 0;
         List->Behaviors.DspFirstGraphCrit2 = criterionchoice::First;
         ASSERT_TRUE(List->SaveBehaviors() && List->Commit());
+    }
+
+    void AddItem(const char* text, uint32_t subsets)
+    {
+        tWSTEM0x01_tag item;
+        List->LoadStemRecord(-1, item);
+        item.Order = -1;
+        item.Text = text;
+        item.Subsets = subsets;
+        ASSERT_TRUE(List->SaveStemRecord(item));
     }
 
     void AddCriterion(const char* name, int method)
@@ -175,6 +179,8 @@ TEST_F(Groceries, AreCutByGroupsAndSmallOnesAreNotShownUnasked)
     Look("by-group-plot");
     Command(cmd::LstDistribution);
     Look("votes-plot");
+    EXPECT_EQ(std::get<DualPlotDef>(ActiveView<LstGraphView>()->CurrentGraph()).GroupPoints().size(), 1u)
+        << "the South is too small to be shown unasked";
     Command(cmd::ShowPrimaryList);
     ExpectBox("anonymity", control::Yes);
     Command(cmd::LstByGroup);
@@ -242,6 +248,7 @@ TEST_F(Groceries, ArePolledAndGraphedSubsetBySubset)
     constexpr int BySubsetAndItem = 3, GraphAfterSubset = 4;
     Seat(2);
     WriteList();
+    AddItem("Water", 0); // in no subset
     List->Behaviors.SequenceOrder = BySubsetAndItem;
     List->Behaviors.GraphRuleFlags = GraphAfterSubset;
     List->Behaviors.SeqFirstGraphSubset = -1; // the one just polled

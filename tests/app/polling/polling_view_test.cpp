@@ -2,6 +2,7 @@
 
 #include "app/polling/graph/graph_view.h"
 #include "app/polling/keypads/keypad_test_view.h"
+#include "app/polling/poll/count_down.h"
 #include "app/polling/poll/non_respond.h"
 #include "core/app/base_frame.h"
 #include "info/datafiles/results/display_data.h"
@@ -231,6 +232,22 @@ TEST_F(Poll, GoesOnWhenTimeIsUp)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {NoVote, NoVote, NoVote}}));
 }
 
+TEST(CountDown, RestsAndGoesOnWhereItWas)
+{
+    CountDown clock([] {});
+    clock.Set(60);
+    clock.Run(true);
+    ASSERT_TRUE(Soon([&] { return clock.Left() < clock.Length(); }));
+    const int before = clock.Left();
+    clock.Run(false);
+    const int resting = clock.Left();
+    EXPECT_LE(resting, before);
+    host::Sleep(200);
+    EXPECT_EQ(clock.Left(), resting);
+    clock.Run(true);
+    EXPECT_LE(clock.Left(), resting);
+}
+
 TEST_F(Poll, TakesUpACountDownThatIsSetWhilePeopleVote)
 {
     Set->Behaviors.AdvanceOnTimeout = 1;
@@ -409,6 +426,64 @@ TEST_F(Poll, AgainOutsideASeriesLeadsBackToTheGraphWhenItIsCancelled)
     ASSERT_TRUE(ActiveView<GraphView>());
     Command(cmd::Advance);
     EXPECT_TRUE(AtNames());
+}
+
+TEST_F(Poll, AgainFromAGraphReplacesTheRunThatShows)
+{
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    for (const char* keys : {"111", "222"}) {
+        Begin({.Request = pollrequest::Single, .ItemId = 1});
+        VoteAndGoOn(keys);
+    }
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    Command(cmd::ShowGraph);
+    Command(cmd::GraphFirst);
+    ExpectBox("again", control::Yes);
+    Command(cmd::PollAgain);
+    VoteAndGoOn("333");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {3, 3, 3}}, StoredVotes{1, 2, {2, 2, 2}}));
+}
+
+TEST_F(Poll, BegunAnewForgetsWhatWasPressed)
+{
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    Vote("123");
+    Command(cmd::VoteAgain);
+    VoteAndGoOn("2");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, NoVote, NoVote}}));
+}
+
+TEST_F(Poll, TakesTheZeroKeyForAnAnswerAndAnAbstentionForNone)
+{
+    constexpr int16_t byTen = 1, byZero = 2;
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    const struct
+    {
+        int16_t ZeroKey, AbstainMode;
+        int Correct;
+        const char* Keys;
+        int Respondents, Abstentions;
+        float PercentCorrect;
+    } cases[] = {{1, 0, 0, "zz2", 3, 0, 200 / 3.0f}, {0, byTen, 1, "130", 2, 1, 50}, {0, byZero, 3, "3z1", 2, 1, 50}};
+    for (int16_t id = 1; const auto& one : cases) {
+        SCOPED_TRACE(one.Keys);
+        tWQUESTION0x01_tag question;
+        Set->LoadQuestion(id, question);
+        question.Choice.Kind = pollkind::CorrectAnswer;
+        question.Choice.ZeroKey = one.ZeroKey;
+        question.Choice.HighestKey = int16_t(3 - one.ZeroKey);
+        question.Choice.AbstainMode = one.AbstainMode;
+        question.Choice.CorrectKeys = int16_t(1 << one.Correct);
+        ASSERT_TRUE(Set->SaveQuestion(question));
+        Begin({.Request = pollrequest::Single, .ItemId = id++});
+        VoteAndGoOn(one.Keys);
+        ASSERT_TRUE(ActiveView<GraphView>());
+        const DataBoxValues box = ActiveView<GraphView>()->Engine().GetDataBoxValues();
+        EXPECT_EQ(box.Respondents, one.Respondents);
+        EXPECT_EQ(box.Abstentions, one.Abstentions);
+        EXPECT_FLOAT_EQ(box.Average, one.PercentCorrect);
+        Command(cmd::Advance);
+    }
 }
 
 TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)

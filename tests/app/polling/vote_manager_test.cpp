@@ -236,6 +236,7 @@ TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
         Station.Press(remote, std::to_string(remote % 5));
         ASSERT_TRUE(Lit(remote, remote == 1 ? 'g' : 'r'));
     }
+    EXPECT_TRUE(Counts(1));
     EXPECT_EQ(Loan->ExpandRoster(Roster, false), 1);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote));
     EXPECT_TRUE(Lit(2, 'g'));

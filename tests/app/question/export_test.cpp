@@ -77,6 +77,14 @@ TEST_F(Export, TakesOnlyThoseWhomItsBoxesAskFor)
     }
 }
 
+TEST_F(Export, TellsWeightsWithoutNames)
+{
+    Vote(Add("Tea"), {1, 2, 3, 1});
+    ExpectBox("were exported");
+    ASSERT_TRUE(ExportQuestions(*Set, "OUT", {.Weights = true}));
+    EXPECT_THAT(Written("OUT.CSV"), HasSubstr("\r\n4\r\n1,,1\r\n2,,1\r\n3,,1\r\n4,,1\r\n"));
+}
+
 TEST_F(Export, TakesTheRosterOfItsVotes)
 {
     Vote(Add("Tea"), {1, NoVote, 2, 3});
