@@ -160,7 +160,7 @@ int saveDisplayHeader(std::string_view path, const tWQMDDISPLAYFILEHEADER0x01_ta
 int getDspGroupId(std::string_view path, int16_t& groupId)
 {
     DisplayDataFile file;
-    // Opening would make an empty file, which counts as a data set.
+    // Opening would make an empty file where there is none.
     const int code = _fileExists(path, false) ? file.OpenHeader(path) : filecode::CannotRead;
     groupId = code == filecode::Done ? file.GetHeader().GroupId : int16_t(-1);
     return code;

@@ -1,7 +1,20 @@
 // What all files of a meeting have in common but for the results of its polls.
 
-#include "core/crvcor32.h" // both, as the programs include them
-#include "info/crvinf32.h"
+#include "info/datafiles/settings/behaviors.h"
+#include "info/datafiles/settings/clusters.h"
+#include "info/datafiles/settings/keypads.h"
+#include "info/datafiles/settings/look_feel.h"
+#include "info/datafiles/settings/palettes.h"
+#include "info/datafiles/settings/settings.h"
+#include "info/datafiles/tools/agenda.h"
+#include "info/datafiles/tools/choice_templates.h"
+#include "info/datafiles/tools/choices.h"
+#include "info/datafiles/tools/groups.h"
+#include "info/datafiles/tools/lists.h"
+#include "info/datafiles/tools/questions.h"
+#include "info/datafiles/tools/roster.h"
+#include "info/datafiles/tools/stems.h"
+#include "info/datafiles/tools/topic_notes.h"
 #include "tests/info/datafiles/failing_disk.h"
 
 #include <random>
