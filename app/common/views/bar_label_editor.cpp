@@ -96,14 +96,8 @@ std::span<const uint32_t> BarLabelEditor::DisabledCommands() const
 
 bool BarLabelEditor::Load()
 {
-    ScaledItems::Item loaded;
-    if (!Items->Load(Item.Id, loaded))
+    if (!Items->LoadOrMake(Item, Target))
         return false;
-    if (Item.Id == -1) {
-        Items->MakeNew(loaded, Target.Kind);
-        loaded.Order = Target.Place;
-    }
-    Item = loaded;
 
     const ScaledItems::Item shown = ShownQuestion(Item);
     const bool counts = Items->ShowsCounts();

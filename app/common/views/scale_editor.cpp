@@ -61,14 +61,8 @@ int ScaleEditor::FrameColour() const
 
 bool ScaleEditor::LoadRecord()
 {
-    ScaledItems::Item loaded;
-    if (!Items->Load(Item.Id, loaded))
+    if (!Items->LoadOrMake(Item, Target))
         return false;
-    if (Item.Id == -1) {
-        Items->MakeNew(loaded, Target.Kind);
-        loaded.Order = Target.Place;
-    }
-    Item = loaded;
     Untitled = Item.Name.Empty();
     StoredLabels = Item.Choice.LabelCount;
     if (FirstLabels < 0)

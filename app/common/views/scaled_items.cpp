@@ -82,6 +82,19 @@ void ScaledItems::AddVotes(TouchedVotes& votes, int id, const KeySet& keys) cons
                   {.Id = id, .Is = Doc.GetToolType() == tool::List ? Kind::Criterion : Kind::Item, .Keys = keys});
 }
 
+bool ScaledItems::LoadOrMake(Item& item, const tWEDITVIEWINFO_tag& target)
+{
+    Item loaded;
+    if (!Load(item.Id, loaded))
+        return false;
+    if (item.Id == -1) {
+        MakeNew(loaded, target.Kind);
+        loaded.Order = target.Place;
+    }
+    item = loaded;
+    return true;
+}
+
 TouchedVotes ScaledItems::VotesOn(int id) const
 {
     TouchedVotes votes;

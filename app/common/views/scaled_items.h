@@ -12,6 +12,7 @@
 
 class PollingDoc;
 class QuestionSetDoc;
+struct tWEDITVIEWINFO_tag;
 
 struct ScaledItemTexts
 {
@@ -47,6 +48,7 @@ public:
     virtual void MakeNew(Item& item, int kind) = 0;
     virtual bool Save(Item& item, Side side) = 0; // keeps the place of one that exists, and tells the views
     virtual bool Delete(int id) = 0;
+    bool LoadOrMake(Item& item, const tWEDITVIEWINFO_tag& target); // for an editor; with the id -1 a new one
 
     // All on this item, wherever they lie.
     TouchedVotes VotesOn(int id) const;
