@@ -20,7 +20,6 @@ public:
     bool DeleteNode(TNode* node); // and all below it; nothing is selected afterwards
     void SetChildList(TNode* parent, TNode::List children, TNodeView* view); // in place of those it had
     void ClearList();
-    const TNode& GetRoot() const { return Root; }
     void UpdateRows(); // nothing is selected afterwards
 
     // Rows.

@@ -136,7 +136,6 @@ public:
 
     // Slicing.
     virtual bool LoadSlice() { return false; }
-    const GraphSlice& GetSlice() const { return Slice; }
     SliceState GetSliceChoiceState(int choice) const;
     SliceState GetSliceState() const; // the worst of all subgroups
     bool SetSliceChoice(int choice);

@@ -22,7 +22,6 @@ public:
     void SetBarState(int responses, int time);
     // Repaints only what changed. A screen that never got any shows none.
     void SetCounters(const PollCounters& counters);
-    const std::optional<PollCounters>& GetCounters() const { return Counters; }
 
     void DoLayout() { InvalidateScreen(); }
     void InvalidateScreen() { Invalidate(false); }
