@@ -19,7 +19,7 @@
 
 namespace text {
 constexpr uint32_t NoSuchLevel = 16154, ToolFileMissing = 16420, StartFolderMissing = 17140, NameMissing = 19851;
-constexpr uint32_t NamedMeetingMissing = 41004;
+constexpr uint32_t NamedMeetingMissing = 41004, ReplaceMeeting = 41040, ReplaceBackup = 41041;
 } // namespace text
 
 namespace {
@@ -234,8 +234,7 @@ bool CUserManager::IsNameFree(TWindow* parent, const TreeFolder& folder)
 
 bool CUserManager::AskToReplaceMeeting()
 {
-    return App.UserYesNo("Do you want to overwrite the existing meeting by this name?", zt5xbaseApp::Default::Second) ==
-           control::Yes;
+    return App.UserYesNo(text::ReplaceMeeting, zt5xbaseApp::Default::Second) == control::Yes;
 }
 
 bool CUserManager::MtgCleared(TWindow* parent)
@@ -285,8 +284,7 @@ bool CUserManager::FileExists(std::string_view folder, std::string_view name, bo
     if (!_fileExists(host::JoinPath(folder, name), false))
         return false;
     if (ask)
-        return App.UserYesNo("Do you want to overwrite the existing backup by this name?",
-                             zt5xbaseApp::Default::Second) != control::Yes;
+        return App.UserYesNo(text::ReplaceBackup, zt5xbaseApp::Default::Second) != control::Yes;
     App.DoMessage(text::FileNameTaken, {name});
     return true;
 }

@@ -14,7 +14,7 @@
 #include <cmath>
 
 namespace text {
-constexpr uint32_t TooManyLabels = 44005;
+constexpr uint32_t TooManyLabels = 44005, AbstainIsAnswer = 44007;
 }
 
 namespace {
@@ -164,8 +164,7 @@ void KeySettingsPage::CheckAbstainConflict()
 {
     const int mode = Chosen(Ids.Abstain);
     if ((mode == abstainByTen && HighestKey() == lastKey) || (mode == abstainByZero && ZTIsChecked(Ids.ZeroKey)))
-        BaseApp->UserInfo("The response choices defined and the key chosen for abstain are in conflict.\n"
-                          "Key presses will be treated as responses to the poll, not as abstain responses.");
+        BaseApp->UserInfo(text::AbstainIsAnswer);
 }
 
 // A range of keys.

@@ -15,7 +15,8 @@
 
 namespace text {
 constexpr uint32_t NotWritten = 44003, NoFileName = 44004;
-}
+constexpr uint32_t AppendToFile = 44051, FileExists = 44052, Exporting = 44053;
+} // namespace text
 
 namespace {
 
@@ -181,12 +182,11 @@ bool RunTextExport(std::string_view documentPath, std::string_view name, TextExp
 
     uint32_t append = control::No;
     if (host::FileExists(path))
-        append = BaseApp->DoMessage("The specified export file already exists, do you want to append to this file?",
-                                    MsgType::Confirm, {}, "Export file exists");
+        append = BaseApp->DoMessage(text::AppendToFile, MsgType::Confirm, {}, GetString(text::FileExists));
     if (append != control::Yes && append != control::No)
         return false;
 
-    ZTWaitMessage wait(BaseApp->MainWindow(), "Data is being exported.");
+    ZTWaitMessage wait(BaseApp->MainWindow(), GetString(text::Exporting));
     if (!write())
         return false;
     const bool stored = Store(path, out.Text, append == control::Yes) == FileError::None;

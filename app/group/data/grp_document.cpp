@@ -17,6 +17,7 @@
 namespace text {
 constexpr uint32_t NoGroupsToPoll = 18784, GroupTool = 18785;
 constexpr uint32_t NoMembersToExport = 18808, NoGroupsToExport = 18809, GroupsExported = 18810;
+constexpr uint32_t CannotConvert = 45031, OtherRoster = 45032, GroupNotSaved = 45033, VotesNotSaved = 45034;
 } // namespace text
 
 namespace {
@@ -132,16 +133,15 @@ int GrpSetDocument::GetGroupResultCount(int groupId)
 bool GrpSetDocument::AddGroupFromQuestion(tWQUESTION0x01_tag group, std::span<const int16_t> votes,
                                           std::string_view roster)
 {
-    const auto warn = [](const char* why) {
+    const auto warn = [](uint32_t why) {
         BaseApp->UserWarning(why);
         return false;
     };
     if (!CanBecomeGroup(group.Kind))
-        return warn("Cannot convert this polling type into a group.");
+        return warn(text::CannotConvert);
     // Votes count by position, so they mean nothing with another roster.
     if (!votes.empty() && !host::SameNoCase(roster, GetAlignedParName())) {
-        if (BaseApp->UserYesNo("The participant rosters do not match.  Should the group be created without the polling "
-                               "data?") != control::Yes)
+        if (BaseApp->UserYesNo(text::OtherRoster) != control::Yes)
             return false;
         votes = {};
     }
@@ -151,11 +151,11 @@ bool GrpSetDocument::AddGroupFromQuestion(tWQUESTION0x01_tag group, std::span<co
     group.Kind = group.Choice.Kind = pollkind::ExclusiveGroups;
     TakeOverScale(group.Choice, keys);
     if (!SaveQuestion(group))
-        return warn("Could not save the question to the group file.");
+        return warn(text::GroupNotSaved);
     if (keys.empty())
         return true;
     if (!Members.SaveVotes(GroupVoteHeader(group.Id, group.Kind), keys))
-        return warn("Error saving vote data to the group file");
+        return warn(text::VotesNotSaved);
     SaveFileInfo(group.Id);
     UpdateResults();
     return true;

@@ -23,7 +23,7 @@ namespace text {
 constexpr uint32_t Caption = 18763, NoSample = 18755, Empty = 18756, FormatName = 18815;
 constexpr uint32_t Delete = 18834, DeleteWithVotes = 18803, OutOfStep = 16038, NotInFile = 16039;
 constexpr uint32_t NothingToPoll = 18784, NoOpenAction = 18797, Untagged = 18835, NoEditor = 18794,
-                   NamedInEquations = 45022;
+                   NamedInEquations = 45022, CannotPollLogical = 45030;
 } // namespace text
 
 namespace {
@@ -101,7 +101,7 @@ bool GroupNamesVw::MayTag(int)
 {
     if (!SelectedName() || !IsLogicalGroup(SelectedName()->Kind))
         return true;
-    BaseApp->UserInfo("Logical groups cannot be included in polling.");
+    BaseApp->UserInfo(text::CannotPollLogical);
     return false;
 }
 

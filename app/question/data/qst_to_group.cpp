@@ -9,9 +9,13 @@
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "records/poll_kind.h"
 
+namespace text {
+constexpr uint32_t CannotMakeGroupSet = 44031, NoGroupSet = 44032, CannotLoadQuestion = 44033, NoMaximumKeys = 44034;
+}
+
 namespace {
 
-bool Refuse(std::string_view why)
+bool Refuse(uint32_t why)
 {
     BaseApp->SysWarning(why);
     return false;
@@ -27,7 +31,7 @@ DocLoan FindOrMakeGroupSet(QstSetDocument& document)
         MakeUniquePath(path, tool::Group, 1);
         const std::unique_ptr<FileSetManager> made = path.empty() ? nullptr : MakeSetManager(path);
         if (!made || !made->CreateDefaultSet(true)) {
-            Refuse("Unable to create a group file to convert to.");
+            Refuse(text::CannotMakeGroupSet);
             return {};
         }
     }
@@ -35,7 +39,7 @@ DocLoan FindOrMakeGroupSet(QstSetDocument& document)
     if (groups)
         groups->SaveAsCurrent();
     else
-        Refuse("Unable to find or create a group file to convert to.");
+        Refuse(text::NoGroupSet);
     return groups;
 }
 
@@ -45,9 +49,9 @@ bool QstSetDocument::ConvertQuestionToGroup(int id, int run)
 {
     tWQUESTION0x01_tag question;
     if (id < 1 || !LoadQuestion(id, question))
-        return Refuse("Could not load question record.");
+        return Refuse(text::CannotLoadQuestion);
     if (question.Kind == pollkind::MaximumKey)
-        return Refuse("Maxkey Questions cannot be converted to groups.");
+        return Refuse(text::NoMaximumKeys);
 
     std::vector<int16_t> votes;
     std::string roster;

@@ -10,6 +10,9 @@
 namespace dialog {
 constexpr uint32_t ToGroup = 1742;
 }
+namespace text {
+constexpr uint32_t NotConverted = 44035, ConvertedInto = 44036, Converted = 44037, Run = 44038;
+}
 
 namespace {
 
@@ -22,7 +25,7 @@ public:
         : ZTDialog(parent, dialog::ToGroup), Runs(this, runList), Name(name)
     {
         for (int run : runs)
-            Runs.AddString(FormatText("Run %d", {run}), run);
+            Runs.AddString(FormatText(GetString(text::Run), {run}), run);
         Runs.SetSelIndex(runs.empty() ? -1 : 0);
     }
 
@@ -66,10 +69,9 @@ void RunConvQstDlg(TWindow* parent, int questionId, std::string_view name, QstSe
         return;
 
     if (!document.ConvertQuestionToGroup(questionId, dialog.Run))
-        BaseApp->UserInfo("The question was not successfully converted.");
+        BaseApp->UserInfo(text::NotConverted);
     else if (const DocLoan groups = document.GetCurGrpDoc())
-        BaseApp->UserInfo(
-            FormatText("Question was successfully converted to a group in file:\n\n%s", {groups->GetDefPath()}));
+        BaseApp->UserInfo(FormatText(GetString(text::ConvertedInto), {groups->GetDefPath()}));
     else
-        BaseApp->UserInfo("Question was successfully converted to a group.");
+        BaseApp->UserInfo(text::Converted);
 }

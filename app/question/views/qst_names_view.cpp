@@ -20,7 +20,8 @@ constexpr uint32_t Questions = 2992000;
 namespace text {
 constexpr uint32_t Caption = 19310, NoSample = 19316, Empty = 19317, FormatName = 19356;
 constexpr uint32_t OutOfStep = 16088, NotInFile = 16089;
-constexpr uint32_t NothingToPoll = 19329, NoOpenAction = 19337, DeleteWithVotes = 19338, Untagged = 44013;
+constexpr uint32_t NothingToPoll = 19329, NoOpenAction = 19337, DeleteWithVotes = 19338, Untagged = 44013,
+                   OnlyKeyLabels = 44030;
 } // namespace text
 
 namespace {
@@ -116,7 +117,7 @@ void QstNamesVw::CmToGroup()
         return;
     const tWPICKEMNAME_tag name = *SelectedName();
     if (name.Kind == pollkind::MaximumKey)
-        BaseApp->UserInfo("You can only convert Key Label questions.");
+        BaseApp->UserInfo(text::OnlyKeyLabels);
     else
         RunConvQstDlg(this, name.Id, name.Name, Doc);
 }

@@ -5,9 +5,11 @@
 
 #include <algorithm>
 
-namespace {
+namespace text {
+constexpr uint32_t KeepChanges = 14924;
+}
 
-constexpr std::string_view keepChanges = "Changes have been made, but not saved. Do you want to save them now?";
+namespace {
 
 std::string TextOf(uint32_t id)
 {
@@ -72,6 +74,6 @@ bool ZTPropertyPage::QueryCancel(TNotify&)
 {
     if (!ChangesMade)
         return false;
-    uint32_t answer = BaseApp->UserConfirm(keepChanges);
+    uint32_t answer = BaseApp->UserConfirm(text::KeepChanges);
     return answer == control::Cancel || (answer == control::Yes && !Sheet().Apply());
 }

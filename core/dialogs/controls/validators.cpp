@@ -9,12 +9,10 @@
 #include <algorithm>
 
 namespace text {
-constexpr uint32_t NotFound = 14916, ReservedName = 14923, Needed = 16406, TooLong = 16407;
+constexpr uint32_t NotFound = 14916, ReservedName = 14923, WrongCharacter = 14925, Needed = 16406, TooLong = 16407;
 }
 
 namespace {
-
-constexpr std::string_view wrongCharacter = "These characters cannot be used here:\n\n%s";
 
 std::string WithoutEscapes(std::string_view set)
 {
@@ -55,7 +53,7 @@ bool CRVFilterValidator::IsValidInput(std::string& text, bool)
 
 void CRVFilterValidator::Error(TEdit&)
 {
-    BaseApp->DoMessage(wrongCharacter, MsgType::Error, {Forbidden});
+    BaseApp->DoMessage(text::WrongCharacter, MsgType::Error, {Forbidden});
 }
 
 bool CRVNameValidator::IsValid(std::string_view text)

@@ -8,6 +8,10 @@
 
 #include <algorithm>
 
+namespace text {
+constexpr uint32_t NameTooLong = 41044;
+}
+
 namespace {
 
 constexpr size_t LongestExtension = 4, LongestFileName = 26;
@@ -109,7 +113,7 @@ void ToolList::MakeList(std::string_view folder, std::string_view extension)
         if (name.size() <= LongestFileName)
             AddString(name);
         else
-            BaseApp->UserInfo("Filename: \"" + name + "\" exceeds 20 character limit");
+            BaseApp->UserInfo(FormatText(::GetString(text::NameTooLong), {name}));
     }
 }
 

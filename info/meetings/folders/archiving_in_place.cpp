@@ -14,7 +14,7 @@
 #include "info/meetings/user_manager.h"
 
 namespace text {
-constexpr uint32_t ReallyCompress = 17645, CompressCaption = 19617, Unpacking = 41008;
+constexpr uint32_t ReallyCompress = 17645, CompressCaption = 19617, Unpacking = 41008, Compressing = 41042;
 }
 
 namespace {
@@ -32,7 +32,7 @@ bool Compress(CUserManager& users, TWindow* parent, const TreeFolder& folder, bo
         !IsUnlocked(folder.Path()))
         return false;
 
-    const ZTWaitMessage wait(parent, "Compressing the " + std::string(folder.Traits().Word));
+    const ZTWaitMessage wait(parent, FormatText(GetString(text::Compressing), {folder.Traits().Word}));
     const std::string archive = folder.ShortName() + std::string(folder.Traits().ArchiveExt);
     if (folder.Level() == FolderLevel::User)
         return UserDirMgr(users.App, folder.Path(), {}).Compress(archive, folder.Path(), _MtgNoteMask, true);
