@@ -262,6 +262,17 @@ TEST_F(Groups, ALogicalOneFollowsTheOthersAndIsNeverPolled)
     EXPECT_EQ(Group(Third).Name.Str(), "Group 3 (Logical)");
     ASSERT_NO_FATAL_FAILURE(PollAll());
     EXPECT_THAT(Members(Third), ElementsAre(1, 0, 1, 2, 2, 2, 2, 2));
+    {
+        const DocLoan loan = Manager().Lend(Folder + "ROOM.WPM");
+        Participants people = loan.As<ParSetDocument>()->GetParticipants();
+        people[7].Name = "";
+        people[7].Active = 0; // the row is free
+        ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
+    }
+    for (uint32_t command : {cmd::ShowGraph, cmd::GraphLast, cmd::ShowPercentages})
+        ASSERT_TRUE(Command(command));
+    EXPECT_THAT(Bars(), ElementsAre(200 / 7.0, 400 / 7.0)) << "of seven people";
+    Command(cmd::Advance);
 
     Select(Third);
     ExpectBox("cannot be included in polling");

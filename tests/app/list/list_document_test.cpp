@@ -88,6 +88,17 @@ TEST_F(ListDocument, ExportHoldsATableForEachCriterion)
     EXPECT_THAT(text, HasSubstr(R"("C - Roof ""garden""")"));
 }
 
+TEST_F(ListDocument, ExportOfVotersHoldsWhoeverRatedAnyItem)
+{
+    for (int criterion : {Value, Ease})
+        Rate(0, criterion, {1, NoVote, 1});
+    ExpectBox("were exported");
+    ASSERT_TRUE(ExportList(*Doc, "OUT", {.VotersOnly = true}));
+    std::string text;
+    host::ReadWholeFile(Folder + "OUT.CSV", text);
+    EXPECT_THAT(text, HasSubstr("1,,1,5,4\r\n2,,-1,5,-1\r\n3,,1,5,2\r\n"));
+}
+
 TEST_F(ListDocument, BehavioursAreListed)
 {
     std::vector<std::string> lines;

@@ -662,12 +662,18 @@ TEST_F(Poll, PausesWithTheGraphOfTheSubsetBeingPolled)
     Set->Behaviors.PauseRule = pauserule::EachScreen;
     Set->Behaviors.SeqFirstGraphSubset = -1;
     Begin();
-    for (int subset : {1, 2, 2}) {
-        VoteAndGoOn("1");
+    for (const auto& [keys, subset] : {std::pair("1", 1), {"2", 2}, {"3", 2}}) {
+        VoteAndGoOn(keys);
         ASSERT_TRUE(ActiveView<GraphView>());
         EXPECT_EQ(ActiveView<GraphView>()->Engine().Settings().Subset, subset);
         Command(cmd::Advance);
     }
+    for (uint32_t command : {cmd::ShowGraph, cmd::QstAverages, cmd::ToggleDataBox})
+        ASSERT_TRUE(Command(command));
+    GraphView& graph = *ActiveView<GraphView>();
+    ASSERT_TRUE(graph.Engine().SetSubset(2));
+    EXPECT_EQ(std::get<SingleBarDef>(graph.CurrentGraph()).Bars.size(), 2u);
+    EXPECT_FLOAT_EQ(graph.Engine().GetDataBoxValues().OverallAverage, 2.5);
 }
 
 TEST_F(Poll, ShowsTheVoteThatWasJustTakenWhateverSubsetIsChosen)

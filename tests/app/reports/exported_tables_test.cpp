@@ -101,6 +101,31 @@ TEST_F(ExportedTables, ScoreAQuiz)
 )"));
 }
 
+TEST_F(ExportedTables, ScoreAQuestionOnceThoughItWasPolledAgain)
+{
+    const std::string before = Csv("QUIZ.WQM", RptReportTable::QuizByParticipant);
+    auto& quiz = dynamic_cast<QstSetDocument&>(Document("QUIZ.WQM"));
+    const VoteStore::Header again{{1, 1, -1, -1, pollkind::CorrectAnswer, 0, 1, 2}};
+    ASSERT_TRUE(quiz.Votes.SaveVotes(again, VotesBy([](int) { return 1; }), SaveAs::Addition));
+    EXPECT_EQ(Csv("QUIZ.WQM", RptReportTable::QuizByParticipant), before);
+}
+
+TEST_F(ExportedTables, TellHowManyOfEachSubgroupAbstained)
+{
+    constexpr int16_t byTen = 1;
+    auto& quiz = dynamic_cast<QstSetDocument&>(Document("QUIZ.WQM"));
+    tWQUESTION0x01_tag question;
+    ASSERT_TRUE(quiz.LoadQuestion(4, question));
+    question.Choice.AbstainMode = byTen;
+    ASSERT_TRUE(quiz.SaveQuestion(question));
+    const VoteStore::Header votes{{1, 4, -1, -1, pollkind::LabelChoices, 0, 1, 1}};
+    const auto answer = [](int who) { return who == 0 || who == 1 || who == 3 ? 10 : 2; }; // 0 and 3 are in the north
+    ASSERT_TRUE(quiz.Votes.SaveVotes(votes, VotesBy(answer), SaveAs::Replacement));
+    EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::General, {Items, Groups}),
+                AllOf(HasSubstr("\"Strategy is clear\",5,9,3,2.0,"),
+                      ContainsRegex("\"North Subgroup\"\n([^\n]+\n){3}\"Strategy is clear\",5,2,2,2.0,")));
+}
+
 TEST_F(ExportedTables, LoseOnlyTheRowOfSomebodyWhoIsNotInTheVotes)
 {
     const std::string text = Csv("QUIZ.WQM", RptReportTable::QuizByParticipant, {}, [](PrintSettings& settings) {

@@ -281,8 +281,20 @@ TEST_F(Roster, GrowsByThoseWhoJoinAndFiltersASelection)
     EXPECT_TRUE(Stored()[1].Address == 2 && Stored()[2].Address == 9 && Stored()[2].Id == 2);
     EXPECT_EQ(roster->GetRosterSize(), 3);
 
-    tCONSPARSRVY_tag marks[] = {{1}, {0}, {1}};
-    EXPECT_EQ(roster->FilterSelection(marks, {.SkipNoWeight = true}), 1);
+    people = roster->GetParticipants();
+    people[1].Active = people[2].Selected = 0;
+    ASSERT_TRUE(roster->StoreParticipants(people));
+    const std::pair<tCONSFILTER_tag, std::array<int, 3>> cases[] = {
+        {{.SkipNoWeight = true, .SkipNoExport = false}, {0, 1, 1}},
+        {{.SkipInactive = true, .SkipNoExport = false}, {1, 0, 1}},
+        {{.SkipNoExport = true}, {1, 1, 0}},
+    };
+    for (const auto& [filter, left] : cases) {
+        tCONSPARSRVY_tag marks[] = {{1}, {1}, {1}};
+        EXPECT_EQ(roster->FilterSelection(marks, filter), 2);
+        for (size_t i = 0; i < left.size(); ++i)
+            EXPECT_EQ(int(marks[i].Voted), left[i]) << i;
+    }
 }
 
 TEST_F(Roster, ReplacesAKeypad)
