@@ -102,5 +102,5 @@ void NameView::PaintText(TDC& dc, const TRect& area, const TNode& node, bool sel
 {
     dc.SetFont(Zoomed(Font));
     dc.SetTextColor(ScreenColor(selected ? Colors.Background : Colors.Text));
-    dc.DrawText(node.GetText(), area, {.Vertical = VertAlign::Middle, .SingleLine = true});
+    dc.DrawText(node.GetText(), area, {.Vertical = VertAlign::Middle, .SingleLine = true, .Ellipsis = true});
 }

@@ -175,7 +175,7 @@ void SpcStatic::PaintHint(TDC& dc) const
     dc.SetFont(font);
     dc.SetTextColor(TColor(0x80, 0x80, 0x80));
     dc.DrawText(Hint, {line.At.x - font.Height / 2, line.At.y, Rules.Box.right, line.At.y + line.Size.cy},
-                {.Vertical = VertAlign::Middle, .SingleLine = true});
+                {.Vertical = VertAlign::Middle, .SingleLine = true, .Ellipsis = true});
 }
 
 void SpcStatic::CheckLines()

@@ -33,10 +33,14 @@ void ZTStatic::Paint(TDC& dc, bool, const TRect&)
 {
     dc.SetTextColor(TextColor);
     dc.SetFont(Zoomed(Font(), ScreenZoom(*this)));
-    TSize text = dc.TextExtent(Title());
-    TRect client = ClientRect();
-    TRect place(0, 0, std::max(client.right, text.cx), std::max(client.bottom, text.cy));
-    dc.DrawText(Title(), place, {.Horizontal = Horizontal, .Vertical = Vertical, .SingleLine = true});
+    const TSize text = dc.TextExtent(Title());
+    TRect place = ClientRect();
+    place.bottom = std::max(place.bottom, text.cy);
+    dc.DrawText(Title(), place,
+                {.Horizontal = text.cx > place.right ? TextAlign::Left : Horizontal,
+                 .Vertical = Vertical,
+                 .SingleLine = true,
+                 .Ellipsis = true});
 }
 
 void DividerLine::SetBorder(bool on)

@@ -19,7 +19,7 @@ void GridEdit::Draw(const CellItem& item, TDC& dc, const TRect& cell) const
     dc.SetTextColor(ColorOf(item.Selected   ? SystemColor::HighlightText
                             : item.ReadOnly ? SystemColor::GrayText
                                             : SystemColor::WindowText));
-    dc.DrawText(item.Text, cell.Grown(-2, -2), {.Vertical = VertAlign::Middle, .SingleLine = true});
+    dc.DrawText(item.Text, cell.Grown(-2, -2), {.Vertical = VertAlign::Middle, .SingleLine = true, .Ellipsis = true});
 }
 
 void GridEdit::LButtonDown(CellItem& item, const TMouseEvent&)

@@ -12,5 +12,5 @@ void GridHeader::Draw(const CellItem& item, TDC& dc, const TRect& cell) const
     dc.SetFont(GetAttributeData(item));
     dc.SetTextColor(ColorOf(SystemColor::FaceText));
     dc.DrawText(item.Text, cell.Grown(-3, 0),
-                {.Horizontal = TextAlign::Center, .Vertical = VertAlign::Middle, .SingleLine = true});
+                {.Horizontal = TextAlign::Center, .Vertical = VertAlign::Middle, .SingleLine = true, .Ellipsis = true});
 }
