@@ -232,6 +232,18 @@ TEST_F(Poll, GoesOnWhenTimeIsUp)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {NoVote, NoVote, NoVote}}));
 }
 
+TEST_F(Poll, StaysWhenTimeIsUpUnlessItIsToldToGoOn)
+{
+    Set->LookFeel.CountDown = 3;
+    Set->LookFeel.CountDownSeconds = 1;
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    CountDown longer([] {});
+    longer.Set(2);
+    longer.Run(true);
+    EXPECT_TRUE(Soon([&] { return longer.IsUp(); }));
+    EXPECT_TRUE(IsVoting());
+}
+
 TEST(CountDown, RestsAndGoesOnWhereItWas)
 {
     CountDown clock([] {});
@@ -255,8 +267,10 @@ TEST_F(Poll, TakesUpACountDownThatIsSetWhilePeopleVote)
     Vote("3");
     Set->LookFeel.CountDown = 3;
     Set->LookFeel.CountDownSeconds = 1;
-    Set->NotifyViews(vn::LookFeel);
-    EXPECT_TRUE(Soon([&] { return AtNames(); }));
+    EXPECT_TRUE(Soon([&] {
+        Set->NotifyViews(vn::LookFeel); // time and again, which does not begin it anew
+        return AtNames();
+    }));
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {3, NoVote, NoVote}}));
 }
 

@@ -1,6 +1,8 @@
 // A command that no table answers is greyed for ever, and nobody is told why.
 
+#include "app/common/commands.h"
 #include "core/app/base_frame.h"
+#include "info/meetings/user_manager.h"
 #include "info/workspace/notifications.h"
 #include "platform/host/files/paths.h"
 #include "tests/support/program_fixture.h"
@@ -68,6 +70,33 @@ TEST_P(Menus, OfferOnlyWhatIsAnswered)
         person::InUnexpectedDialog([](TDialog& box) { box.Destroy(control::Cancel); });
         Stop();
         Start();
+    }
+}
+
+using Presenter = ProgramFixture;
+
+TEST_F(Presenter, ChangesNothingThatWasPreparedWithoutTheCodeForIt)
+{
+    VotedMeeting().Make(Manager());
+    Manager().Users().SetAccessLevel(eAccessLevel::Presenter);
+    using namespace cmd;
+    const std::pair<const char*, std::vector<uint32_t>> cases[] = {
+        {"QUIZ.WQM", {RenameRecord, NewFromTemplate, GraphLabels, EditVotes}},
+        {"WHO.WGM", {RenameRecord, NewFromTemplate, GraphLabels}},
+        {"IDEAS.WLM", {EditTitle, EditVotes}},
+        {"DAY.WAM", {EditTitle}},
+    };
+    for (const auto& [file, ownCommands] : cases) {
+        ASSERT_TRUE(Open(Folder + file));
+        std::vector<uint32_t> commands = {NewRecord, EditRecord, DeleteRecord, Cut};
+        commands.insert(commands.end(), ownCommands.begin(), ownCommands.end());
+        for (uint32_t command : commands) {
+            ExpectBox("access level", control::Cancel);
+            EXPECT_TRUE(Command(command)) << file << ", command " << command;
+            EXPECT_FALSE(person::IsAnswerLeft()) << file << ", command " << command;
+        }
+        Manager().CloseAll();
+        Settle();
     }
 }
 
