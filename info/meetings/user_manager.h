@@ -8,6 +8,7 @@
 #include "info/workspace/files/ini_path_manager.h"
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -67,6 +68,8 @@ public:
     void ForgetEntered(); // but for the open meeting
     bool LoadPasswords(); // if they are not known yet; false when the disk does not tell
     bool SavePasswords();
+    // On any drive; also when the disk does not tell them all.
+    bool AnyFolder(const std::function<bool(const TreeFolder&)>& fits) const;
 
     // Paths
     CMtgIni* GetMtgIni() const;         // of the open sub-meeting, else meeting; null without one

@@ -54,7 +54,11 @@ Protection ProtectFolder(CUserManager& users, TWindow* parent, const TreeFolder&
         LockFiles(folder, lock);
     if (remove) {
         users.Passwords.Remove(stored);
-        Store(users, *ini, "");
+        if (Store(users, *ini, ""))
+            users.AnyFolder([&](const TreeFolder& other) {
+                const std::unique_ptr<CIniBase> shared = other.OpenIni();
+                return shared->GetPassword() == stored && !Store(users, *shared, "");
+            });
     }
     return !hasOne && SetPassword(users, *ini, typed) ? Protection::NewPassword : Protection::NoNewPassword;
 }

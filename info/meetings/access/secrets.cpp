@@ -41,9 +41,7 @@ PasswordList::PasswordList(const std::vector<std::string>& stored)
 
 std::string PasswordList::EntryOf(std::string_view stored) const
 {
-    if (IsClearSecret(stored))
-        return FindTyped(stored);
-    return std::string(std::ranges::find(List, stored) == List.end() ? "" : stored);
+    return IsClearSecret(stored) ? FindTyped(stored) : std::string(stored);
 }
 
 std::string PasswordList::FindTyped(std::string_view typed) const

@@ -12,8 +12,8 @@ std::string StoredSecret(std::string_view typed); // empty for an empty text, an
 bool IsClearSecret(std::string_view stored);
 bool SecretMatches(std::string_view stored, std::string_view typed);
 
-// The passwords in force, as stored. A folder is protected while its password is one of them; folders that share a
-// password share its entry.
+// The passwords that were set on this machine, as stored; folders that share one share its entry. What a folder's ini
+// holds protects it on every machine, except for the readable ones of old machines, which count while they are listed.
 class PasswordList
 {
 public:

@@ -151,6 +151,16 @@ TEST_F(Access, PasswordsOfAnOldMachineHoldAndAreReplacedOnceTyped)
     ExpectNowhere("ancient");
 }
 
+TEST_F(Access, APasswordHoldsOnAnotherMachineToo)
+{
+    const TreeFolder folder = At("ANNA\\BUDGET");
+    folder.OpenIni()->SetPassword(StoredSecret("secret1"));
+    person::Answer(control::Cancel);
+    EXPECT_FALSE(Users.ValidatePath(folder.Model()));
+    AnswerWith(PasswordId, "Secret1");
+    EXPECT_TRUE(Users.ValidatePath(folder.Model()));
+}
+
 TEST_F(Access, TheCommandLineOpensAProtectedMeetingOnlyWithItsPassword)
 {
     Protect("ANNA", "forAnna");
