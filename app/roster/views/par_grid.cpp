@@ -54,20 +54,30 @@ void ParGridPane::Build(size_t rows, bool consolidated)
     DeferLayout(false);
 }
 
+void ParGridPane::AddPerson(const tWPARTICIPANT0x02_tag& person)
+{
+    const int row = Rows().Count();
+    AddRow(row, std::to_string(row + 1), RowHeight);
+    Show(person, size_t(row));
+}
+
 void ParGridPane::ShowPeople(std::span<const tWPARTICIPANT0x02_tag> people)
 {
     DeferLayout(true);
-    for (size_t row = 0; row < people.size(); ++row) {
-        const tWPARTICIPANT0x02_tag& person = people[row];
-        const auto show = [&](ParColumn column, int number) { SetData(ParCell(column, row), std::to_string(number)); };
-        SetData(ParCell(ParColumn::Name, row), person.Name);
-        show(ParColumn::Active, person.Active != 0);
-        show(ParColumn::Address, person.Address);
-        show(ParColumn::Weight, person.Weight);
-        show(ParColumn::Port, person.Port);
-        show(ParColumn::Export, person.Selected != 0);
-    }
+    for (size_t row = 0; row < people.size(); ++row)
+        Show(people[row], row);
     DeferLayout(false);
+}
+
+void ParGridPane::Show(const tWPARTICIPANT0x02_tag& person, size_t row)
+{
+    const auto show = [&](ParColumn column, int number) { SetData(ParCell(column, row), std::to_string(number)); };
+    SetData(ParCell(ParColumn::Name, row), person.Name);
+    show(ParColumn::Active, person.Active != 0);
+    show(ParColumn::Address, person.Address);
+    show(ParColumn::Weight, person.Weight);
+    show(ParColumn::Port, person.Port);
+    show(ParColumn::Export, person.Selected != 0);
 }
 
 void ParGridPane::ReadPeople(std::span<tWPARTICIPANT0x02_tag> people) const

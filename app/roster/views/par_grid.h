@@ -11,6 +11,7 @@
 namespace msg {
 inline constexpr uint32_t MayEditWeight = 31304, MayEditName = 31305; // 0 refuses
 inline constexpr uint32_t IsRosterNamed = 31307;
+inline constexpr uint32_t RosterFull = 31308; // the last row has got a name
 } // namespace msg
 
 enum class ParColumn
@@ -38,6 +39,7 @@ public:
 
     // In a consolidated roster port and address tell where somebody comes from, and cannot be changed.
     void Build(size_t rows, bool consolidated);
+    void AddPerson(const tWPARTICIPANT0x02_tag& person);
     void ShowPeople(std::span<const tWPARTICIPANT0x02_tag> people);
     void ReadPeople(std::span<tWPARTICIPANT0x02_tag> people) const;
     int NumberIn(ParColumn column, size_t row, int whenEmpty = 0) const;
@@ -45,6 +47,9 @@ public:
 
 protected:
     void RegisterControls() override;
+
+private:
+    void Show(const tWPARTICIPANT0x02_tag& person, size_t row);
 };
 
 class ParGridWnd : public GridWnd

@@ -77,6 +77,7 @@ bool ParNamesVw::Find(TMessage& message)
         OnMessage<Self, &Self::MakeNamed>(msg::MayEditName),
         OnMessage<Self, &Self::MakeNamed>(msg::MayEditWeight),
         OnMessage<Self, &Self::IsNamed>(msg::IsRosterNamed),
+        OnMessage<Self, &Self::AddPerson>(msg::RosterFull),
         OnMessage<Self, &Self::EvAskGuide>(msg::AskGuide),
         OnView<Self, &Self::IsChanged>(vn::IsDirty),
         OnView<Self, &Self::VnKeypadsChanged>(vn::KeypadsChanged),
@@ -94,7 +95,7 @@ bool ParNamesVw::Find(TMessage& message)
 
 void ParNamesVw::SetupWindow()
 {
-    if (Roster.LoadRoster(Header, People) && !People.empty() && Grid.AddGrid("Participants", -1)) {
+    if (Roster.LoadRoster(Header, People) && (Known = People.size()) > 0 && Grid.AddGrid("Participants", -1)) {
         Sheet()->Build(People.size(), Header.Method == RosterMethod::Consolidated);
         Sheet()->ShowPeople(People);
         TakeKeypads();
@@ -209,16 +210,30 @@ bool ParNamesVw::MayRename()
 
 bool ParNamesVw::Store()
 {
-    if (Roster.GetParticipantCount() != int(People.size())) {
+    if (Roster.GetParticipantCount() != int(Known)) {
         BaseApp->UserWarning(text::RosterChangedMeanwhile);
         return false;
     }
     Sheet()->ReadPeople(People);
     Header.Untitled = Roster.Untitled;
-    if (!Roster.SaveRoster(Header, People))
+    if (!Roster.SaveRoster(Header, std::span(People).first(Known)) || !StoreNewcomers())
         return false;
     ForgetChanges();
     GetMainWindow()->Post(msg::ClearParCount);
+    return true;
+}
+
+bool ParNamesVw::StoreNewcomers()
+{
+    Participants all = People;
+    while (all.size() > Known && all.back().Name.Empty())
+        all.pop_back();
+    if (all.size() == Known)
+        return true;
+    if (!Roster.StoreParticipants(all) || !Roster.LoadRoster(Header, all))
+        return false;
+    std::ranges::copy(all, People.begin());
+    Known = all.size();
     return true;
 }
 
@@ -284,6 +299,20 @@ bool ParNamesVw::MakeNamed()
     Roster.SetUntitled(true);
     Header.Method = RosterMethod::Named;
     Changed = true;
+    return true;
+}
+
+// Below the last name there is always room for one more.
+bool ParNamesVw::AddPerson()
+{
+    if (Header.Method != RosterMethod::Named)
+        return false;
+    tWPARTICIPANT0x02_tag person = People.back();
+    person.Name = "";
+    person.Active = person.Address = 0;
+    person.Weight = person.Selected = 1;
+    People.push_back(person);
+    Sheet()->AddPerson(person);
     return true;
 }
 

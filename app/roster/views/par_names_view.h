@@ -46,11 +46,13 @@ private:
     std::string SetsOfRenamed(NewWords& names);
     bool MayRename();
     bool Store();
+    bool StoreNewcomers();
     bool IsChanged() const;
     void ForgetChanges();
     void TakeKeypads();
 
     bool MakeNamed();
+    bool AddPerson();
     bool IsNamed() const { return Header.Method == RosterMethod::Named; }
     bool VnKeypadsChanged();
     uint32_t EvAskGuide();
@@ -66,7 +68,8 @@ private:
     ParSetDocument& Roster;
     ParGridWnd Grid;
     tWPARSET0x02_tag Header;
-    Participants People;
+    Participants People; // the file's, and behind them who was added since
+    size_t Known = 0;    // to the file
     tWPADDEFS0x01_tag Keypads;
     bool Changed = false;            // beside what the grid knows of
     std::optional<bool> GroupsVoted; // asked once each time that the view comes to the front

@@ -190,6 +190,28 @@ TEST_F(Roster, ANameMakesItsRowActiveAndSpaceTicks)
     EXPECT_FALSE(Doc->AreKeypadsAssigned());
 }
 
+TEST_F(Roster, HasRoomForOneMoreBelowTheLastName)
+{
+    Named({{"Ann", 1}, {"", 0}});
+    ParGridPane& sheet = OpenSheet();
+    Enter(sheet, ParColumn::Name, 1, "Ben");
+    for (const char* name : {"Cleo", "Dora"}) {
+        person::Type(name);
+        person::Key(key::Enter);
+    }
+    for (const char* eve : {"", "Eve"}) { // once more after it was stored
+        if (*eve) {
+            person::Type(eve);
+            person::Key(key::Enter);
+        }
+        EXPECT_TRUE(ActiveView<ParNamesVw>()->VnCommit(true));
+    }
+    std::string names;
+    for (const tWPARTICIPANT0x02_tag& person : Stored())
+        names += std::string(person.Name) + std::to_string(person.Id) + ' ';
+    EXPECT_EQ(names, "Ann0 Ben1 Cleo2 Dora3 Eve4 ");
+}
+
 TEST_F(Roster, TwoOnOneKeypadAreRefusedAndTheRowOpens)
 {
     Named({{"Ann", 1}, {"Bob", 2}, {"Cy", 3}});
