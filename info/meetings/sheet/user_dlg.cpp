@@ -169,8 +169,10 @@ bool UserDlg::MayCancel()
         if (const uint32_t answer = app.DoMessage(text::OpenArchived); answer != control::No)
             return answer == control::Yes && OpenChoice();
     }
-    app.UserInfo(text::ChooseAMeeting);
-    return false;
+    if (app.UserYesNo(text::ChooseAMeeting, zt5xbaseApp::Default::Second) != control::Yes)
+        return false;
+    app.Quit();
+    return true;
 }
 
 bool UserDlg::LeaveApp()

@@ -150,7 +150,7 @@ TEST_F(Sheet, RenamesTheOpenMeetingAndDoesNotEndWithoutOne)
         AnswerWith(NameId, "COSTS");
         visit.Run(6524);
         EXPECT_EQ(visit.Page().GetItemText(MeetingsId), "COSTS");
-        ExpectBox("No meeting is open");
+        ExpectBox("No meeting is open", No);
         visit.Press(Cancel);
         visit.Press(SheetApply);
         visit.Press(Ok);
