@@ -92,10 +92,9 @@ bool NoteEditor::Save()
 
 bool NoteEditor::SaveAs()
 {
-    host::PathParts parts = host::SplitPath(File.Path());
     std::optional<std::string> path = ChooseFileToSave(this, {.Title = TextOf(text::SaveAsTitle),
                                                               .Filter = TextOf(text::Filter),
-                                                              .Folder = parts.Drive + parts.Dir,
+                                                              .Folder = host::FolderOf(File.Path()),
                                                               .Name = File.Name(),
                                                               .DefaultExt = "TXT"});
     if (!path || !Told(File.WriteAs(*path, Text->GetText())))

@@ -20,13 +20,6 @@ constexpr std::string_view Usage = "The options with the [] around them are opti
                                    "Usage : ztcvt32 [-convert=] -src= [-dst=] [-backup=] [-verbose=]\n"
                                    "\t[-error=] [-log=]\n";
 
-// With its backslash; empty for a name alone.
-std::string FolderOf(const std::string& path)
-{
-    const host::PathParts parts = host::SplitPath(path);
-    return parts.Drive + parts.Dir;
-}
-
 std::string NameOf(const std::string& path)
 {
     const host::PathParts parts = host::SplitPath(path);
@@ -120,7 +113,7 @@ bool ZTConvert::OpenLog()
     if (Settings.logPath.empty())
         return true;
     Settings.errorLevel = OnError::Skip; // nobody would see the question
-    return ZTMakeDirectory(FolderOf(host::FullPath(Settings.logPath))) &&
+    return ZTMakeDirectory(host::FolderOf(host::FullPath(Settings.logPath))) &&
            Log.Open(Settings.logPath, TFile::Access::ReadWrite, TFile::Create::Always) == FileError::None;
 }
 
@@ -143,7 +136,7 @@ void ZTConvert::ConvertNamedFiles()
     const std::string name = NameOf(Settings.sourcePath);
     std::vector<std::string> paths = {Settings.sourcePath};
     if (name.find_first_of("*?") != std::string::npos)
-        paths = FindFiles(FolderOf(Settings.sourcePath), name,
+        paths = FindFiles(host::FolderOf(Settings.sourcePath), name,
                           "The specified path does not contain any files or there was a problem with the \n"
                           "file name you entered.");
     for (const std::string& path : paths) {
@@ -159,7 +152,7 @@ void ZTConvert::ConvertToolFiles()
     const std::string name = Settings.sourcePath.ends_with('*') ? "*" : NameOf(Settings.sourcePath);
     const std::string mask = name + ".?" + LetterOf(Settings.convertKind) + '?';
     for (const std::string& path :
-         FindFiles(FolderOf(Settings.sourcePath), mask, "This specified tool does not exist.\n"))
+         FindFiles(host::FolderOf(Settings.sourcePath), mask, "This specified tool does not exist.\n"))
         ConvertIfKnown(path);
 }
 
@@ -222,7 +215,7 @@ ZTConvert::Answer ZTConvert::Attempt(const std::string& path, FileKind kind)
     const std::string& given = Settings.destinationPath;
     const std::string destination = given.empty() ? path : host::JoinPath(given, NameOf(path));
     OutputMessage(Verbosity::Medium, "Attempting to convert file: " + path + '\n');
-    OutputMessage(Verbosity::High, "Destination path: " + FolderOf(destination) + '\n');
+    OutputMessage(Verbosity::High, "Destination path: " + host::FolderOf(destination) + '\n');
     const Folder where = Settings.convertKind == ConvertKind::System ? Folder::OfTheSystem : Folder::OfMeetings;
     return ConvertStatusMessage(ConvertByKind(kind, where, path, destination), path);
 }
@@ -230,7 +223,7 @@ ZTConvert::Answer ZTConvert::Attempt(const std::string& path, FileKind kind)
 // The folders of users and meetings are repeated there, so that files of the same name stay apart.
 std::string ZTConvert::BackupFolderFor(const std::string& path) const
 {
-    const std::string folder = FolderOf(host::FullPath(path));
+    const std::string folder = host::FolderOf(host::FullPath(path));
     const size_t root = host::Upper(folder).rfind(DataRoot);
     return host::FullPath(root == std::string::npos
                               ? Settings.backupPath

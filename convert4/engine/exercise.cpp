@@ -21,11 +21,6 @@ namespace {
 
 constexpr std::string_view DefaultRoster = "AUTO-0.WPM";
 
-std::string FolderOf(const std::string& path)
-{
-    return path.substr(0, path.rfind('\\') + 1);
-}
-
 // With its backslash; empty for a path that leads through no master meeting.
 std::string MasterFolderOf(const std::string& path)
 {
@@ -38,7 +33,7 @@ std::string MasterFolderOf(const std::string& path)
 std::string OwnOrMasters(const std::string& path, bool own)
 {
     const std::string master = MasterFolderOf(path);
-    return own || master.empty() ? path : master + path.substr(FolderOf(path).size());
+    return own || master.empty() ? path : master + path.substr(host::FolderOf(path).size());
 }
 
 // Files keep their records by id. Of two with the same id the later one counts.
@@ -327,7 +322,7 @@ void Exercise::CvtAgnTool()
         if (inMaster == Presence::Unknown)
             return Report.CannotRead(master);
         // What only a sub-meeting has would be looked for in vain in its master.
-        const bool ofSubMeeting = !master.empty() && _fileExists(FolderOf(SourceBase) + file, false);
+        const bool ofSubMeeting = !master.empty() && _fileExists(host::FolderOf(SourceBase) + file, false);
         topics.back().OwnFolder = inMaster == Presence::NotThere && (!intoMaster || ofSubMeeting);
     }
     CvtBehaviorFile();
@@ -413,14 +408,15 @@ void Exercise::CvtRosterNamed(const std::string& name)
     if (!Rosters.insert(host::Upper(name)).second || !_isValidName(name) || GetToolId(parts.Ext) != tool::Roster)
         return;
     const int leftAlone = Report.LeftAlone;
-    Exercise(tool::Roster, FolderOf(SourceBase) + parts.Name, FolderOf(TargetBase) + parts.Name, Mode::Found, Report)
+    Exercise(tool::Roster, host::FolderOf(SourceBase) + parts.Name, host::FolderOf(TargetBase) + parts.Name,
+             Mode::Found, Report)
         .Convert();
     Report.LeftAlone = leftAlone;
 }
 
 void Exercise::AddToTemplates(std::span<const tWTEMPLATERECORD0x02_tag> templates)
 {
-    const std::string path = FolderOf(TargetBase) + std::string(_ChoiceFile) + std::string(TemplateFileExt);
+    const std::string path = host::FolderOf(TargetBase) + std::string(_ChoiceFile) + std::string(TemplateFileExt);
     if (!AddTemplates(path, templates))
         Report.CannotWrite(path);
 }

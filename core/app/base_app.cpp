@@ -31,18 +31,13 @@ constexpr uint32_t ReallyExit = 17642;
 
 constexpr int printerMargin = 750; // thousandths of an inch
 
-std::string FolderOf(const std::string& path)
-{
-    return path.substr(0, path.rfind('\\') + 1);
-}
-
 } // namespace
 
 zt5xbaseApp::zt5xbaseApp(std::string name, TModule* program, ModuleList core, ModuleList tools,
                          ModuleManager::ResourceLoader byResource, ModuleManager::NameLoader byName)
     : TApplication(std::move(name), program), TRecentFiles(std::string(_ZTMruPath), 4),
       Modules(program, std::move(core), std::move(tools), std::move(byResource), std::move(byName)),
-      StartupPath(FolderOf(host::ProgramPath()))
+      StartupPath(host::FolderOf(host::ProgramPath()))
 {
     BaseApp = this;
 }
@@ -293,7 +288,7 @@ uint32_t GetMinorDllVersion(std::string_view module)
 
 bool IsUserCtx()
 {
-    static const std::string path = FolderOf(host::ProgramPath()) + "SYSTEM\\" + std::string(_SysIni);
+    static const std::string path = host::FolderOf(host::ProgramPath()) + "SYSTEM\\" + std::string(_SysIni);
     return TProfile(path).GetInt("Debug", "Access") != 0;
 }
 

@@ -24,12 +24,6 @@ constexpr uint32_t NothingToPurge = 17138, ReallyPurge = 19640;
 
 namespace {
 
-std::string FolderOf(std::string_view path)
-{
-    const host::PathParts parts = host::SplitPath(path);
-    return parts.Drive + parts.Dir;
-}
-
 // In the last-used, the start-up and the current file of the tool.
 void ReplaceName(CMtgIni& ini, int toolNumber, std::string_view oldName, std::string_view newName)
 {
@@ -132,7 +126,7 @@ void CUserManager::CheckCurrentData(std::string_view path, int tool)
 {
     const host::PathParts parts = host::SplitPath(path);
     if (!parts.Name.empty() && SameNoCase(GetCurrentData(tool), parts.Name + parts.Ext))
-        CMtgIni(FolderOf(path) + std::string(_MtgIni)).SetCur(IniPathManager::GetToolType(tool), "");
+        CMtgIni(host::FolderOf(path) + std::string(_MtgIni)).SetCur(IniPathManager::GetToolType(tool), "");
 }
 
 void CUserManager::NullCurrentData(std::string_view folder)
@@ -155,7 +149,7 @@ void CUserManager::UpdateVoteData(std::string_view folder, std::string_view oldN
 
 void CUserManager::CheckMeeting(CMtgIni* ini, std::string_view oldName, std::string_view newName, int tool)
 {
-    UpdateVoteData(ini ? FolderOf(ini->GetIniPath()) : GetCurrentPath(), oldName, newName, tool);
+    UpdateVoteData(ini ? host::FolderOf(ini->GetIniPath()) : GetCurrentPath(), oldName, newName, tool);
     if (!ini)
         ini = GetMtgIni();
     if (!ini)

@@ -30,11 +30,6 @@ constexpr uint32_t FileRows = 6764, NameEdit = 6789, KindBox = 6790, ActionBox =
 
 int LastTool = tool::None; // shown first the next time
 
-CMtgIni IniBeside(const FileSetManager& set)
-{
-    return CMtgIni(set.GetFolder() + std::string(_MtgIni));
-}
-
 class FileManageDlg : public ZTApplyDlg
 {
 public:
@@ -119,11 +114,9 @@ private:
 
     uint32_t DeleteToolFiles(const FileSetManager& set)
     {
-        CUserManager& users = Manager.Users();
-        const bool roster = set.GetTool() == tool::Roster;
         if (!Manager.AllowAccess(eAccessLevel::Facilitator, this))
             return control::Cancel;
-        if (roster && users.HasData()) {
+        if (set.GetTool() == tool::Roster && Manager.Users().HasData()) {
             BaseApp->UserInfo(text::RosterHasVotes);
             return control::Cancel;
         }
@@ -133,23 +126,11 @@ private:
             answer = CheckOpenDocument(*document);
         else if (Manager.CanAccessDoc(set.GetDefPath()))
             answer = DoPathConfirm(this, text::ReallyDelete, Manager.Paths(), set.GetName());
-        const auto inSubMeetings = InSubMeetings(set);
-        if (answer == control::Yes && !inSubMeetings.empty())
+        if (answer == control::Yes && !InSubMeetings(set).empty())
             answer = BaseApp->UserConfirm(text::AlsoSubMeetings);
         if (answer != control::Yes)
             return answer;
-        if (!TrashSet(Manager, set))
-            return control::Cancel;
-
-        const std::string file = set.GetName() + set.GetDefExt();
-        users.ClearMeeting(nullptr, file, set.GetTool());
-        if (roster && host::SameNoCase(set.GetName(), Manager.Paths().GetActiveRoster()))
-            users.ClearActiveRoster();
-        for (const auto& there : inSubMeetings) {
-            CMtgIni ini = IniBeside(*there);
-            users.ClearMeeting(&ini, file, set.GetTool());
-        }
-        return control::Yes;
+        return TrashSet(Manager, set) ? control::Yes : control::Cancel;
     }
 
     uint32_t RenameToolFiles(FileSetManager& set)

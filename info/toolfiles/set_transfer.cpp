@@ -30,10 +30,20 @@ std::string TempFolder()
     return folder.empty() ? folder : folder + '\\';
 }
 
-// Where the person last was in it.
-void ForgetFile(const FileSetManager& set)
+CMtgIni IniBeside(const FileSetManager& set)
 {
-    CMtgIni(set.GetFolder() + std::string(_MtgIni)).RemoveFileData(set.GetName() + set.GetDefExt());
+    return CMtgIni(set.GetFolder() + std::string(_MtgIni));
+}
+
+// The set is gone from its meeting.
+void Forget(MtgDocManager& manager, const FileSetManager& set)
+{
+    CMtgIni ini = IniBeside(set);
+    if (!ini.Exists())
+        return;
+    manager.Users().ClearMeeting(&ini, set.GetName() + set.GetDefExt(), set.GetTool());
+    if (set.GetTool() == tool::Roster && host::SameNoCase(ini.GetActiveRoster(), set.GetName()))
+        ini.SetActiveRoster({});
 }
 
 } // namespace
@@ -107,7 +117,7 @@ void RenameInSubMeetings(MtgDocManager& manager, const std::vector<std::unique_p
             DoMessage(text::NotRenamed, {set->GetFolder() + set->GetName(), name});
             continue;
         }
-        CMtgIni ini(set->GetFolder() + std::string(_MtgIni));
+        CMtgIni ini = IniBeside(*set);
         manager.Users().CheckMeeting(&ini, oldFile, name + set->GetDefExt(), set->GetTool());
     }
 }
@@ -122,7 +132,8 @@ bool TrashSet(MtgDocManager& manager, const FileSetManager& set)
             return false;
         }
     }
-    ForgetFile(set);
+    for (const auto& there : InAllMeetings(set))
+        Forget(manager, *there);
     return true;
 }
 
@@ -152,7 +163,7 @@ bool ReplaceSet(MtgDocManager& manager, const FileSetManager& from, const FileSe
         (votes == WithVotes::Yes && !std::ranges::all_of(from.DataFiles(), addTo(to.GetDataFolder()))) ||
         !std::ranges::all_of(design, addTo(to.GetFolder())) || !staged.Commit(StagedFolder::Old::Recycle))
         return false;
-    ForgetFile(to);
+    IniBeside(to).RemoveFileData(to.GetName() + to.GetDefExt()); // where the person last was in the old one
     return true;
 }
 

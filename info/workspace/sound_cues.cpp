@@ -13,8 +13,7 @@ constexpr int tunes = 4;
 
 std::string SoundSetPath()
 {
-    const host::PathParts program = host::SplitPath(host::ProgramPath());
-    return program.Drive + program.Dir + "SYSTEM\\" + std::string(_SndClsfile) + std::string(_DefExt);
+    return host::FolderOf(host::ProgramPath()) + "SYSTEM\\" + std::string(_SndClsfile) + std::string(_DefExt);
 }
 
 void PlayCue(std::string_view soundSet, int number, bool fromFiles)

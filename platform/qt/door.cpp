@@ -330,23 +330,6 @@ bool Translate(TWindow& window, QWidget& widget, QEvent& event, const std::funct
     }
 }
 
-bool IsInput(QEvent::Type type)
-{
-    switch (type) {
-    case QEvent::KeyPress:
-    case QEvent::KeyRelease:
-    case QEvent::Shortcut:
-    case QEvent::InputMethod:
-    case QEvent::MouseButtonPress:
-    case QEvent::MouseButtonRelease:
-    case QEvent::MouseButtonDblClick:
-    case QEvent::Wheel:
-        return true;
-    default:
-        return false;
-    }
-}
-
 } // namespace
 
 bool Answers(TWindow& window, uint32_t id)
@@ -407,7 +390,8 @@ bool Enter(const std::shared_ptr<TWindow*>& link, QWidget& widget, QEvent& event
 
     bool result = true;
     Guarded([&] {
-        if (!IsInput(event.type())) {
+        const QEvent::Type type = event.type();
+        if (!BeginsInput(type) && type != QEvent::KeyRelease && type != QEvent::MouseButtonRelease) {
             result = Translate(*window, widget, event, toolkit);
             return;
         }

@@ -104,24 +104,6 @@ bool KeptBefore(QWidget& widget, QEvent& event)
     return kept;
 }
 
-// A release belongs to a press that may have come before.
-bool BeginsInput(QEvent::Type type)
-{
-    switch (type) {
-    case QEvent::ShortcutOverride:
-    case QEvent::Shortcut:
-    case QEvent::KeyPress:
-    case QEvent::InputMethod:
-    case QEvent::MouseButtonPress:
-    case QEvent::MouseButtonDblClick:
-    case QEvent::Wheel:
-    case QEvent::ContextMenu:
-        return true;
-    default:
-        return false;
-    }
-}
-
 void TellDisplayChange()
 {
     TApplication* application = TApplication::Current();
@@ -168,7 +150,7 @@ bool EventApplication::notify(QObject* receiver, QEvent* event)
         TellDisplayChange();
     if (event->type() == QEvent::KeyRelease)
         host::KeyWentUp(*static_cast<QKeyEvent*>(event));
-    if (host::IgnoringInput() && BeginsInput(event->type())) {
+    if (host::IgnoringInput() && host::BeginsInput(event->type())) {
         event->accept();
         return true;
     }

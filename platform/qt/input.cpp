@@ -39,6 +39,23 @@ bool IsHeld(const QKeyEvent& event)
 
 } // namespace
 
+bool BeginsInput(QEvent::Type type)
+{
+    switch (type) {
+    case QEvent::ShortcutOverride:
+    case QEvent::Shortcut:
+    case QEvent::KeyPress:
+    case QEvent::InputMethod:
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::Wheel:
+    case QEvent::ContextMenu:
+        return true;
+    default:
+        return false;
+    }
+}
+
 void KeyWentUp(const QKeyEvent& event)
 {
     lastUp = {event.nativeScanCode(), event.timestamp()};

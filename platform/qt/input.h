@@ -13,6 +13,7 @@ class TWindow;
 
 namespace host {
 
+bool BeginsInput(QEvent::Type type); // a release belongs to a press that may have come before
 TKeyEvent KeyOf(const QKeyEvent& event);
 void KeyWentUp(const QKeyEvent& event); // told of each, so that `KeyOf` knows a held key
 // What the press types, in Windows-1252. A letter, digit or sign with Ctrl is a command, not a character.

@@ -83,8 +83,8 @@ int CreateChoiceTemplateFile(std::string_view path)
 {
     tWTEMPLATEHEADER0x01_tag header;
     defaultTemplateHdr0x01(header);
-    const host::PathParts parts = host::SplitPath(host::FullPath(path));
-    const bool made = ZTMakeDirectory(parts.Drive + parts.Dir) && TemplateFile().CreateMissing(path, header) >= 0;
+    const bool made =
+        ZTMakeDirectory(host::FolderOf(host::FullPath(path))) && TemplateFile().CreateMissing(path, header) >= 0;
     return made ? filecode::Done : filecode::CannotWrite;
 }
 

@@ -43,12 +43,6 @@ bool Kept(bool written, const CIniBase& ini)
     return written;
 }
 
-std::string FolderOf(const CIniBase& ini)
-{
-    const host::PathParts parts = host::SplitPath(ini.GetIniPath());
-    return parts.Drive + parts.Dir;
-}
-
 } // namespace
 
 StartupDlg::StartupDlg(TWindow* parent, CSysIni& ini, std::string_view dataRoot)
@@ -113,7 +107,8 @@ void UsrStartDlg::CmOk()
 }
 
 MtgStartDlg::MtgStartDlg(TWindow* parent, std::string_view meeting, CMtgIni& ini)
-    : ZTUserDlg(parent, dialog::MeetingStart), Ini(ini), Tools(this, ToolsId), Files(this, FilesId, FolderOf(ini))
+    : ZTUserDlg(parent, dialog::MeetingStart), Ini(ini), Tools(this, ToolsId),
+      Files(this, FilesId, host::FolderOf(ini.GetIniPath()))
 {
     const std::string name = host::Upper(WithoutMasterExt(meeting));
     FillInTitle(*this, name);

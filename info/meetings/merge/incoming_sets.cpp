@@ -4,7 +4,6 @@
 #include "core/util/files/names.h"
 #include "core/util/files/tool_file_kind.h"
 #include "core/util/files/tool_files.h"
-#include "core/util/strings.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/roster.h"
@@ -31,22 +30,19 @@ struct FileKind
 
 FileKind KindOf(std::string_view extension)
 {
-    const auto begins = [&](std::string_view known) {
-        return !known.empty() && extension.size() == 4 && SameNoCase(extension.substr(0, 3), known.substr(0, 3));
-    };
+    const ToolFileKind kind = KindOfToolFile(extension);
     for (int tool = tool::Agenda; tool <= tool::Roster; ++tool) {
-        if (begins(ToolExtension(tool, toolfile::Definition)) && KindOfToolFile(extension) == ToolFileKind::Design)
+        const auto beginsAs = [&](int file) {
+            const std::string_view known = ToolExtension(tool, file);
+            return !known.empty() && SameNoCase(extension.substr(0, 3), known.substr(0, 3));
+        };
+        if (kind == ToolFileKind::Design && beginsAs(toolfile::Definition))
             return {tool, false};
-        if (tool != tool::Roster && _getDecimal(host::UpperChar(extension.empty() ? ' ' : extension.back())) >= 0 &&
-            (begins(ToolExtension(tool, toolfile::Votes)) || begins(ToolExtension(tool, toolfile::Display))))
+        if (kind == ToolFileKind::PollData && tool != tool::Roster &&
+            (beginsAs(toolfile::Votes) || beginsAs(toolfile::Display)))
             return {tool, true};
     }
     return {};
-}
-
-std::string FolderOf(std::string_view path)
-{
-    return std::string(path.substr(0, path.rfind('\\') + 1));
 }
 
 std::string WithBackslash(std::string_view folder)
@@ -113,7 +109,7 @@ bool IncomingSets::AddFile(const std::string& path, const std::string& folder)
 {
     const host::PathParts parts = host::SplitPath(path);
     const FileKind kind = KindOf(parts.Ext);
-    const std::string from = FolderOf(path);
+    const std::string from = host::FolderOf(path);
     if (kind.Tool == tool::None)
         return true;
     if (!kind.OfPoll) {
@@ -154,7 +150,7 @@ bool IncomingSets::Collect(std::vector<FolderFiles>& tree)
     for (const IncomingSet& set : Sets)
         std::ranges::copy(set.Votes, std::back_inserter(votes));
     for (const File& file : votes) {
-        const std::string roster = host::SplitPath(file.Roster).Name, from = FolderOf(file.From);
+        const std::string roster = host::SplitPath(file.Roster).Name, from = host::FolderOf(file.From);
         // The name comes from a file, and may hold anything.
         const bool exists =
             !roster.empty() && host::FileExists(MakeSetManager(tool::Roster, from, roster)->GetDefPath());
@@ -327,7 +323,7 @@ bool IncomingSets::RemoveTheirs(const IncomingSet& set) const
 const IncomingSet* IncomingSets::NamedBy(const File& votes, int tool, std::string_view file) const
 {
     const std::string name = host::SplitPath(file).Name;
-    const IncomingSet* beside = Find(tool, name, FolderOf(votes.From));
+    const IncomingSet* beside = Find(tool, name, host::FolderOf(votes.From));
     return beside ? beside : Find(tool, name, Source);
 }
 
@@ -347,7 +343,7 @@ std::map<std::string, std::string> IncomingSets::Places() const
 {
     std::map<std::string, std::string> places;
     const auto usual = [&](const File& file) {
-        return PlaceOf(file.Folder, file.From.substr(FolderOf(file.From).size()));
+        return PlaceOf(file.Folder, file.From.substr(host::FolderOf(file.From).size()));
     };
     for (const File& file : Strays)
         places[usual(file)] = "";
@@ -391,7 +387,7 @@ bool IncomingSets::FollowNames(const File& votes, const std::string& place) cons
 // A consolidation goes by the current roster and the current data sets.
 bool IncomingSets::FollowInIni(const IncomingSet& set, const File& votes) const
 {
-    const CMtgIni before(FolderOf(votes.From) + std::string(_MtgIni));
+    const CMtgIni before(host::FolderOf(votes.From) + std::string(_MtgIni));
     CMtgIni ini(PlaceOf(votes.Folder, std::string(_MtgIni)));
     if (!ini.Exists()) { // in a new sub-meeting
         const std::string current = before.GetCur(CMtgIni::Tool::Roster);

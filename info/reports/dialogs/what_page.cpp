@@ -283,12 +283,12 @@ void PrintWhatPage::CmExportCsv()
     if (ZTMessageBox(this).DoMessage(what, GetString(text::ExportCaption),
                                      {BoxButtons::OkCancel, BoxIcon::Information}) != control::Ok)
         return;
-    const host::PathParts document = host::SplitPath(Settings.Document().GetDefPath());
-    const std::optional<std::string> path = ChooseFileToSave(this, {.Title = GetString(text::ExportCaption),
-                                                                    .Filter = "Comma seperated values (*.CSV)|*.csv|",
-                                                                    .Folder = document.Drive + document.Dir,
-                                                                    .DefaultExt = "CSV",
-                                                                    .AskToReplace = false});
+    const std::optional<std::string> path =
+        ChooseFileToSave(this, {.Title = GetString(text::ExportCaption),
+                                .Filter = "Comma seperated values (*.CSV)|*.csv|",
+                                .Folder = host::FolderOf(Settings.Document().GetDefPath()),
+                                .DefaultExt = "CSV",
+                                .AskToReplace = false});
     if (!path)
         return;
     const uint32_t append = !host::FileExists(*path) ? control::No

@@ -33,15 +33,9 @@ std::string_view KeyOf(CMtgIni::Tool tool)
     return toolKeys[size_t(tool) < toolKeys.size() ? size_t(tool) : size_t(CMtgIni::Tool::List)];
 }
 
-std::string FolderOf(std::string_view path)
-{
-    const host::PathParts parts = host::SplitPath(path);
-    return parts.Drive + parts.Dir;
-}
-
 std::string MediaFolder()
 {
-    return FolderOf(host::ProgramPath()) + "MEDIA";
+    return host::FolderOf(host::ProgramPath()) + "MEDIA";
 }
 
 std::string LevelKey(int level)
@@ -100,7 +94,7 @@ bool CIniBase::Create()
     FileInfo info;
     if (const FileError found = host::GetFileInfo(Path, info); found != FileError::NotFound)
         return found == FileError::None;
-    if (HoldsOwnArchive(FolderOf(Path)))
+    if (HoldsOwnArchive(host::FolderOf(Path)))
         return false;
     ++changes;
     return host::ReplaceFile(Path, Defaults()) == FileError::None;

@@ -37,12 +37,6 @@ using File = MeetingSettings::File;
 
 constexpr int manyViews = 100;
 
-std::string FolderOf(std::string_view path)
-{
-    const host::PathParts parts = host::SplitPath(host::FullPath(path));
-    return parts.Drive + parts.Dir;
-}
-
 std::string NameOfSource(int32_t source)
 {
     switch (source) {
@@ -93,7 +87,7 @@ std::string MtgDocManager::DataFolder() const
 
 bool MtgDocManager::IsInOpenMeeting(std::string_view path) const
 {
-    const std::string folder = FolderOf(path);
+    const std::string folder = host::FolderOf(host::FullPath(path));
     return MeetingOpen && (host::SameNoCase(folder, Own->Opened.GetPath(true)) ||
                            host::SameNoCase(folder, Own->Opened.GetMasterPath(true)));
 }
@@ -186,7 +180,7 @@ void MtgDocManager::EvFindTool()
 
 void MtgDocManager::OpenRecentFile(const std::string& path)
 {
-    const std::string folder = FolderOf(path);
+    const std::string folder = host::FolderOf(host::FullPath(path));
     if (!host::FileExists(path) && !HoldsOwnArchive(folder)) {
         App.DoMessage(text::RecentFileGone, MsgType::Information, {path});
         App.ForgetRecentFile(path);

@@ -238,8 +238,7 @@ bool MtgDocManager::MayOpen(const TDocTemplate& made, std::string_view path)
         return false;
     if (path.empty() || IsInOpenMeeting(path))
         return true;
-    const host::PathParts parts = host::SplitPath(host::FullPath(path));
-    const CPathManager folder(parts.Drive + parts.Dir);
+    const CPathManager folder(host::FolderOf(host::FullPath(path)));
     return folder.GetUserName().empty() || UserManager->ValidatePath(folder);
 }
 
@@ -435,13 +434,12 @@ void MtgDocManager::UpdateMtgAgendas(std::string_view oldFile, std::string_view 
 
 bool MtgDocManager::RunNotes(std::string_view path, ChildProcess& editor)
 {
-    const host::PathParts parts = host::SplitPath(path);
-    if (parts.Name.empty()) {
+    if (host::SplitPath(path).Name.empty()) {
         App.DoMessage(text::DevelopmentPrompt,
                       {path.empty() ? "No document path specified" : "No file name in document path"});
         return false;
     }
-    if (!MayUseFolder(MainWindow(), parts.Drive + parts.Dir))
+    if (!MayUseFolder(MainWindow(), host::FolderOf(path)))
         return false;
     if (FileInfo info; host::GetFileInfo(path, info) == FileError::NotFound)
         host::ReplaceFile(path, "NOTES:\r\n-------\r\n\r\n");

@@ -7,7 +7,7 @@
 #include "info/datafiles/tools/lists.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/tools/stems.h"
-#include "info/meetings/user_manager.h"
+#include "info/toolfiles/set_transfer.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/missing_file.h"
@@ -28,23 +28,6 @@ std::vector<std::string> MainFilesIn(std::string_view folder, int tool)
     for (const FileInfo& file : host::ListFolder(folder, ToolMask(tool, toolfile::Definition), host::ListKind::Files))
         paths.push_back(host::JoinPath(folder, file.Name));
     return paths;
-}
-
-// Into the trash, and from what the ini of its folder remembers.
-bool DeleteSet(const std::string& path)
-{
-    MtgDocManager* manager = MtgDocManager::Current();
-    const std::unique_ptr<FileSetManager> set = MakeSetManager(path);
-    if (!set || (manager && !manager->CloseByPath(path)) ||
-        !std::ranges::all_of(set->Files(), [](const auto& file) { return host::TrashFile(file) == FileError::None; }))
-        return false;
-    CMtgIni ini(set->GetFolder() + std::string(_MtgIni));
-    if (!manager || !ini.Exists())
-        return true;
-    manager->Users().ClearMeeting(&ini, set->GetName() + set->GetDefExt(), set->GetTool());
-    if (set->GetTool() == tool::Roster && host::SameNoCase(ini.GetActiveRoster(), set->GetName()))
-        ini.SetActiveRoster({});
-    return true;
 }
 
 template <class File>
@@ -82,7 +65,7 @@ bool MtgDocManager::PurgeAnonPars(std::string_view folder)
         TouchedVotes votes;
         votes.AddOfRoster(roster.Drive + roster.Dir, roster.Name + roster.Ext);
         if (!votes.Any())
-            return void(DeleteSet(path));
+            return void(TrashSet(*this, *MakeSetManager(path)));
         kept += (kept.empty() ? "" : ", ") + roster.Name;
         named = votes.Sets();
     });
@@ -101,14 +84,16 @@ bool MtgDocManager::PurgeNamedPars(std::string_view folder)
 
 bool PurgeBlankList(std::string_view path)
 {
+    MtgDocManager* manager = MtgDocManager::Current();
     const std::unique_ptr<FileSetManager> set = MakeSetManager(path);
     tWLMDSET0x01_tag list;
-    if (!set || set->GetTool() != tool::List || IsMissingOrEmpty(path) || loadLmdFile(path, list) != filecode::Done)
+    if (!manager || !set || set->GetTool() != tool::List || IsMissingOrEmpty(path) ||
+        loadLmdFile(path, list) != filecode::Done)
         return false;
     TouchedVotes votes; // of a sub-meeting; the next list of this name would inherit them
     votes.Add(*set);
     return HoldsNoRecord<StemFile>(set->GetStemPath()) && HoldsNoRecord<ChoiceFile>(set->GetChoicePath()) &&
-           !votes.Any() && DeleteSet(std::string(path));
+           !votes.Any() && TrashSet(*manager, *set);
 }
 
 void PurgeBlankLists(std::string_view folder)

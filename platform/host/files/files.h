@@ -139,9 +139,7 @@ FileError CopyFile(std::string_view from, std::string_view to);
 
 FileError CreateFolder(std::string_view path); // makes missing parents; Exists when it is there
 FileError RemoveFolder(std::string_view path); // refuses a folder that holds anything
-// Each takes the place of the other, in one step where the disk can do that.
-FileError SwapFolders(std::string_view one, std::string_view other);
-FileError RemoveTree(std::string_view path); // does not follow links
+FileError RemoveTree(std::string_view path);   // does not follow links
 
 // From where `from` stands to its end.
 bool CopyContent(TFile& from, TFile& to);

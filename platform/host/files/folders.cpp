@@ -150,15 +150,6 @@ FileError RemoveFolder(std::string_view path)
     return disk::Settled(disk::Delete(native), native); // refuses what another program has put there meanwhile
 }
 
-FileError SwapFolders(std::string_view one, std::string_view other)
-{
-    std::string first, second;
-    FileError error = LocateFolder(one, first);
-    if (error == FileError::None)
-        error = LocateFolder(other, second);
-    return error == FileError::None ? disk::Settled(disk::Swap(first, second), second) : error;
-}
-
 FileError RemoveTree(std::string_view path)
 {
     std::string native;

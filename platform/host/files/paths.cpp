@@ -97,6 +97,12 @@ PathParts SplitPath(std::string_view path)
     return parts;
 }
 
+std::string FolderOf(std::string_view path)
+{
+    const PathParts parts = SplitPath(path);
+    return parts.Drive + parts.Dir;
+}
+
 std::string JoinPath(std::string_view folder, std::string_view name)
 {
     std::string path(folder);

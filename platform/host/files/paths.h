@@ -21,6 +21,7 @@ struct PathParts
     std::string Drive, Dir, Name, Ext;
 };
 PathParts SplitPath(std::string_view path);
+std::string FolderOf(std::string_view path); // drive and folder, with the backslash; empty for a name alone
 std::string JoinPath(std::string_view folder, std::string_view name);
 
 // Makes a path whole from the current folder and resolves "." and "..". Nothing leads above a drive's root. A name
