@@ -215,7 +215,7 @@ bool CUserManager::CloseMeetingIn(const TreeFolder& folder)
 
 bool CUserManager::NotaPath(TWindow* parent, const CPathManager& path)
 {
-    if (!_dirExists(path.GetPath()))
+    if (!_dirExists(path.GetPath()) && !_fileExists(path.GetPath(), false))
         return true;
     DoPathError(parent, text::NameTaken, path, {}, text::ErrorCaption);
     return false;

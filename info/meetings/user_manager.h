@@ -78,7 +78,7 @@ public:
     bool IsCurrentMtg(const CPathManager& path) const;
     bool IsCurrentSubMtg(const CPathManager& path) const;
     bool IsFloppyDrv() const;
-    bool NotaPath(TWindow* parent, const CPathManager& path);   // true when there is no such folder; else says so
+    bool NotaPath(TWindow* parent, const CPathManager& path);   // true when nothing has that name; else says so
     bool IsNameFree(TWindow* parent, const TreeFolder& folder); // the same, and a folder may be called so
     bool AskToReplaceMeeting();
     bool MtgCleared(TWindow* parent);

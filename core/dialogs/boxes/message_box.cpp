@@ -22,6 +22,8 @@ public:
     {
         SetTitle(caption.empty() ? "Error" : caption);
         SetDefaultButton(defaultButton);
+        if (style.Buttons == BoxButtons::Ok)
+            SetClosingButton(control::Ok);
     }
 
     void SetupWindow() override

@@ -14,10 +14,6 @@
 #include <algorithm>
 #include <utility>
 
-namespace text {
-constexpr uint32_t CouldNotComeAlong = 41016;
-}
-
 namespace {
 
 std::string Joined(std::string_view folder, std::string_view name)
@@ -117,7 +113,7 @@ bool MasterDirMgr::CopyInto(const std::string& folder, const std::string& file)
         to = other;
     if (host::CopyFile(file, to) == FileError::None)
         return true;
-    Show(text::CannotCopy, to);
+    Show(text::CannotCopy, file);
     return false;
 }
 
@@ -249,18 +245,6 @@ void MasterDirMgr::ListDeep(Tree& tree, const std::string& name, std::string_vie
     ListFiles(tree, name, except);
     for (const std::string& folder : SubFoldersOf(name, purpose))
         ListDeep(tree, folder, except, purpose);
-}
-
-void TellLeftOut(zt5xbaseApp& app, const std::vector<std::string>& paths)
-{
-    constexpr size_t shown = 10;
-    std::string names;
-    for (size_t i = 0; i < std::min(paths.size(), shown); ++i)
-        names += paths[i] + '\n';
-    if (paths.size() > shown)
-        names += "...\n";
-    if (!paths.empty())
-        app.DoMessage(text::CouldNotComeAlong, MsgType::Information, {names});
 }
 
 UserDirMgr::UserDirMgr(zt5xbaseApp& app, std::string_view source, FolderParts parts, bool stopOnError)

@@ -81,8 +81,6 @@ private:
     std::vector<std::string> Strangers;
 };
 
-void TellLeftOut(zt5xbaseApp& app, const std::vector<std::string>& paths); // when there are any
-
 // A user with all meetings.
 class UserDirMgr : public MasterDirMgr
 {

@@ -5,6 +5,7 @@
 #include "core/util/files/names.h"
 #include "info/meetings/archive/dir_managers.h"
 #include "info/meetings/archive/expander.h"
+#include "info/meetings/dialogs/left_out_dialog.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/staged_folder.h"
@@ -149,7 +150,7 @@ bool CopyFolder(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& co
     if (!staged.Begin() || !CopyContent(app, source, copy, staged, options, leftOut) ||
         !staged.TakeNote(source.NotePath()) || !PutInPlace(staged, copy))
         return false;
-    TellLeftOut(app, leftOut);
+    TellLeftOut(leftOut);
     return true;
 }
 
@@ -163,6 +164,6 @@ bool ArchiveFolderTo(zt5xbaseApp& app, const TreeFolder& source, const std::stri
     if (!written ||
         (_fileExists(source.NotePath(), false) && !CopyBeside(source.NotePath(), _changeExt(archive, _MtgNoteExt))))
         return false;
-    TellLeftOut(app, manager->LeftOut());
+    TellLeftOut(manager->LeftOut());
     return true;
 }

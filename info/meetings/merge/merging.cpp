@@ -5,6 +5,7 @@
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/meetings/archive/dir_managers.h"
+#include "info/meetings/dialogs/left_out_dialog.h"
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/dialogs/user_dialog_bases.h"
 #include "info/meetings/folders/file_kinds.h"
@@ -12,6 +13,7 @@
 #include "info/meetings/folders/staged_folder.h"
 #include "info/meetings/merge/incoming_sets.h"
 #include "info/meetings/texts.h"
+#include "info/meetings/user_manager.h"
 #include "info/workspace/files/ini_files.h"
 #include "info/workspace/files/path_manager.h"
 #include "platform/host/files/paths.h"
@@ -125,20 +127,11 @@ private:
     {
         if (Sets.Fits(set))
             set.NewName = set.Name;
-        else if (set.Tool == tool::Roster && MadeByPoll(set.Name))
-            set.NewName = NextName(set);
+        else if (set.Tool == tool::Roster && (IsNumberedAs(set.Name, _AutoPar) || IsNumberedAs(set.Name, _ConsPar)))
+            set.NewName = NextName(set); // nobody has chosen that name, and most meetings have it
         else
             return Resolve(set);
         return true;
-    }
-
-    // Nobody has chosen that name, and most meetings have it.
-    static bool MadeByPoll(std::string_view roster)
-    {
-        const auto begins = [&](std::string_view name) {
-            return host::SameNoCase(roster.substr(0, name.size() - 1), name.substr(0, name.size() - 1));
-        };
-        return begins(_AutoPar) || begins(_ConsPar);
     }
 
     std::string NextName(const IncomingSet& roster) const
@@ -171,7 +164,10 @@ private:
         if (answer != OverwriteId || !Confirm(really, place, name))
             return true;
         set.NewName = set.Name;
-        return Sets.RemoveTheirs(set);
+        const bool removed = Sets.RemoveTheirs(set);
+        if (!removed)
+            App.DoMessage(text::CannotUseFile, {Target.Path()});
+        return removed;
     }
 
     // Files that share a name, as a picture in two formats, stay together.
@@ -248,6 +244,15 @@ private:
     std::map<std::string, std::string> LooseNames; // of the files that belong to no set
 };
 
+// An archive beside the files of the other meeting would count as a stale copy of them.
+bool UnpackSubMeetings(const TreeFolder& meeting)
+{
+    CUserManager* users = CUserManager::Current();
+    return std::ranges::all_of(meeting.Children(), [&](const TreeFolder& sub) {
+        return !sub.IsArchived() || (users && users->ExpandMtgPath(sub.Path()));
+    });
+}
+
 // A sub-meeting that is new there stays as protected as it was.
 bool BringInis(const TreeFolder& source, StagedFolder& staged)
 {
@@ -267,6 +272,8 @@ bool MergeFolders(zt5xbaseApp& app, TWindow* parent, const TreeFolder& source, c
         app.UserError(text::OntoItself);
         return false;
     }
+    if (!UnpackSubMeetings(source) || !UnpackSubMeetings(target))
+        return false;
     const bool isNew = !target.Exists();
     StagedFolder staged(target);
     if (isNew ? !staged.Begin() : !IsUnlocked(target.Path()) || !staged.BeginAsItIs())
@@ -279,6 +286,6 @@ bool MergeFolders(zt5xbaseApp& app, TWindow* parent, const TreeFolder& source, c
         !(FindLockedFile(staged.Path()).empty() || SetFilesReadOnly(staged.Path(), false)) || !merge.FollowNames() ||
         !staged.Commit(isNew ? StagedFolder::Old::None : StagedFolder::Old::Recycle))
         return false;
-    TellLeftOut(app, merge.LeftOut());
+    TellLeftOut(merge.LeftOut());
     return true;
 }

@@ -16,6 +16,24 @@ const Tree Old = {{"CRVMTG.INI", AnIni}, {"QUIZ.WQM", "old"}, {"NORTH\\QUIZ.PQ0"
 const Tree New = {{"CRVMTG.INI", AnIni}, {"TEST.WQM", "new"}, {"SOUTH\\TEST.PQ0", "new votes"}};
 constexpr SaveOptions All = {.Design = true, .SubMeetings = true, .PollData = true, .Templates = true};
 
+// Reads what is told, and overwrites whatever is in the way.
+struct ResolutePerson
+{
+    ResolutePerson() { AwaitNext(); }
+    ~ResolutePerson() { person::IsAnswerLeft(); }
+    void AwaitNext()
+    {
+        person::InNextDialog([this](TDialog& box) {
+            constexpr uint32_t overwrite = 3343, textOfQuestion = 6596;
+            const bool asks = box.Item(textOfQuestion) && box.Item(control::Yes);
+            Told += !asks && !box.Item(overwrite);
+            AwaitNext();
+            box.Destroy(box.Item(overwrite) ? int(overwrite) : asks ? control::Yes : control::Ok);
+        });
+    }
+    int Told = 0;
+};
+
 class BrokenDisk : public UsersTest
 {
 protected:
@@ -28,13 +46,13 @@ protected:
     // A failure is never passed over in silence.
     void Break(const std::function<bool()>& work, const std::function<void(bool done)>& look)
     {
-        MessagesDismissed messages;
+        ResolutePerson reader;
         BreakDiskAtEachCall({.Work =
                                  [&] {
-                                     messages.Count = 0;
+                                     reader.Told = 0;
                                      const bool done = work();
-                                     EXPECT_TRUE(done || messages.Count > 0);
-                                     return done && messages.Count == 0;
+                                     EXPECT_TRUE(done || reader.Told > 0);
+                                     return done && reader.Told == 0;
                                  },
                              .AfterFailure = [&] { look(false); },
                              .AfterSuccess = [&] { look(true); }});
@@ -83,6 +101,24 @@ TEST_F(BrokenDisk, UnderAMerge)
         });
 }
 
+TEST_F(BrokenDisk, UnderAMergeThatOverwritesASetOfAnotherUser)
+{
+    const Tree theirs = {{"CRVMTG.INI", AnIni}, {"TEST.WQM", "theirs"}, {"TEST.PQ0", "their votes"}, {"A.TXT", "a"}};
+    Put("BEN\\FAIR", theirs);
+    Tree merged = theirs;
+    merged.erase("TEST.PQ0");
+    for (const auto& [name, content] : New)
+        merged[name] = content;
+    Break(
+        [&] {
+            return MergeFolders(App, &Parent, Next, At("BEN\\FAIR"), {true, true, true});
+        },
+        [&](bool done) {
+            EXPECT_EQ(TreeOf("ANNA\\NEXT.CON"), New);
+            ExpectOldOrNew(TreeOf("BEN\\FAIR"), theirs, merged, done);
+        });
+}
+
 TEST_F(BrokenDisk, UnderArchivingInPlaceAndOpeningAgain)
 {
     const auto open = [&] {
@@ -95,17 +131,29 @@ TEST_F(BrokenDisk, UnderArchivingInPlaceAndOpeningAgain)
           });
 }
 
-TEST_F(BrokenDisk, UnderTheRenamingOfAnArchivedMeeting)
+TEST_F(BrokenDisk, UnderARenaming)
 {
     Put("ANNA", {{"CRVUSR.INI", "[LastUsed]\r\nMeeting=TOUR.CON\r\n"}});
-    ASSERT_TRUE(MasterDirMgr(App, Tour.Path(), {}).Compress("TOUR.MSC", Tour.Path(), "DOC", true));
-    const TreeFolder trip = At("ANNA\\TRIP.CON");
-    Break([&] { return RenameFolder(Users, Tour, trip); },
-          [&](bool done) {
-              ASSERT_NE(Tour.Exists(), trip.Exists());
-              EXPECT_TRUE(trip.Exists() || !done);
-              const TreeFolder& meeting = trip.Exists() ? trip : Tour;
-              ASSERT_TRUE(Users.ExpandMtgPath(meeting.Path()));
-              EXPECT_EQ(TreeOf("ANNA\\" + meeting.Name()), Old);
-          });
+    const struct
+    {
+        const char *Folder, *NewName, *Archive;
+        Tree Holds;
+    } cases[] = {{"ANNA\\NEXT.CON", "LAST.CON", "", New},
+                 {"ANNA\\LAST.CON\\SOUTH", "EAST", "SOUTH.SMC", {{"TEST.PQ0", "new votes"}}},
+                 {"ANNA\\TOUR.CON", "TRIP.CON", "TOUR.MSC", Old}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.Folder);
+        const TreeFolder old = At(one.Folder), renamed = old.Parent().Child(one.NewName);
+        if (*one.Archive) {
+            ASSERT_TRUE(MasterDirMgr(App, old.Path(), {}).Compress(one.Archive, old.Path(), "DOC", true));
+        }
+        Break([&] { return RenameFolder(Users, old, renamed); },
+              [&](bool done) {
+                  ASSERT_NE(old.Exists(), renamed.Exists());
+                  EXPECT_TRUE(renamed.Exists() || !done);
+                  const TreeFolder& meeting = renamed.Exists() ? renamed : old;
+                  ASSERT_TRUE(Users.ExpandMtgPath(meeting.Path()));
+                  EXPECT_EQ(TreeOf(meeting.Path().substr(Root.size())), one.Holds);
+              });
+    }
 }

@@ -51,10 +51,14 @@ inline std::vector<std::string> NamesIn(const std::string& folder)
     return names;
 }
 
-// Of the program's message box, or of one that shows a path.
+// Of the program's message box, or of one that shows a path or a list of them.
 inline std::string TextOfMessage(const TDialog& box)
 {
-    return box.GetItemText(3590) + box.GetItemText(6596);
+    std::string text = box.GetItemText(3590) + box.GetItemText(6596);
+    if (const auto* list = dynamic_cast<TListBox*>(box.Item(4100)))
+        for (int i = 0; i < list->GetCount(); ++i)
+            text += list->GetString(i) + '\n';
+    return text;
 }
 
 // The next message must say this.

@@ -79,8 +79,11 @@ TEST_F(Folders, ComeBlankFromTheNearestModel)
 TEST_F(Folders, AreAskedForAgainWhenTheirNameWillNotDo)
 {
     host::RemoveTree(Root + "MANAGER\\NEWMTG");
-    Tick({}, "budget");
-    ExpectMessage("there already");
+    Put("ANNA", {{"LETTERS", "a person's own file"}});
+    for (const char* name : {"budget", "letters"}) {
+        Tick({}, name);
+        ExpectMessage("taken already");
+    }
     Tick({}, "PLAN 1.5");
     ExpectMessage("without a dot");
     Tick({}, "SLY.CON");
@@ -227,7 +230,7 @@ TEST_F(Folders, ThatAreLockedAreKeptWithAllAboveThem)
 TEST_F(Folders, TakeTheirNotesAndEntriesAlongToANewName)
 {
     Tick({}, "SOUTH");
-    ExpectMessage("there already");
+    ExpectMessage("taken already");
     Tick({}, "WEST");
     ASSERT_TRUE(Users.RenameSub(&Parent, Drives, UserNames, Meetings, "NORTH"));
     Tick({}, "TRIP");

@@ -6,6 +6,7 @@
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "info/meetings/archive/dir_managers.h"
 #include "info/meetings/merge/merging.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "tests/info/meetings/users_test.h"
@@ -223,6 +224,25 @@ TEST_F(Merge, AMasterMeetingBringsItsSubMeetingsWithTheirVotes)
     EXPECT_THAT(VotesIn("FAIR.CON\\NORTH"), ElementsAre("MOVES.PQ0 33 ROOM.WPM TEAMS.WGM"));
     EXPECT_EQ(CMtgIni(In("FAIR.CON\\NORTH\\CRVMTG.INI")).GetCur(CMtgIni::Tool::Roster), "ROOM.WPM");
     EXPECT_THAT(VotesIn("FAIR.CON\\WEST"), ElementsAre("PLANS.PQ0 2 ROOM.WPM TEAMS.WGM"));
+}
+
+TEST_F(Merge, OpensArchivedSubMeetingsFirst)
+{
+    host::CreateFolder(In("FAIR.CON\\NORTH"));
+    MakeSet<QstSetManager>("FAIR.CON", "HALLS", {"Which hall?"});
+    Vote("FAIR.CON\\NORTH\\HALLS.PQ0", {1, 2});
+    Put("ANNA\\FAIR.CON\\NORTH", {{"CRVMTG.INI", AnIni}});
+    Put("ANNA\\TOUR.CON\\NORTH", {{"CRVMTG.INI", AnIni}});
+    const MergeOptions all = {.CopyDesigns = true, .WithSubMeetings = true, .CopyData = true};
+    for (const char* archived : {"TOUR.CON\\NORTH", "FAIR.CON\\NORTH"}) {
+        const TreeFolder north = At(std::string("ANNA\\") + archived);
+        ASSERT_TRUE(MasterDirMgr(App, north.Path(), {}).Compress("NORTH.SMC", north.Path(), "DOC", true));
+        EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\FAIR.CON"), all));
+        ASSERT_TRUE(Users.ExpandMtgPath(In("FAIR.CON\\NORTH")));
+        EXPECT_THAT(VotesIn("FAIR.CON\\NORTH"),
+                    ElementsAre("HALLS.PQ0 12 ROOM.WPM TEAMS.WGM", "PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
+        host::RemoveTree(In("TOUR.CON\\NORTH"));
+    }
 }
 
 TEST_F(Merge, AMasterMeetingLeavesTheVotesOfItsSubMeetingsBehindWhereThereAreNone)
