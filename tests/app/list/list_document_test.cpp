@@ -77,7 +77,7 @@ TEST_F(ListDocument, AnItemLeftOutLosesItsScore)
 TEST_F(ListDocument, ExportHoldsATableForEachCriterion)
 {
     AddPairs();
-    ExpectBox("were exported");
+    ExpectBox("was exported");
     ASSERT_TRUE(ExportList(*Doc, "OUT", {.ItemTexts = true, .CriterionHeadings = true}));
     std::string text;
     host::ReadWholeFile(Folder + "OUT.CSV", text);
