@@ -77,7 +77,7 @@ void GraphView::Open()
         Polling.FindAlignedRoster(); // without one, what was counted once still shows
     const std::optional<GraphEngineState> kept = std::exchange(KeptState(), std::nullopt);
     const bool midway = kept || from == viewmode::Polling || from == viewmode::EndSegment || Polling.SeriesRunning;
-    if (!midway && Polling.HasMultipleDataSets())
+    if (!midway && Polling.HasMultipleDataSets(true))
         RunDataSets(GetMainWindow(), Polling, true);
     if (Polling.GroupId > 0 && !Polling.AlignGroupToDataSet(true))
         Polling.GroupId = -1;

@@ -2,6 +2,7 @@
 
 #include "app/polling/audience.h"
 #include "app/polling/commands.h"
+#include "app/polling/keypads/keypad_map.h"
 #include "app/polling/keypads/vote_manager.h"
 #include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/non_respond.h"
@@ -14,9 +15,11 @@
 #include "info/pollscreens/screens/poll_scrn.h"
 #include "info/pollscreens/screens/wait_caret.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/keypad_ports.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/files.h"
+#include "platform/host/text.h"
 #include "platform/window/front.h"
 #include "platform/window/wait.h"
 
@@ -83,6 +86,9 @@ bool PollingView::PrepareKeypads(VoteManager& votes, PollingDoc& document)
     }
     tWPADDEFS0x01_tag table;
     roster->LoadKeypadSettings(table);
+    // The ports are those of the active roster. Votes that go on with another one need theirs.
+    if (!host::SameNoCase(host::SplitPath(document.GetFileName()).Name, Polling.Manager.Paths().GetActiveRoster()))
+        WidenPorts(table, participants);
     Source = table.DataSource;
     if (votes.SetKeypadType(table, Source) == 0) {
         BaseApp->UserInfo(Texts().NoKeypads);

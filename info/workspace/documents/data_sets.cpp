@@ -108,7 +108,7 @@ int PollingDoc::DataSetToOpen()
         if (const int fitting = HighestDataSetOf(GetCurParName()); fitting != dataset::None)
             return fitting;
     const int empty = NextFreeDataSet();
-    return known && empty != dataset::None ? empty : taken.back();
+    return known && entry == dataset::None && empty != dataset::None ? empty : taken.back();
 }
 
 void PollingDoc::TakeDataSet(int number)

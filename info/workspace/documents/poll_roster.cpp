@@ -1,6 +1,7 @@
 // Before a poll begins, and before any votes are touched for it: would its roster count everybody in the room?
 
 #include "core/app/base_app.h"
+#include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/roster.h"
@@ -21,10 +22,9 @@ namespace {
 
 bool IsAutomatic(const std::string& path)
 {
-    constexpr std::string_view begin = _AutoPar.substr(0, _AutoPar.size() - 1);
     int method = RosterMethod::Named;
-    return host::SameNoCase(host::SplitPath(path).Name.substr(0, begin.size()), begin) &&
-           getParMethodFlag(path, method) == filecode::Done && method == RosterMethod::Anonymous;
+    return IsNumberedAs(host::SplitPath(path).Name, _AutoPar) && getParMethodFlag(path, method) == filecode::Done &&
+           method == RosterMethod::Anonymous;
 }
 
 // How many of the ports' keypads a roster has no participant for.
@@ -49,7 +49,7 @@ std::string PollingDoc::RosterToPollWith()
     if (GetToolTypeId() == tool::Roster)
         return DocPath();
     const std::string voted = GetVoteRoster();
-    return voted.empty() ? ToolSetDoc::RosterToPollWith() : Manager.Paths().GetPath(true) + voted;
+    return voted.empty() || AwaitsNewRoster() ? ToolSetDoc::RosterToPollWith() : Manager.Paths().GetPath(true) + voted;
 }
 
 bool PollingDoc::AllowPoll()
@@ -57,10 +57,26 @@ bool PollingDoc::AllowPoll()
     return ToolSetDoc::AllowPoll() && (GetToolTypeId() == tool::Roster || (TurnToActiveRoster() && TurnToAllKeypads()));
 }
 
+// Another roster has become active since these votes were taken. They show until the next poll.
+bool PollingDoc::AwaitsNewRoster()
+{
+    tWFILEINFO_tag info;
+    int entry = dataset::None;
+    const std::string voted = GetVoteRoster();
+    return !voted.empty() && IsRecorded() && Manager.Paths().GetFileInfo(GetFileName(), info, entry) &&
+           entry == dataset::LookForOne &&
+           !host::SameNoCase(host::SplitPath(voted).Name, Manager.Paths().GetActiveRoster());
+}
+
 // Questions made up on the spot all go into one set, and nobody thinks of the roster that it began with.
 bool PollingDoc::TurnToActiveRoster()
 {
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
+    if (AwaitsNewRoster()) {
+        const std::string path = RosterToPollWith();
+        const int fitting = HighestDataSetOf(path.substr(host::FolderOf(path).size()));
+        return fitting == dataset::None ? NewDataSet() : LoadDataSet(fitting, true);
+    }
     if (!Set || !host::SameNoCase(Set->GetName(), TurboSetName) || voted.empty() || active.empty() ||
         host::SameNoCase(voted, active))
         return true;

@@ -153,6 +153,7 @@ private:
     void EndLoans();
     void TakeDataSet(int number);
     bool MakePollRoster();
+    bool AwaitsNewRoster();
     bool TurnToActiveRoster();
     bool TurnToAllKeypads();
     int DataSetToOpen();

@@ -387,6 +387,24 @@ TEST_F(Poll, OfATurboQuestionOffersTheRosterThatBecameActive)
     EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{3, 1, {2, 2, 2, 2, 2}}));
 }
 
+TEST_F(Poll, WithARosterThatBecameActiveLeavesTheOldVotesWhole)
+{
+    const PollOrder first = {.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1};
+    Begin(first);
+    VoteAndGoOn("123");
+    const std::string path = Set->DocPath();
+    Manager().CloseDocument(*Set);
+    MakeRoster("OTHER", 5);
+    Manager().Users().SetNewDataSets();
+
+    Set = Open<QstSetDocument>(path);
+    EXPECT_EQ(Set->GetDataPath(), VotePath) << "until the next poll they show";
+    Begin(first);
+    VoteAndGoOn("11111");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {1, 1, 1, 1, 1}}));
+}
+
 TEST_F(Poll, AsksBeforeItWalksAwayFromVotesOrOntoThem)
 {
     Begin();

@@ -126,6 +126,16 @@ TEST_F(Votes, OfAStationCountOnceEachAndTheLastKeyHolds)
     EXPECT_EQ(Loan->GetFinalMap(), expected);
 }
 
+TEST_F(Votes, OfALargerRosterThanTheActiveOneCount)
+{
+    Table.Ports[StationPort - 1].HighestAddress = 2;
+    Seat(5);
+    WidenPorts(Table, Roster);
+    Open(DataSource::Keypads);
+    Station.Press(5, "4");
+    EXPECT_TRUE(Counts(1) && Lit(5, 'g'));
+}
+
 TEST_F(Votes, ThatSendTheScreenOnStillGetTheirLights)
 {
     Seat(20);

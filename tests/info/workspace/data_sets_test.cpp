@@ -83,7 +83,7 @@ TEST_F(DataSets, AreChosenOnOpeningByWhatTheMeetingRemembers)
     } cases[] = {{1, "GUESTS.WPM", 1},
                  {dataset::None, "STAFF.WPM", 6},
                  {dataset::LookForOne, "STAFF.WPM", 3},
-                 {dataset::LookForOne, "NOBODY.WPM", 6},
+                 {dataset::LookForOne, "NOBODY.WPM", 5},
                  {9, "STAFF.WPM", 3},
                  {noEntry, "STAFF.WPM", 3},
                  {noEntry, "NOBODY.WPM", 5}};
