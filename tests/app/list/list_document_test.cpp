@@ -92,7 +92,7 @@ TEST_F(ListDocument, ExportOfVotersHoldsWhoeverRatedAnyItem)
 {
     for (int criterion : {Value, Ease})
         Rate(0, criterion, {1, NoVote, 1});
-    ExpectBox("were exported");
+    ExpectBox("was exported");
     ASSERT_TRUE(ExportList(*Doc, "OUT", {.VotersOnly = true}));
     std::string text;
     host::ReadWholeFile(Folder + "OUT.CSV", text);
