@@ -236,14 +236,15 @@ void NamesView::CmRename()
     if (!SelectedName() || !AllowAccess(eAccessLevel::Author))
         return;
     const tWPICKEMNAME_tag before = *SelectedName();
-    TextField<26> name = before.Name;
-    if (!Items->AskName(this, name, before.Kind) || name == before.Name || !VnCommit(false))
+    ScaledItems::Item item;
+    if (!Items->Load(before.Id, item) || !Items->AskName(this, item.Name, before.Kind) || item.Name == before.Name ||
+        (Items->IsNamed(before) && !Items->AskAboutVotes(item)) || !VnCommit(false))
         return;
     // All of them: the places that are stored may have gaps, which the names do not tell.
     std::vector<tWPICKEMNAME_tag> names = Items->LoadNames();
     for (tWPICKEMNAME_tag& stored : names)
         if (stored.Id == before.Id)
-            stored.Name = name;
+            stored.Name = item.Name;
     if (Items->SavePlaces(names))
         Reload(List.GetSelIndex());
 }

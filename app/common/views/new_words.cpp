@@ -19,7 +19,12 @@ std::string InOneLine(std::string_view label)
 
 void NewWords::Add(std::string_view before, std::string_view now)
 {
-    const std::string line = '\n' + FormatText(GetString(text::IsNow), {InOneLine(before), InOneLine(now)});
+    // Of long texts, what is new may stand far behind their beginning.
+    constexpr size_t fewest = 40, shown = 20;
+    const size_t same = size_t(std::ranges::mismatch(before, now).in1 - before.begin());
+    const size_t from = same > fewest ? before.rfind(' ', same - shown) + 1 : 0;
+    const auto part = [&](std::string_view text) { return (from > 0 ? "..." : "") + InOneLine(text.substr(from)); };
+    const std::string line = '\n' + FormatText(GetString(text::IsNow), {part(before), part(now)});
     if (Lines.find(line) == Lines.npos) // items that share their answers say the same
         Lines += line;
 }

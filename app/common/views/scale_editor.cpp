@@ -64,6 +64,7 @@ bool ScaleEditor::LoadRecord()
     if (!Items->LoadOrMake(Item, Target))
         return false;
     Untitled = Item.Name.Empty();
+    Words = Wording::Typed;
     StoredLabels = Item.Choice.LabelCount;
     if (FirstLabels < 0)
         FirstLabels = StoredLabels;
@@ -137,10 +138,11 @@ bool ScaleEditor::Save()
         if (!stored.Name.Empty())
             Item.Name = stored.Name;
     }
-    std::optional<TouchedVotes> votes = Items->AskAboutVotes(Item);
+    std::optional<TouchedVotes> votes = Items->AskAboutVotes(Item, Words);
     if (!votes || !Name() || !Polling.ChangeWithout(*votes, [&] { return Items->Save(Item, PlaceSide()); }))
         return false;
     StoredLabels = Item.Choice.LabelCount;
+    Words = Wording::Typed;
     return true;
 }
 
@@ -177,6 +179,7 @@ void ScaleEditor::CmLoadTemplate()
     loaded.Choice.Id = Item.Choice.Id;
     loaded.Choice.Order = Item.Choice.Order;
     Item = loaded;
+    Words = Wording::Taken;
     LoadEditors();
     SetModified(true);
 }

@@ -50,6 +50,7 @@ protected:
     std::unique_ptr<ScaledItems> Items;
     ScaledItems::Item Item;
     bool Untitled = false;
+    Wording Words = Wording::Typed; // in the fields, since they were last saved
 
 private:
     bool Name();

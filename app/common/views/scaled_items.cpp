@@ -7,6 +7,7 @@
 #include "core/dialogs/boxes/input_dialogs.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/moved_answers.h"
+#include "core/util/strings.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
@@ -22,28 +23,35 @@ namespace {
 // An item with votes, as it is stored, and what saving another one would make of it.
 struct EditedItem
 {
-    EditedItem(const ScaledItems::Item& before, const ScaledItems::Item& now)
-        : Before(before), Now(now), Answers(before.Choice, now.Choice)
+    EditedItem(const ScaledItems::Item& before, const ScaledItems::Item& now, Wording wording)
+        : Before(before), Now(now), Answers(before.Choice, now.Choice, wording)
     {
-        if (before.Id != now.Id) // it only shares the answers
+        if (before.Id != now.Id) { // it only shares the answers
             Now.Stem = before.Stem;
+            Now.Name = before.Name;
+        }
+        AsksElse = !Asked(Before).empty() && !IsSameText(Asked(Before), Asked(Now), wording);
     }
 
     // On a scale from one key to another, what is asked stands before the first mark: "How sure, from @1@ hardly".
-    std::string Question(const ScaledItems::Item& item) const
+    static std::string TextOf(const ScaledItems::Item& item)
     {
         if (item.Choice.Kind != pollkind::MaximumKey)
             return labels::Plain(item.Stem.Text);
         const std::string text = labels::Plain(item.Choice.KeyLabels);
         return text.substr(0, text.find('@'));
     }
-    bool AsksElse() const { return !IsSameText(Question(Before), Question(Now)); }
-    KeySet Reread() const { return AsksElse() ? KeySet().set() : Answers.Reworded; }
+    // Beside a text the name is only a title. Without one it is all that graphs and reports say about the votes.
+    std::string Asked(const ScaledItems::Item& item) const
+    {
+        return _strcompact(TextOf(Before)).empty() ? item.Name.Str() : TextOf(item);
+    }
+    KeySet Reread() const { return AsksElse ? KeySet().set() : Answers.Reworded; }
 
     void PutInto(NewWords& words) const
     {
-        if (AsksElse())
-            words.Add(Question(Before), Question(Now));
+        if (AsksElse)
+            words.Add(Asked(Before), Asked(Now));
         const auto before = AnswersOf(Before.Choice), now = AnswersOf(Now.Choice);
         for (size_t key = 0; key < before.size(); ++key)
             if (Answers.Reworded[key])
@@ -52,6 +60,7 @@ struct EditedItem
 
     ScaledItems::Item Before, Now;
     MovedAnswers Answers;
+    bool AsksElse = false;
 };
 
 } // namespace
@@ -64,6 +73,12 @@ bool ScaledItems::AskName(TWindow* parent, TextField<26>& name, int kind) const
     MendName(typed, kind);
     name = typed;
     return true;
+}
+
+bool ScaledItems::IsNamed(const tWPICKEMNAME_tag& name) const
+{
+    const std::string numbered = GetString(Texts.DefaultName), text = name.Name.Str();
+    return !text.starts_with(numbered) || text.find_first_not_of("0123456789", numbered.size()) != text.npos;
 }
 
 void ScaledItems::ShowVoteScreen(TWindow* parent, const Item& item) const
@@ -102,14 +117,14 @@ TouchedVotes ScaledItems::VotesOn(int id) const
     return votes;
 }
 
-std::optional<TouchedVotes> ScaledItems::AskAboutVotes(const Item& item)
+std::optional<TouchedVotes> ScaledItems::AskAboutVotes(const Item& item, Wording wording)
 {
     if (!MayChange(item))
         return std::nullopt;
     std::vector<EditedItem> edited;
     for (int id : WithAnswersOf(item))
         if (Item before; id > 0 && Load(id, before) && HasVotesOfKeys(before))
-            edited.emplace_back(before, item);
+            edited.emplace_back(before, item, wording);
 
     const auto votesOn = [&](auto keysOf) {
         TouchedVotes votes;

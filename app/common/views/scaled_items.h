@@ -4,6 +4,7 @@
 // as a question without a text, whose id, name and place are those of its scale.
 
 #include "app/common/behaviors/scale_pages.h"
+#include "core/util/meeting/moved_answers.h"
 #include "info/datafiles/base/insert_place.h"
 #include "info/toolfiles/templates/item_templates.h"
 #include "info/workspace/documents/touched_votes.h"
@@ -54,7 +55,7 @@ public:
     TouchedVotes VotesOn(int id) const;
     // Before the item is saved: asks when votes would count for something else, also those of items that share its
     // answers. None: the person would rather not; else the votes that must go (see PollingDoc::ChangeWithout).
-    std::optional<TouchedVotes> AskAboutVotes(const Item& item);
+    std::optional<TouchedVotes> AskAboutVotes(const Item& item, Wording wording = Wording::Typed);
     bool SaveAsked(Item& item, Side side);                    // after that question
     virtual bool MayChange(const Item& item) { return true; } // false says why
 
@@ -71,6 +72,7 @@ public:
     virtual void Complete(Item& item) const {}                                     // after an editor has filled it in
     virtual void MendName(std::string& name, int kind) const {}                    // after a person has typed it
 
+    bool IsNamed(const tWPICKEMNAME_tag& name) const; // by a person, not just numbered
     // With the name dialog. False: cancelled.
     bool AskName(TWindow* parent, TextField<26>& name, int kind) const;
     void ShowVoteScreen(TWindow* parent, const Item& item) const;

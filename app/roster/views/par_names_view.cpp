@@ -11,6 +11,7 @@
 #include "core/app/base_app.h"
 #include "core/app/status_line.h"
 #include "core/util/meeting/moved_answers.h"
+#include "core/util/strings.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/touched_votes.h"
 
@@ -190,9 +191,15 @@ std::string ParNamesVw::SetsOfRenamed(NewWords& names)
     if (!Roster.LoadRoster(header, stored))
         return {};
     const bool wasAnonymous = header.Method == RosterMethod::Anonymous; // who names it has agreed to that already
+    // One letter of a whole name may be mended. Who has a similar one may have been moved to that row.
+    const auto isSame = [&](const auto& before, const auto& now) {
+        const bool wasThere =
+            std::ranges::find(stored, now, [](const auto& person) { return person.Name; }) != stored.end();
+        return IsSameText(_strcompact(before), _strcompact(now), wasThere ? Wording::Taken : Wording::Typed);
+    };
     for (size_t row = 0; row < std::min(stored.size(), People.size()); ++row)
         if (const auto& before = stored[row].Name, &now = People[row].Name;
-            !before.Empty() && !(wasAnonymous && !now.Empty()) && !IsSameAnswer(before, now))
+            !before.Empty() && !(wasAnonymous && !now.Empty()) && !isSame(before, now))
             names.Add(before, now);
     TouchedVotes votes;
     if (!names.Text().empty())

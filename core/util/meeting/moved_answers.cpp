@@ -6,84 +6,54 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
+#include <numeric>
+#include <ranges>
+#include <sstream>
 #include <vector>
 
 namespace {
 
 using Answers = std::array<std::string, 11>;
 
-bool IsDigit(char c)
+// In small letters, without the punctuation around them. A text without any word counts as one.
+std::vector<std::string> WordsOf(const std::string& text)
 {
-    return c >= '0' && c <= '9';
-}
-
-std::vector<std::string> WordsOf(std::string_view text)
-{
-    std::vector<std::string> words(1);
-    for (char c : text)
-        if (host::IsLetter(c) || IsDigit(c))
-            words.back() += host::LowerChar(c);
-        else if (!words.back().empty())
-            words.emplace_back();
-    if (words.back().empty())
-        words.pop_back();
-    return words;
-}
-
-std::string Compact(std::string_view text)
-{
-    return host::Lower(_strcompact(text));
-}
-
-// But for blanks, letter case and punctuation, unless there is nothing else.
-bool SaysTheSame(std::string_view a, std::string_view b)
-{
-    const std::vector<std::string> words = WordsOf(a);
-    return words == WordsOf(b) && (!words.empty() || Compact(a) == Compact(b));
-}
-
-// How many letters must be written anew, left out, put in or exchanged with the next one.
-size_t Distance(const std::string& a, const std::string& b)
-{
-    std::vector<std::vector<size_t>> steps(a.size() + 1, std::vector<size_t>(b.size() + 1));
-    for (size_t i = 0; i <= a.size(); ++i)
-        for (size_t j = 0; j <= b.size(); ++j) {
-            size_t& least = steps[i][j] = std::max(i, j);
-            if (i == 0 || j == 0)
-                continue;
-            least = std::min({steps[i - 1][j] + 1, steps[i][j - 1] + 1, steps[i - 1][j - 1] + (a[i - 1] != b[j - 1])});
-            if (i > 1 && j > 1 && a[i - 1] == b[j - 2] && a[i - 2] == b[j - 1])
-                least = std::min(least, steps[i - 2][j - 2] + 1);
-        }
-    return steps[a.size()][b.size()];
-}
-
-bool IsSameWord(const std::string& a, const std::string& b)
-{
-    constexpr size_t aThird = 3;
-    return a == b || (std::ranges::none_of(a + b, IsDigit) && Distance(a, b) * aThird < std::max(a.size(), b.size()));
-}
-
-// How many words of the shorter text stand in the other one, too.
-struct WordsKept
-{
-    WordsKept(std::string_view before, std::string_view now)
-    {
-        std::vector<std::string> fewer = WordsOf(before), more = WordsOf(now);
-        if (fewer.size() > more.size())
-            std::swap(fewer, more);
-        Fewer = fewer.size();
-        for (const std::string& word : fewer) {
-            const auto isSame = [&](const std::string& other) { return IsSameWord(word, other); };
-            if (const auto found = std::ranges::find_if(more, isSame); found != more.end()) {
-                more.erase(found);
-                ++Kept;
-            }
-        }
+    std::vector<std::string> words;
+    std::istringstream parts(host::Lower(text));
+    for (std::string word; parts >> word;) {
+        word.erase(word.find_last_not_of(".,;:!?\"')") + 1);
+        word.erase(0, word.find_first_not_of("\"'("));
+        if (!word.empty())
+            words.push_back(word);
     }
+    return words.empty() ? std::vector{_strcompact(text)} : words;
+}
 
-    size_t Fewer = 0, Kept = 0;
-};
+// Two letters were exchanged, or one of a longer word was put in, left out or replaced. The beginning is seldom
+// mistyped, and makes another word of it: "right" and "night".
+bool IsMendedWord(const std::string& before, const std::string& now)
+{
+    constexpr size_t longer = 5;
+    const size_t same = size_t(std::ranges::mismatch(before, now).in1 - before.begin());
+    std::string old = before.substr(same), fresh = now.substr(same);
+    while (!old.empty() && !fresh.empty() && old.back() == fresh.back()) {
+        old.pop_back();
+        fresh.pop_back();
+    }
+    const bool isOneLetter = std::max(old.size(), fresh.size()) <= 1 && std::max(before.size(), now.size()) >= longer;
+    const bool areExchanged = old.size() == 2 && std::ranges::equal(old, std::views::reverse(fresh));
+    return before == now ||
+           (same > 0 && (isOneLetter || areExchanged) && (before + now).find_first_of("0123456789") == before.npos);
+}
+
+// "Shall we go? It is by the sea." goes on behind "Shall we go?".
+bool GoesOn(const std::string& before, const std::string& now)
+{
+    constexpr std::string_view blanks = " \n", sentenceEnds = ".!?";
+    const std::string said = before.substr(0, before.find_last_not_of(blanks) + 1);
+    return !said.empty() && sentenceEnds.find(said.back()) != sentenceEnds.npos && now.size() > said.size() &&
+           now.starts_with(said) && blanks.find(now[said.size()]) != blanks.npos;
+}
 
 // Of a rating, what its text says behind the mark of each key: "@1@ is poor, @5@ is excellent".
 Answers AnswersOfRating(const std::string& text, KeyRange keys)
@@ -145,19 +115,17 @@ Answers AnswersOf(const tWCHOICE0x04_tag& choice)
     return answers;
 }
 
-bool IsSameAnswer(std::string_view before, std::string_view now)
+bool IsSameText(const std::string& before, const std::string& now, Wording wording)
 {
-    const WordsKept words(before, now);
-    return words.Fewer > 0 ? words.Kept == words.Fewer : SaysTheSame(before, now);
+    const std::vector<std::string> old = WordsOf(before), words = WordsOf(now);
+    const auto letters = [](const std::vector<std::string>& all) {
+        return std::accumulate(all.begin(), all.end(), std::string());
+    };
+    return letters(old) == letters(words) ||
+           (wording == Wording::Typed && (std::ranges::equal(old, words, IsMendedWord) || GoesOn(before, now)));
 }
 
-bool IsSameText(std::string_view before, std::string_view now)
-{
-    const WordsKept words(before, now);
-    return words.Kept * 2 >= words.Fewer;
-}
-
-MovedAnswers::MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now)
+MovedAnswers::MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now, Wording wording)
 {
     Was.fill(-1);
     if (IsAnotherScale(before, now)) {
@@ -172,16 +140,16 @@ MovedAnswers::MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_ta
         left.reset(from);
     };
     for (size_t key = 0; key < Was.size(); ++key)
-        if (had[key] && has[key] && SaysTheSame(old[key], answers[key]))
+        if (had[key] && has[key] && IsSameText(old[key], answers[key], Wording::Taken))
             take(key, key);
     for (size_t key = 0; key < Was.size(); ++key)
         for (size_t from = 0; from < Was.size() && has[key] && Was[key] < 0; ++from)
-            if (left[from] && !answers[key].empty() && SaysTheSame(old[from], answers[key]))
+            if (left[from] && !answers[key].empty() && IsSameText(old[from], answers[key], Wording::Taken))
                 take(key, from);
     for (size_t key = 0; key < Was.size(); ++key)
         if (has[key] && Was[key] < 0 && left[key]) {
             take(key, key);
-            Reworded[key] = !IsSameAnswer(old[key], answers[key]);
+            Reworded[key] = !IsSameText(old[key], answers[key], wording);
         }
     for (size_t key = 0; key < Was.size(); ++key)
         Moved[key] = (had[key] || has[key]) && Was[key] != int(key);

@@ -7,9 +7,17 @@
 #include <array>
 #include <string>
 
+// Where the new words of a voted text come from tells how much may change before somebody must agree to it.
+enum class Wording
+{
+    Typed, // also the spelling of its words, and more may follow behind a finished sentence
+    Taken  // from elsewhere, such as a template: only blanks, letter case and punctuation
+};
+bool IsSameText(const std::string& before, const std::string& now, Wording wording = Wording::Typed);
+
 struct MovedAnswers
 {
-    MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now);
+    MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now, Wording wording = Wording::Typed);
 
     KeySet Moved;            // the answer of these keys is gone or has another key, or they had none
     KeySet Reworded;         // these have another answer in the place of theirs
@@ -18,12 +26,6 @@ struct MovedAnswers
 
 // One for each key from 0 to 10, as plain text; empty where there is none.
 std::array<std::string, 11> AnswersOf(const tWCHOICE0x04_tag& choice);
-
-// Whether a word was only mended, or some were added: "Lisbon" and "Lisboa", "Yes" and "Yes, today", not "Agree" and
-// "Disagree", nor "1949" and "1957".
-bool IsSameAnswer(std::string_view before, std::string_view now);
-// The same of what people were asked: half of its words may be new.
-bool IsSameText(std::string_view before, std::string_view now);
 
 // The graph labels and the marks of correct answers go with the answers that they were made for.
 void FollowAnswers(const tWCHOICE0x04_tag& before, tWCHOICE0x04_tag& now);

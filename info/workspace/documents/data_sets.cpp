@@ -2,6 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/dialogs/controls/data_lists.h"
+#include "core/util/files/kept_files.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
@@ -179,6 +180,21 @@ bool PollingDoc::HasDataRecord(int id)
     return FoundDataSet() && CountRecords<VoteDataFile>(GetDataPath(), matches) > 0;
 }
 
+bool PollingDoc::HasVotes(int itemId, int criterionId)
+{
+    VoteDataFile file;
+    bool found = false;
+    const auto look = [&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& votes) {
+        const bool isMeant =
+            (itemId < 0 || header.ItemId == itemId) && (criterionId < 0 || header.CriterionId == criterionId);
+        for (int i = 0; isMeant && !found && i < file.Width(); ++i)
+            found = votes[i] != NoVote;
+    };
+    // What cannot be read may hold some.
+    return FoundDataSet() &&
+           (file.OpenExisting(GetDataPath()) != filecode::Done || file.ForEach(look) != filecode::Done || found);
+}
+
 void PollingDoc::RemoveSubDataRecords(int id, RecordsOf of)
 {
     if (!CheckSetManager())
@@ -194,15 +210,22 @@ void PollingDoc::RemoveSubDataRecords(int id, RecordsOf of)
     DataSetChanged();
 }
 
-bool PollingDoc::ChangeWithout(TouchedVotes& votes, const std::function<bool()>& change)
+bool PollingDoc::ChangeWithout(const TouchedVotes& votes, const std::function<bool()>& change)
 {
+    if (!votes.Any())
+        return change();
+    std::vector<std::string> files;
+    for (const auto& there : InAllMeetings(*Set))
+        std::ranges::copy(there->Files(), std::back_inserter(files));
+    KeptFiles kept(Manager.App.GetStartupPath());
     std::string failed;
-    const bool erased = votes.Erase(failed) || CheckError(filecode::CannotWrite, failed);
-    const bool done = erased && change();
-    if (erased && !done)
-        votes.PutBack();
-    if (votes.Any())
-        DataSetChanged();
+    if (!kept.Keep(files, failed))
+        return CheckError(filecode::CannotWrite, failed);
+    const bool done = (votes.Erase(failed) || CheckError(filecode::CannotWrite, failed)) && change() &&
+                      (kept.Drop(failed) || CheckError(filecode::CannotWrite, failed));
+    if (!done)
+        kept.PutBack();
+    DataSetChanged();
     return done;
 }
 

@@ -64,6 +64,7 @@ public:
     bool HasMultipleDataSets(bool countEmptyCurrent = false);
     int FillDataSets(ZTDataCombo& combo, bool withNew); // the place of the entry without data, or -1
     bool HasDataRecord(int id);                         // of a question or group; in a list of a criterion
+    bool HasVotes(int itemId, int criterionId);         // -1: all; a screen can have been polled without any
     // In all data sets, here and in all sub-meetings. The id is that of HasDataRecord, or that of a list's item.
     enum class RecordsOf
     {
@@ -73,7 +74,7 @@ public:
     void RemoveSubDataRecords(int id, RecordsOf of = RecordsOf::QuestionOrCriterion);
     // Deletes these votes and then makes the change that would give them another meaning. When either fails, which is
     // told, all is as it was.
-    bool ChangeWithout(TouchedVotes& votes, const std::function<bool()>& change);
+    bool ChangeWithout(const TouchedVotes& votes, const std::function<bool()>& change);
     bool CreateCopy(bool withData); // asks for a name; the document then stands on the copy
     void ClearParCount() { RosterCount = RosterSize = -1; }
 

@@ -28,7 +28,7 @@ std::string RosterFile(std::string_view name)
     return std::string(name) + std::string(ToolExtension(tool::Roster, toolfile::Definition));
 }
 
-bool HasVotes(const ToolSetDoc& document)
+bool HasVoteFile(const ToolSetDoc& document)
 {
     const std::string path = document.GetDataPath();
     return !path.empty() && _fileExists(path, false);
@@ -46,7 +46,7 @@ std::string PollingDoc::GetCurParName()
 std::string PollingDoc::GetVoteRoster()
 {
     std::string roster;
-    if (CheckSetManager() && HasVotes(*this))
+    if (CheckSetManager() && HasVoteFile(*this))
         getVoteRoster(GetDataPath(), roster);
     return roster;
 }
@@ -55,7 +55,7 @@ std::string PollingDoc::GetAlignedParName()
 {
     if (!ChosenRoster.empty())
         return ChosenRoster;
-    if (!CheckSetManager() || !HasVotes(*this))
+    if (!CheckSetManager() || !HasVoteFile(*this))
         return GetCurParName();
     std::string roster;
     const int width = getVoteRoster(GetDataPath(), roster);
@@ -104,7 +104,7 @@ bool PollingDoc::MakeRosterCurrent(const std::string& file)
 
 bool PollingDoc::FindAlignedRoster()
 {
-    if (!CheckSetManager() || !HasVotes(*this))
+    if (!CheckSetManager() || !HasVoteFile(*this))
         return Set != nullptr;
     std::string roster;
     const int universe = getVoteRoster(GetDataPath(), roster);
@@ -117,7 +117,7 @@ bool PollingDoc::AlignRosterToDataSet()
     if (!FindAlignedRoster())
         return false;
     const std::string roster = GetAlignedParName();
-    return !HasVotes(*this) || host::SameNoCase(roster, GetCurParName()) || MakeRosterCurrent(roster);
+    return !HasVoteFile(*this) || host::SameNoCase(roster, GetCurParName()) || MakeRosterCurrent(roster);
 }
 
 bool PollingDoc::CompatibleRosterFound(int universe, bool report)
@@ -125,7 +125,7 @@ bool PollingDoc::CompatibleRosterFound(int universe, bool report)
     std::string roster;
     if (SetWildRoster(Manager.MainWindow(), Manager, universe, roster) && !roster.empty()) {
         ChosenRoster = roster;
-        if (HasVotes(*this))
+        if (HasVoteFile(*this))
             setVoteRoster(GetDataPath(), roster); // or the question is asked again next time
         return true;
     }
@@ -140,7 +140,7 @@ bool PollingDoc::AlignPollRoster(bool& switched)
     if (!CheckSetManager())
         return false;
     Manager.EvClearParCount();
-    if (HasVotes(*this))
+    if (HasVoteFile(*this))
         return FitsRosterSize() && ParsAssigned();
     if (TakeActiveRoster(switched))
         return ParsAssigned();
@@ -248,7 +248,7 @@ DocLoan PollingDoc::GetCurGrpDoc()
 DocLoan PollingDoc::LockGrpWithData()
 {
     DocLoan groups = GetCurGrpDoc();
-    return groups && HasVotes(*groups) ? std::move(groups) : DocLoan();
+    return groups && HasVoteFile(*groups) ? std::move(groups) : DocLoan();
 }
 
 bool PollingDoc::HasValidDataSet(std::string_view roster)
@@ -264,7 +264,7 @@ bool PollingDoc::CurGroupAligned()
 
 std::string PollingDoc::GetAlignedGrpName()
 {
-    if (!CheckSetManager() || !HasVotes(*this))
+    if (!CheckSetManager() || !HasVoteFile(*this))
         return GetCurGrpName();
     return ChosenGroups.empty() ? getVoteGroup(GetDataPath()) : ChosenGroups;
 }
@@ -313,7 +313,7 @@ void PollingDoc::EndLoans()
 void PollingDoc::CutByGroupsOf(const PollingDoc& groups)
 {
     ChosenGroups = groups.GetFileName();
-    if (CheckSetManager() && HasVotes(*this) && !IsReadOnly())
+    if (CheckSetManager() && HasVoteFile(*this) && !IsReadOnly())
         updateVoteGroup(GetDataPath(), ChosenGroups);
 }
 

@@ -124,14 +124,8 @@ bool TouchedVotes::EraseIn(const Place& place, std::string& failed)
     const bool criterion = place.What.Is == ChangedItem::Kind::Criterion;
     const int id = place.What.Id;
     const auto isGone = [&](const std::string& path, auto erase) {
-        if (path.empty() || !_fileExists(path, false))
+        if (path.empty() || !_fileExists(path, false) || erase(path, id) >= filecode::Nothing)
             return true;
-        std::string content;
-        if (host::ReadWholeFile(path, content) == FileError::None) {
-            Before.emplace_back(path, std::move(content));
-            if (erase(path, id) >= filecode::Nothing)
-                return true;
-        }
         failed = path;
         return false;
     };
@@ -140,17 +134,7 @@ bool TouchedVotes::EraseIn(const Place& place, std::string& failed)
            isGone(place.Statistics, criterion ? eraseDspData : eraseQstDspData);
 }
 
-bool TouchedVotes::Erase(std::string& failed)
+bool TouchedVotes::Erase(std::string& failed) const
 {
-    Before.clear();
-    if (std::ranges::all_of(Found, [&](const Place& place) { return EraseIn(place, failed); }))
-        return true;
-    PutBack();
-    return false;
-}
-
-void TouchedVotes::PutBack()
-{
-    for (; !Before.empty(); Before.pop_back())
-        host::ReplaceFile(Before.back().first, Before.back().second);
+    return std::ranges::all_of(Found, [&](const Place& place) { return EraseIn(place, failed); });
 }

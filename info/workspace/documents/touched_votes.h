@@ -40,11 +40,9 @@ public:
 
     bool Any() const { return !Found.empty(); }
     std::string Where(int id = ChangedItem::All) const; // "data set 1; NORTH: data sets 1 and 2"
-    std::string Sets() const;                     // their names: "IDEAS, QUIZ"
+    std::string Sets() const;                           // their names: "IDEAS, QUIZ"
 
-    // With their statistics. False, with the file, when one cannot be written; then they are all there again.
-    bool Erase(std::string& failed);
-    void PutBack(); // when the change for which they made way has failed
+    bool Erase(std::string& failed) const; // with their statistics; false, with the file, when one cannot be written
 
 private:
     struct Place
@@ -54,8 +52,7 @@ private:
         std::string Votes, Statistics; // their files
         ChangedItem What;
     };
-    bool EraseIn(const Place& place, std::string& failed);
+    static bool EraseIn(const Place& place, std::string& failed);
 
     std::vector<Place> Found;
-    std::vector<std::pair<std::string, std::string>> Before; // files that were changed, and what they held
 };

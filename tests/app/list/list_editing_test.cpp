@@ -134,7 +134,7 @@ TEST_F(ListEditing, VotesGoAfterTheSmallerCriterionIsSaved)
 
 TEST_F(ListEditing, VotesCountForAnotherItemOnlyWhenThatIsMeant)
 {
-    Show({"Move the head office"});
+    Show({"Move the haed office"});
     const int criterion = AddCriterion("Value");
     Rate(0, criterion, {1, 5});
     const auto rewrite = [&](const char* text) {
@@ -143,12 +143,12 @@ TEST_F(ListEditing, VotesCountForAnotherItemOnlyWhenThatIsMeant)
         person::Type(text);
         Press(key::F5);
     };
-    rewrite("Move our head office");
-    ExpectBox("\"Move our head office\" is now \"Buy the harbour\"", control::No);
+    rewrite("Move the head office");
+    ExpectBox("\"Move the head office\" is now \"Buy the harbour\"", control::No);
     rewrite("Buy the harbour");
     ExpectBox("save", control::No);
     Press(key::Escape);
-    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Move our head office"));
+    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Move the head office"));
 
     ExpectBox("data set 1", control::Yes);
     Press(key::Delete);

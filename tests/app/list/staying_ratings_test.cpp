@@ -122,9 +122,31 @@ TEST_F(StayingRatings, CountForOtherWordsOnlyWhenThatIsMeant)
         ASSERT_TRUE(ActiveView<CriteriaNameView>());
         EXPECT_EQ(Said(), before);
     }
-    Rewrite(Cost, {"And what does it cost? @1@nothing@5@a lot"}); // asks nothing
+    Rewrite(Cost, {"What does it cost? Think of the rent. @1@nothing@5@a lot"}); // asks nothing
     EXPECT_TRUE(ActiveView<CriteriaNameView>());
     EXPECT_EQ(Said(), before);
+}
+
+// Where no other text says what was asked, graphs call the votes by the name.
+TEST_F(StayingRatings, AreAskedAboutWhenTheirCriterionGetsAnotherName)
+{
+    const auto rename = [&](int criterion, const std::string& name, const char* box = nullptr, uint32_t button = 0) {
+        ActiveView<CriteriaNameView>()->SelectRecord(criterion);
+        person::InNextDialog([=](TDialog& dialog) {
+            person::Type(name);
+            person::Press(dialog, control::Ok);
+        });
+        if (box)
+            ExpectBox(box, button);
+        Command(cmd::RenameRecord);
+        return Criterion(criterion).Name.Str();
+    };
+    EXPECT_EQ(rename(Worth, "Danger", "\"Worth\" is now \"Danger\"", control::No), "Worth");
+    EXPECT_EQ(rename(Worth, "Danger", "NORTH data sets 1, 2; in SOUTH data set 1", control::Yes), "Danger");
+    EXPECT_EQ(rename(Cost, "Price"), "Price");
+    const int unnamed = AddWritten("Criterion 3", pollkind::LabelChoices, "A\\par B\\par C");
+    Rate(0, unnamed, {1, 2});
+    EXPECT_EQ(rename(unnamed, "Beauty"), "Beauty");
 }
 
 TEST_F(StayingRatings, KeepTheirItemsWhenOthersComeAndAllAreMoved)

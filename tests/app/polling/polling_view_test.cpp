@@ -305,6 +305,15 @@ TEST_F(Poll, WithScreensThatWaitGivesEachItsRunAndReplacesNoneUnasked)
     EXPECT_EQ(Stored().size(), 4u);
 }
 
+TEST_F(Poll, AsksNothingBeforeAScreenWithoutVotesIsPolledAgain)
+{
+    for (const char* keys : {"", "3"}) {
+        Begin({.Request = pollrequest::Single, .ItemId = 2});
+        VoteAndGoOn(keys);
+    }
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {3, NoVote, NoVote}}));
+}
+
 TEST_F(Poll, KeepsVotesThatCannotBeStoredUntilTheyAre)
 {
     Begin();

@@ -6,8 +6,11 @@
 #include "app/question/views/qst_names_view.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/richtext/editor/spc_edit.h"
+#include "core/util/files/kept_files.h"
 #include "core/util/meeting/moved_answers.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "info/workspace/documents/touched_votes.h"
+#include "platform/testing/broken_disk.h"
 #include "platform/window/controls/controls.h"
 #include "tests/app/question/question_fixture.h"
 #include "tests/support/answers.h"
@@ -58,6 +61,8 @@ protected:
         Labels lines;
         for (const std::string meeting : {"NORTH", "SOUTH"})
             for (const FileInfo& file : host::ListFolder(Master + meeting, "QUIZ.PQ?")) {
+                if (file.Size == 0)
+                    continue;
                 VoteDataFile votes;
                 EXPECT_EQ(votes.Open(Master + meeting + '\\' + file.Name), filecode::Done);
                 votes.ForEach([&](int, const auto& header, const auto& row) {
@@ -207,6 +212,37 @@ TEST_F(StayingVotes, AreAllBackWhenTheAnswersCannotBeSaved)
     EXPECT_EQ(Said(), before);
     ExpectBox("Do you want to save", control::No);
     Press(key::Escape);
+}
+
+TEST_F(StayingVotes, GoTogetherWithTheirAnswersWhereverTheProgramIsKilled)
+{
+    const Labels votes = Said(), answers = Answers();
+    tWQUESTION0x01_tag question = Stored(City);
+    ScreenText{.Labels = {"Athens", "Berlin", "Lisbon"}}.PutInto(question.Choice, question.Prompt, 10);
+    TouchedVotes touched;
+    for (int id : {City, Town})
+        touched.Add(*Set->Set, {.Id = id});
+    std::function<void()> dismissBoxes = [&] {
+        person::InNextDialog([&](TDialog& box) {
+            dismissBoxes();
+            box.Destroy(control::Ok);
+        });
+    };
+    dismissBoxes();
+    const auto look = [&](bool done) {
+        KeptFiles(App->GetStartupPath()).PutBack(); // the next start
+        const bool isOld = !done && Said() == votes && Answers() == answers;
+        EXPECT_TRUE(isOld || (Said().empty() && Answers()[1] == "Athens"));
+    };
+    BreakDiskAtEachCall({.Work =
+                             [&] {
+                                 tWQUESTION0x01_tag copy = question;
+                                 return Set->ChangeWithout(touched, [&] { return Set->SaveQuestion(copy); });
+                             },
+                         .AfterFailure = [&] { look(false); },
+                         .AfterSuccess = [&] { look(true); },
+                         .Stride = 13});
+    person::IsAnswerLeft();
 }
 
 TEST_F(StayingVotes, GoWithTheirQuestionEverywhere)

@@ -40,7 +40,8 @@ TEST(MovedAnswers, TellWhichVotesWouldCountForAnotherOne)
         std::string Moved, Reworded;
     } cases[] = {
         {cities, cities, "", ""},
-        {cities, {"Berlin", "Lisboa", "OSLO, in June"}, "", ""},
+        {cities, {"Berlin.", "Lisboa", "OSLO"}, "", ""},
+        {cities, {"Berlin", "Lisbon", "Oslo, in June"}, "", "3"},
         {cities, {"Athens", "Berlin", "Lisbon", "Oslo"}, "1234", ""},
         {cities, {"Berlin", "Lisbon", "Oslo", "Paris"}, "4", ""}, // nobody can have pressed that key
         {cities, {"Berlin", "Lisbon"}, "3", ""},
@@ -70,7 +71,7 @@ TEST(MovedAnswers, OfARatingAreWhatItsTextSaysBehindTheKeys)
         return choice;
     };
     const tWCHOICE0x04_tag before = rating("@1@ is poor, @5@ is excellent", 5);
-    const MovedAnswers mended(before, rating("@1@ is really poor, @5@ is excellent", 5));
+    const MovedAnswers mended(before, rating("@1@ is poor, @5@ is exellent", 5));
     EXPECT_TRUE(mended.Moved.none() && mended.Reworded.none());
     EXPECT_EQ(KeysIn(MovedAnswers(before, rating("@1@ is excellent, @5@ is poor", 5)).Moved), "15");
     EXPECT_TRUE(MovedAnswers(before, rating("@1@ is poor, @7@ is excellent", 7)).Moved.all());
@@ -89,4 +90,43 @@ TEST(MovedAnswers, TakeTheirGraphLabelsAndMarksAlong)
     now = Scale({"Berlin", "Paris", "Rome"});
     FollowAnswers(before, now);
     EXPECT_EQ(getChoiceBarLabels(now, 1, 3), (Labels{"B", "", ""}));
+}
+
+TEST(MovedAnswers, AskAboutNewWordsButNotAboutMendedOnes)
+{
+    const std::string fair = "Shall we go to the fair?";
+    const struct
+    {
+        std::string Before, Now;
+        bool Same, SameWhenTaken;
+    } cases[] = {
+        {fair, " shall we go  to the Fair", true, true},
+        {"Dont know", "Don't know", true, false},
+        {"In 24-48 h", "in 24-48h", true, true},
+        {"Shal we go to teh fair?", fair, true, false},
+        {"Recieve it", "Receive it", true, false},
+        {"Marketing", "Maketing", true, false},
+        {fair, fair + " It is by the sea.", true, false},
+        {"Yes", "Yes, today", false, false},
+        {"Shall we go", "Shall we go to the fair", false, false},
+        {fair, "Shall we sell the house?", false, false},
+        {fair, "Shall we go to the fair, or not?", false, false},
+        {"Important", "Not Important", false, false},
+        {"Important", "Unimportant", false, false},
+        {"We can", "We can't", false, false},
+        {"Legal", "Illegal", false, false},
+        {"Able to go", "Unable to go", false, false},
+        {"Right", "Night", false, false},
+        {"Hire", "Fire", false, false},
+        {"Agree", "Disagree", false, false},
+        {"10,000 people", "10,001 people", false, false},
+        {"+5 %", "-5 %", false, false},
+        {"A+", "A-", false, false},
+        {"?", "!", false, false},
+    };
+    for (const auto& [before, now, same, sameWhenTaken] : cases) {
+        SCOPED_TRACE(now);
+        EXPECT_EQ(IsSameText(before, now), same);
+        EXPECT_EQ(IsSameText(before, now, Wording::Taken), sameWhenTaken);
+    }
 }
