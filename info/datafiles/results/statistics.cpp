@@ -4,6 +4,7 @@
 #include "info/datafiles/votes/group_slices.h"
 
 #include <algorithm>
+#include <array>
 #include <bit>
 
 namespace {
@@ -56,13 +57,18 @@ int CounterOfScore(int score)
 
 void CountKeys(tWGRAPHSTATS0x01_tag& stats, const PollAnswers& answers, const PollScale& scale)
 {
+    std::array<std::array<int, HighestKey + 1>, Groups> pressed = {};
     for (size_t i = 0; i < answers.Votes.size(); ++i) {
-        int counter = CounterOfKey(answers.Votes[i], scale);
-        if (counter < 0)
+        const int key = answers.Votes[i];
+        if (key < 0 || key > HighestKey)
             continue;
-        int weight = WeightOf(answers, i);
-        InEachGroup(answers, i, [&](int group) { stats.Counts[group][counter] += weight; });
+        const int weight = WeightOf(answers, i);
+        InEachGroup(answers, i, [&](int group) { pressed[size_t(group)][size_t(key)] += weight; });
     }
+    for (int key = 0; key <= HighestKey; ++key)
+        if (const int counter = CounterOfKey(key, scale); counter >= 0)
+            for (int group = 0; group < Groups; ++group)
+                stats.Counts[group][counter] = pressed[size_t(group)][size_t(key)];
 }
 
 Totals TotalsOfKeys(const tWGRAPHSTATS0x01_tag& stats, int group)
