@@ -129,21 +129,20 @@ void CorrectAnswerStatistics(tWGRAPHSTATS0x01_tag& stats, const PollAnswers& ans
     }
 }
 
-// The buckets count with weights; the averages take each participant once.
 void ComparisonStatistics(tWGRAPHSTATS0x01_tag& stats, const PollAnswers& answers)
 {
     Totals totals[Groups];
     for (size_t i = 0; i < answers.Votes.size(); ++i) {
-        int64_t score = answers.Votes[i];
-        int counter = CounterOfScore(answers.Votes[i]);
-        int weight = WeightOf(answers, i);
-        if (counter < 0 || weight == 0)
+        const int64_t score = answers.Votes[i];
+        const int counter = CounterOfScore(answers.Votes[i]);
+        if (counter < 0)
             continue;
+        const int weight = WeightOf(answers, i);
         InEachGroup(answers, i, [&](int group) {
             stats.Counts[group][counter] += weight;
-            totals[group].Responses += 1;
-            totals[group].Sum += score;
-            totals[group].SumOfSquares += score * score;
+            totals[group].Responses += weight;
+            totals[group].Sum += weight * score;
+            totals[group].SumOfSquares += weight * score * score;
         });
     }
     for (int group = 0; group < Groups; ++group)

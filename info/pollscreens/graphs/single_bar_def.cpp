@@ -129,7 +129,7 @@ void SingleBarDef::SetUpBars(const tWCHOICE0x04_tag& choice, const Statistics& s
     FirstKey = BarKeysOf(choice).Low;
     Percentages = !counts;
 
-    // The scores of pairs count with weights, their respondents by heads.
+    // Earlier releases stored the respondents of pairs by heads, and their scores with weights.
     int responses = pairs ? 0 : +statistics.Responses[ColumnOf(column)];
     for (int counter = 0; pairs && counter < Statistics::Abstentions; ++counter)
         responses += statistics.Counts[ColumnOf(column)][counter];

@@ -97,7 +97,7 @@ TEST(ItemStatistics, AreRebuiltAsTheyWereCountedLiveOrNotAtAll)
     ASSERT_EQ(records.size(), 2);
     const tWGRAPHSTATS0x01_tag live = ItemStatistics(votes, audience, ThreeKeys, ThreeKeys.Kind);
     EXPECT_EQ(std::memcmp(&records[0].Statistics, &live, sizeof live), 0);
-    EXPECT_EQ(float(records[1].Statistics.Average[0]), 50);
+    EXPECT_FLOAT_EQ(records[1].Statistics.Average[0], 250.f / 14); // the first one weighs 10
 
     BreakDiskAtEachCall({.Work = [&] { return RebuildDisplay(VotePath, DisplayPath, -1, {}, ChoiceOf); }});
 }

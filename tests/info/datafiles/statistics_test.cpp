@@ -101,9 +101,9 @@ TEST(Statistics, ComparisonScoresFallIntoTens)
     EXPECT_EQ(int(stats.Lowest), 0);
     EXPECT_EQ(int(stats.Highest), 100);
 
-    // Each voter counts once in the averages, whatever the weight.
+    // With weights in the averages too.
     stats = ComputeStatistics({Votes{0, 100, 100, 0}, Votes{7, 1, 1, 1}}, {.Kind = pollkind::PairedComparison});
-    ExpectGroup(stats, 0, 4, 200, 20000, 50, 10000, 10000, 100);
+    ExpectGroup(stats, 0, 10, 200, 20000, 20, 16000, 25000, 64);
 }
 
 TEST(Statistics, ManyVotersOfHighWeightDoNotOverflow)
