@@ -83,14 +83,19 @@ bool GraphedDoc::ComputeDisplayData()
     return CountAndStore(records);
 }
 
-// The file is a copy that nobody trusts, so it may stay behind where nothing can be written.
 bool GraphedDoc::CountAndStore(GraphRecordContainer& records)
 {
-    if (!CheckSetManager() || !StoredVotes().HasVoteData() || !CountDisplays(records))
-        return false;
+    const bool counted = CheckSetManager() && StoredVotes().HasVoteData() && CountDisplays(records);
+    if (counted)
+        StoreDisplays(records);
+    return counted;
+}
+
+// The file is a copy that nobody trusts, so it may stay behind where nothing can be written.
+void GraphedDoc::StoreDisplays(const GraphRecordContainer& records)
+{
     if (!IsReadOnly())
         storeDisplays(GetDisplayPath(), GroupId, records);
-    return true;
 }
 
 void GraphedDoc::FindGroupId()

@@ -53,6 +53,7 @@ protected:
     using PollingDoc::PollingDoc;
 
     virtual bool CountDisplays(GraphRecordContainer& records) = 0; // false when that cannot be done
+    void StoreDisplays(const GraphRecordContainer& records);
     virtual VoteStore& StoredVotes() = 0;
     virtual DisplayStore& StoredStatistics() = 0;
     virtual TView* MakeView(uint32_t viewId) = 0; // an editor by EditInfo; null for what the tool does not have

@@ -36,8 +36,7 @@ public:
 
     // Statistics, in grp_statistics.cpp, of all groups in their order. An overlapping group also gets its record of
     // membership words.
-    bool RebuildDisplayData();             // false also when there are none
-    bool RebuildGroupDisplay(int groupId); // the same, but false when that group has none
+    bool RebuildDisplayData(std::optional<int> groupId = {}); // false also when there are none, or none of that group
     bool HasLogicalGroups();
     bool UpdateResults(); // after memberships have changed: logical groups, then all statistics
 

@@ -112,7 +112,7 @@ bool GrpPollSelectionMgr::Erase(const VoteScreen& screen)
 
 bool GrpPollSelectionMgr::Finish(const VoteScreen& screen)
 {
-    return GroupSet.RebuildGroupDisplay(screen.ItemId);
+    return GroupSet.RebuildDisplayData(screen.ItemId);
 }
 
 // Nobody walks past a subgroup that has no votes yet: the group is left as a whole.

@@ -53,19 +53,15 @@ bool GrpSetDocument::CountGroups(Memberships& all, GraphRecordContainer& records
     return true;
 }
 
-bool GrpSetDocument::RebuildDisplayData()
+bool GrpSetDocument::RebuildDisplayData(std::optional<int> groupId)
 {
     std::optional<Memberships> all = Members.Load();
     GraphRecordContainer records;
-    return all && CountGroups(*all, records) && !records.empty() && Members.Store(*all) &&
-           GraphedDoc::ComputeDisplayData();
-}
-
-bool GrpSetDocument::RebuildGroupDisplay(int groupId)
-{
-    GraphRecordContainer records;
-    return RebuildDisplayData() && GetAllDisplays(records) &&
-           std::ranges::any_of(records, [=](const GraphRecord& record) { return record.Header.ItemId == groupId; });
+    if (!all || !CountGroups(*all, records) || records.empty() || !Members.Store(*all))
+        return false;
+    StoreDisplays(records);
+    return !groupId ||
+           std::ranges::any_of(records, [=](const GraphRecord& record) { return record.Header.ItemId == *groupId; });
 }
 
 bool GrpSetDocument::HasLogicalGroups()
