@@ -2,6 +2,10 @@
 // says.
 
 #include "app/group/data/grp_document.h"
+#include "app/list/data/lst_document.h"
+#include "app/list/data/lst_export.h"
+#include "app/list/data/pair_scores.h"
+#include "app/list/graph/lst_graph_engine.h"
 #include "app/polling/graph/graph_view.h"
 #include "app/question/data/qst_document.h"
 #include "app/question/data/qst_export.h"
@@ -33,13 +37,15 @@ struct Asked
     std::string Name;
     int Id = 0, Kind = 0, CorrectKey = 1, HighestKey = Keys;
     bool Deleted = false;
+
+    bool IsScore() const { return Kind == pollkind::PairedComparison; } // from 0 to 100
 };
 struct Crowd
 {
     std::string Roster;
     bool Weighted = false;
     std::vector<Person> People;
-    std::vector<std::vector<int>> Votes; // by question, then person
+    std::vector<std::vector<int>> Votes; // by question, or criterion and item; then person
 };
 
 // Halves round up.
@@ -52,19 +58,20 @@ std::string Tenths(int64_t sum, int64_t count)
 struct Count
 {
     int64_t Voters = 0, Sum = 0, Correct = 0;
-    std::array<int64_t, Keys + 1> ByKey = {};
+    std::array<int64_t, 12> Counters = {}; // by key; of scores 0, below 10, the tens, 100
 
-    Count(const Crowd& crowd, size_t question, const Asked& asked, unsigned groups)
+    Count(const Crowd& crowd, size_t column, const Asked& asked, unsigned groups)
     {
         for (size_t i = 0; i < crowd.People.size(); ++i) {
-            const int key = crowd.Votes[question][i];
+            const int vote = crowd.Votes[column][i];
             const int weight = crowd.Weighted ? crowd.People[i].Weight : 1;
-            if (key < 1 || key > asked.HighestKey || (groups && !(crowd.People[i].Groups & groups)))
+            if (vote < (asked.IsScore() ? 0 : 1) || vote > asked.HighestKey ||
+                (groups && !(crowd.People[i].Groups & groups)))
                 continue;
-            ByKey[size_t(key)] += weight;
+            Counters[size_t(asked.IsScore() && vote > 0 ? vote / 10 + 1 : vote)] += weight;
             Voters += weight;
-            Sum += weight * key;
-            Correct += key == asked.CorrectKey ? weight : 0;
+            Sum += weight * vote;
+            Correct += vote == asked.CorrectKey ? weight : 0;
         }
     }
 
@@ -87,16 +94,15 @@ const InFolder Folders[] = {
     {"SubMeeting", "C:\\ZT5XDATA\\ANNA\\YEAR.CON\\NORTH\\", "C:\\ZT5XDATA\\ANNA\\YEAR.CON\\"},
 };
 
-class TrueFigures : public ProgramFixture, public WithParamInterface<InFolder>
+class RandomMeeting : public ProgramFixture, public WithParamInterface<InFolder>
 {
 protected:
-    TrueFigures() { Folder = GetParam().Folder; }
+    RandomMeeting() { Folder = GetParam().Folder; }
 
     std::mt19937 Dice{unsigned(std::atoi(getenv("ZT_SEED") ? getenv("ZT_SEED") : "1")) + GetParam().Folder.size()};
     std::array<Crowd, 2> Crowds; // each voted in the data set of its number
-    std::vector<Asked> Questions;
-    QstSetDocument* Quiz = nullptr;
-    std::string Told; // every change so far
+    GraphedDoc* Set = nullptr;   // with the votes
+    std::string Told;            // every change so far
 
     int Roll(int below) { return int(Dice() % unsigned(below)); }
 
@@ -106,15 +112,20 @@ protected:
         MakeCrowd(Crowds[0], "STAFF", 12);
         MakeCrowd(Crowds[1], "GUESTS", 5 + Roll(9));
         Folder = GetParam().OfSets;
-        const std::string groups = MakeSet("WHO.WGM"), quiz = MakeSet("QUIZ.WQM");
+        const std::string groups = MakeSet("WHO.WGM");
         Folder = GetParam().Folder;
         AddGroups(groups);
-        Quiz = Open<QstSetDocument>(quiz);
-        ASSERT_TRUE(Quiz);
-        for (int number = 0; number < 4; ++number)
-            AddQuestion(number);
-        for (int set = 0; set < 2; ++set)
-            Poll(set);
+    }
+
+    template <class Document>
+    Document* OpenNew(const char* file)
+    {
+        Folder = GetParam().OfSets;
+        const std::string path = MakeSet(file);
+        Folder = GetParam().Folder;
+        auto* document = Open<Document>(path);
+        Set = document;
+        return document;
     }
 
     void MakeCrowd(Crowd& crowd, const char* name, int people)
@@ -182,6 +193,175 @@ protected:
         set.LoadDataSet(before, false);
     }
 
+    void OpenDataSet(int number)
+    {
+        Manager().Paths().SetCurrent(tool::Roster, Crowds[size_t(number)].Roster);
+        ASSERT_TRUE(Set->LoadDataSet(number, false));
+    }
+
+    std::vector<int16_t> AnyVotes(const Crowd& crowd, int keys)
+    {
+        std::vector<int16_t> votes(crowd.People.size());
+        std::ranges::generate(votes, [&] { return int16_t(Roll(6) ? 1 + Roll(keys) : int(NoVote)); });
+        return votes;
+    }
+
+    // One thing that people change, in the program and in the plain count.
+    void Change()
+    {
+        const int number = Roll(2);
+        Crowd& crowd = Crowds[size_t(number)];
+        const size_t person = size_t(Roll(int(crowd.People.size())));
+        switch (Roll(9)) {
+        case 0:
+            Told += "\na weight in " + crowd.Roster;
+            crowd.People[person].Weight = Roll(6);
+            return StoreWeights(crowd);
+        case 1:
+            Told += "\nweights count or not in " + crowd.Roster;
+            crowd.Weighted = !crowd.Weighted;
+            return StoreWeights(crowd);
+        case 2:
+            Told += "\nsomebody moves";
+            crowd.People[person].Groups = 1u << Roll(3) | unsigned(Roll(2)) << 3;
+            return StoreRegions(number);
+        case 3:
+            Told += "\nthe other data set";
+            ASSERT_TRUE(Set->LoadDataSet(1 - Set->GetDataSet(), true));
+            return;
+        case 4:
+            Told += "\n" + crowd.Roster + " becomes current";
+            Manager().Paths().SetCurrent(tool::Roster, crowd.Roster);
+            return;
+        case 5:
+            Told += "\na vote is corrected";
+            return CorrectVote(number, person);
+        default:
+            ChangeSet();
+        }
+    }
+    virtual void ChangeSet() = 0;
+    virtual void CorrectVote(int dataSet, size_t person) = 0;
+
+    void Correct(int dataSet, size_t person, size_t column, int highest,
+                 const std::function<bool(const VoteStore::Header&)>& isColumn)
+    {
+        VoteMatrix votes;
+        ASSERT_TRUE(Set->LoadDataSet(dataSet, true) && Set->LoadVoteMatrix(votes, true));
+        const auto& headers = votes.GetColHeaders();
+        const int stored = int(std::ranges::find_if(headers, isColumn) - headers.begin());
+        ASSERT_LT(stored, votes.Cols());
+        votes.At(int(person), stored) = int16_t(Crowds[size_t(dataSet)].Votes[column][person] = 1 + Roll(highest));
+        votes.SetChanged(stored);
+        ASSERT_TRUE(Set->SaveVoteMatrix(votes));
+    }
+
+    const Crowd& Voters() const { return Crowds[size_t(Set->GetDataSet())]; }
+
+    std::string Table(RptReportTable kind, RotationLevels levels = {})
+    {
+        ReportObject report(*Set);
+        ChooseTables(report.Settings, kind, levels);
+        report.Settings.OutputKind = PrintSettings::Output::Csv;
+        report.Settings.ExportFile = Folder + "OUT.CSV";
+        EXPECT_TRUE(report.ExportCsv());
+        return ContentOf(Folder + "OUT.CSV");
+    }
+
+    // The part of a table that is about a subgroup, or on one criterion about it.
+    static std::string PartOf(const std::string& table, const std::string& heading)
+    {
+        const size_t start = table.find(heading);
+        EXPECT_NE(start, std::string::npos) << heading << " is missing in\n" << table;
+        return start == std::string::npos ? "" : table.substr(start, table.find("\n\n", start) - start);
+    }
+
+    void CheckRow(const std::string& rows, const std::string& name, size_t column, const Asked& asked, unsigned groups)
+    {
+        const Count count(Voters(), column, asked, groups);
+        const size_t start = rows.find("\"" + name + "\",");
+        ASSERT_NE(start, std::string::npos) << name << " is missing in\n" << rows;
+        const std::string row = rows.substr(start, rows.find('\n', start) - start);
+        std::ostringstream figures, counters;
+        figures << '"' << name << "\"," << (asked.IsScore() ? 101 : asked.HighestKey) << ',' << count.Voters << ",0,"
+                << count.Average(asked) << ',';
+        EXPECT_THAT(row, StartsWith(figures.str())) << rows;
+        counters << (asked.IsScore() ? "" : ",");
+        for (int counter = asked.IsScore() ? 0 : 1; counter <= (asked.IsScore() ? 11 : asked.HighestKey); ++counter)
+            counters << ',' << count.Counters[size_t(counter)];
+        EXPECT_THAT(row + ",", HasSubstr(counters.str() + ",")) << rows;
+    }
+
+    GraphEngine* OpenGraph()
+    {
+        Set->GroupId = 1; // each data set has a cut of its own
+        ExpectBox("Choose a data set");
+        EXPECT_TRUE(Command(cmd::ShowGraph));
+        auto* view = ActiveView<GraphView>();
+        return view ? &view->Engine() : nullptr;
+    }
+
+    void CheckValue(const GraphEngine& engine, int itemId, size_t column, const Asked& asked)
+    {
+        const auto& values = engine.GetList(GraphList::Primary);
+        const auto value = std::ranges::find(values, itemId, &tWGRAPHVALUES_tag::ItemId);
+        ASSERT_NE(value, values.end()) << asked.Name;
+        for (int subgroup = 0; subgroup <= 3; ++subgroup) {
+            const Count count(Voters(), column, asked, subgroup ? 1u << (subgroup - 1) : 0);
+            EXPECT_EQ(AverageFigure(value->Averages[size_t(subgroup)]), count.Average(asked))
+                << asked.Name << ", item " << itemId << ", subgroup " << subgroup;
+        }
+    }
+
+    void CloseGraph()
+    {
+        ActiveView<GraphView>()->Route().ShowNames();
+        Settle();
+    }
+
+    // A line for everybody: their number, and their votes.
+    std::string ExportedVotes(const std::vector<size_t>& columns) const
+    {
+        std::string lines;
+        for (size_t person = 0; person < Voters().People.size(); ++person) {
+            lines += std::to_string(person + 1) + ",";
+            for (size_t column : columns)
+                lines += ',' + std::to_string(Voters().Votes[column][person]);
+            lines += "\r\n";
+        }
+        return lines;
+    }
+
+    std::string Exported(const std::function<bool()>& write)
+    {
+        const std::string file = GetParam().OfSets + "OUT.CSV";
+        host::DeleteFile(file);
+        ExpectBox("were exported");
+        EXPECT_TRUE(write());
+        return ContentOf(file);
+    }
+};
+
+const std::pair<const char*, unsigned> Parts[] = {
+    {"All participants", 0}, {"North", 1}, {"South", 2}, {"West", 4}, {"Not north", 6}};
+
+class TrueFigures : public RandomMeeting
+{
+protected:
+    std::vector<Asked> Questions;
+    QstSetDocument* Quiz = nullptr;
+
+    void SetUp() override
+    {
+        RandomMeeting::SetUp();
+        Quiz = OpenNew<QstSetDocument>("QUIZ.WQM");
+        ASSERT_TRUE(Quiz);
+        for (int number = 0; number < 4; ++number)
+            AddQuestion(number);
+        for (int set = 0; set < 2; ++set)
+            Poll(set);
+    }
+
     void AddQuestion(int number)
     {
         Asked asked{.Name = "Question " + std::to_string(number),
@@ -202,92 +382,50 @@ protected:
 
     void Poll(int number)
     {
-        Crowd& crowd = Crowds[size_t(number)];
-        Manager().Paths().SetCurrent(tool::Roster, crowd.Roster);
-        ASSERT_TRUE(Quiz->LoadDataSet(number, false));
+        OpenDataSet(number);
         for (const Asked& asked : Questions) {
-            std::vector<int16_t> votes;
-            for (size_t i = 0; i < crowd.People.size(); ++i)
-                votes.push_back(int16_t(Roll(6) ? 1 + Roll(Keys) : int(NoVote)));
-            crowd.Votes.emplace_back(votes.begin(), votes.end());
+            const std::vector<int16_t> votes = AnyVotes(Crowds[size_t(number)], Keys);
+            Crowds[size_t(number)].Votes.emplace_back(votes.begin(), votes.end());
             const VoteStore::Header header{{1, int16_t(asked.Id), -1, -1, int16_t(asked.Kind), 0, 1, 1}};
             ASSERT_TRUE(Quiz->Votes.SaveVotes(header, votes, SaveAs::Addition));
         }
     }
 
-    // One thing that people change, in the program and in the plain count.
-    void Change()
+    void ChangeSet() override
     {
-        const int number = Roll(2), at = Roll(int(Questions.size()));
-        Crowd& crowd = Crowds[size_t(number)];
-        Asked& asked = Questions[size_t(at)];
-        const size_t person = size_t(Roll(int(crowd.People.size())));
+        Asked& asked = Questions[size_t(Roll(int(Questions.size())))];
         tWQUESTION0x01_tag question;
-        switch (Roll(9)) {
+        if (asked.Deleted || !Quiz->LoadQuestion(asked.Id, question))
+            return;
+        switch (Roll(3)) {
         case 0:
-            Told += "\na weight in " + crowd.Roster;
-            crowd.People[person].Weight = Roll(6);
-            return StoreWeights(crowd);
-        case 1:
-            Told += "\nweights count or not in " + crowd.Roster;
-            crowd.Weighted = !crowd.Weighted;
-            return StoreWeights(crowd);
-        case 2:
-            Told += "\nsomebody moves";
-            crowd.People[person].Groups = 1u << Roll(3) | unsigned(Roll(2)) << 3;
-            return StoreRegions(number);
-        case 3:
-            Told += "\nanother correct answer of " + asked.Name;
-            if (asked.Deleted || !Quiz->LoadQuestion(asked.Id, question) || asked.Kind != pollkind::CorrectAnswer)
+            if (asked.Kind != pollkind::CorrectAnswer)
                 return;
+            Told += "\nanother correct answer of " + asked.Name;
             asked.CorrectKey = 1 + Roll(Keys);
             question.Choice.CorrectKeys = int16_t(1 << asked.CorrectKey);
             ASSERT_TRUE(Quiz->SaveQuestion(question));
             return;
-        case 4:
+        case 1:
             Told += "\nanother range of " + asked.Name;
-            if (asked.Deleted || !Quiz->LoadQuestion(asked.Id, question))
-                return;
             asked.HighestKey = 3 + Roll(3);
             question.Choice.HighestKey = question.Choice.LabelCount = int16_t(asked.HighestKey);
             ASSERT_TRUE(Quiz->SaveQuestion(question));
             return;
-        case 5:
-            if (std::ranges::count(Questions, false, &Asked::Deleted) < 3 || asked.Deleted)
+        default:
+            if (std::ranges::count(Questions, false, &Asked::Deleted) < 3)
                 return;
             Told += "\n" + asked.Name + " is deleted";
             asked.Deleted = true;
             ASSERT_TRUE(Quiz->DeleteQuestion(asked.Id));
-            return;
-        case 6: {
-            Told += "\na vote is corrected";
-            VoteMatrix votes;
-            ASSERT_TRUE(Quiz->LoadDataSet(number, true) && Quiz->LoadVoteMatrix(votes, true));
-            votes.At(int(person), at) = int16_t(crowd.Votes[size_t(at)][person] = 1 + Roll(Keys));
-            votes.SetChanged(at);
-            ASSERT_TRUE(Quiz->SaveVoteMatrix(votes));
-            return;
-        }
-        case 7:
-            Told += "\nthe other data set";
-            ASSERT_TRUE(Quiz->LoadDataSet(1 - Quiz->GetDataSet(), true));
-            return;
-        default:
-            Told += "\n" + crowd.Roster + " becomes current";
-            Manager().Paths().SetCurrent(tool::Roster, crowd.Roster);
         }
     }
 
-    const Crowd& Voters() const { return Crowds[size_t(Quiz->GetDataSet())]; }
-
-    std::string Table(RptReportTable kind, RotationLevels levels = {})
+    void CorrectVote(int dataSet, size_t person) override
     {
-        ReportObject report(*Quiz);
-        ChooseTables(report.Settings, kind, levels);
-        report.Settings.OutputKind = PrintSettings::Output::Csv;
-        report.Settings.ExportFile = Folder + "OUT.CSV";
-        EXPECT_TRUE(report.ExportCsv());
-        return ContentOf(Folder + "OUT.CSV");
+        const size_t column = size_t(Roll(int(Questions.size())));
+        Correct(dataSet, person, column, Keys,
+                [&](const VoteStore::Header& header) { return header.ItemId == Questions[column].Id; });
     }
 
     // The score of the whole class stands beside its votes.
@@ -308,89 +446,247 @@ protected:
     void CheckTable()
     {
         const std::string table = Table(RptReportTable::General, {RptRotationObj::Items, RptRotationObj::Groups});
-        const std::pair<const char*, unsigned> parts[] = {
-            {"All participants", 0}, {"North", 1}, {"South", 2}, {"West", 4}, {"Not north", 6}};
-        for (const auto& [part, groups] : parts) {
-            const size_t start = table.find("\"" + std::string(part) + " Subgroup\"\n");
-            ASSERT_NE(start, std::string::npos) << part << " is missing in\n" << table;
-            const std::string rows = table.substr(start, table.find("\n\n", start) - start);
+        for (const auto& [part, groups] : Parts) {
+            SCOPED_TRACE(part);
+            const std::string rows = PartOf(table, "\"" + std::string(part) + " Subgroup\"\n");
             for (size_t i = 0; i < Questions.size(); ++i) {
-                const size_t row = rows.find("\"" + Questions[i].Name + "\",");
-                ASSERT_EQ(row == std::string::npos, Questions[i].Deleted) << rows;
                 if (Questions[i].Deleted)
-                    continue;
-                const Count count(Voters(), i, Questions[i], groups);
-                std::ostringstream wanted;
-                wanted << '"' << Questions[i].Name << "\"," << Questions[i].HighestKey << ',' << count.Voters << ",0,"
-                       << count.Average(Questions[i]) << ',';
-                EXPECT_EQ(rows.substr(row, wanted.str().size()), wanted.str()) << part << '\n' << rows;
-                std::string keys;
-                for (int key = 1; key <= Questions[i].HighestKey; ++key)
-                    keys += ',' + std::to_string(count.ByKey[size_t(key)]);
-                EXPECT_THAT(rows.substr(row, rows.find('\n', row) - row), HasSubstr("," + keys + ","));
+                    EXPECT_THAT(rows, Not(HasSubstr(Questions[i].Name)));
+                else
+                    ASSERT_NO_FATAL_FAILURE(CheckRow(rows, Questions[i].Name, i, Questions[i], groups));
             }
         }
     }
 
     void CheckGraph()
     {
-        Quiz->GroupId = 1; // each data set has a cut of its own
-        ExpectBox("Choose a data set");
-        ASSERT_TRUE(Command(cmd::ShowGraph));
-        auto* view = ActiveView<GraphView>();
-        ASSERT_TRUE(view);
-        GraphEngine& engine = view->Engine();
+        const GraphEngine* engine = OpenGraph();
+        ASSERT_TRUE(engine);
         for (size_t i = 0; i < Questions.size(); ++i) {
-            const int place = engine.FindValue(Questions[i].Id, 1);
-            ASSERT_EQ(place < 0, Questions[i].Deleted);
             if (Questions[i].Deleted)
-                continue;
-            for (int subgroup = 0; subgroup <= 3; ++subgroup) {
-                const Count count(Voters(), i, Questions[i], subgroup ? 1u << (subgroup - 1) : 0);
-                const float average = engine.GetList(GraphList::Primary)[size_t(place)].Averages[size_t(subgroup)];
-                EXPECT_EQ(AverageFigure(average), count.Average(Questions[i])) << Questions[i].Name << ", " << subgroup;
-            }
+                EXPECT_EQ(engine->FindValue(Questions[i].Id, 1), -1);
+            else
+                ASSERT_NO_FATAL_FAILURE(CheckValue(*engine, Questions[i].Id, i, Questions[i]));
         }
-        view->Route().ShowNames();
-        Settle();
+        CloseGraph();
     }
 
-    // A line for everybody: their number, and their keys.
     void CheckExport()
     {
-        const std::string file = GetParam().OfSets + "OUT.CSV";
-        host::DeleteFile(file);
-        ExpectBox("were exported");
-        ASSERT_TRUE(ExportQuestions(*Quiz, "OUT", {}));
-        std::string wanted;
-        const Crowd& crowd = Voters();
-        for (size_t person = 0; person < crowd.People.size(); ++person) {
-            std::string keys;
-            for (size_t i = 0; i < Questions.size(); ++i) {
-                const int key = crowd.Votes[i][person];
-                if (Questions[i].Deleted)
-                    continue;
-                keys += ',' + std::to_string(key);
-            }
-            wanted += std::to_string(person + 1) + "," + keys + "\r\n";
-        }
-        EXPECT_THAT(ContentOf(file), EndsWith("\r\n" + wanted));
+        std::vector<size_t> columns;
+        for (size_t i = 0; i < Questions.size(); ++i)
+            if (!Questions[i].Deleted)
+                columns.push_back(i);
+        EXPECT_THAT(Exported([&] { return ExportQuestions(*Quiz, "OUT", {}); }),
+                    EndsWith("\r\n" + ExportedVotes(columns)));
     }
 };
+
+// Four items, rated on two criteria and compared in pairs.
+class TrueRatings : public RandomMeeting
+{
+protected:
+    std::vector<Asked> Items, Criteria;
+    ListSetDocument* List = nullptr;
+
+    void SetUp() override
+    {
+        RandomMeeting::SetUp();
+        List = OpenNew<ListSetDocument>("IDEAS.WLM");
+        ASSERT_TRUE(List);
+        for (int number = 0; number < 4; ++number)
+            AddItem("Idea " + std::to_string(number));
+        AddCriterion("Value", pollkind::MaximumKey);
+        AddCriterion("Ease", pollkind::LabelChoices);
+        AddCriterion("Liking", pollkind::PairedComparison);
+        for (int set = 0; set < 2; ++set)
+            Poll(set);
+    }
+
+    void AddItem(const std::string& name)
+    {
+        tWSTEM0x01_tag item;
+        List->LoadStemRecord(-1, item);
+        item.Text = name;
+        item.Order = -1;
+        ASSERT_TRUE(List->SaveStemRecord(item));
+        Items.push_back({.Name = name, .Id = item.Id});
+    }
+
+    void AddCriterion(const char* name, int kind)
+    {
+        ChoicePrompt criterion;
+        List->LoadCritRecord(-1, criterion, criterion.Prompt);
+        List->InitCritDefaults(criterion, kind);
+        criterion.Name = name;
+        criterion.Order = -1;
+        if (kind != pollkind::PairedComparison) {
+            criterion.LowestKey = 1;
+            criterion.HighestKey = criterion.LabelCount = Keys;
+        }
+        ASSERT_TRUE(List->SaveCritRecord(criterion, criterion.Prompt));
+        Criteria.push_back({.Name = name,
+                            .Id = criterion.Id,
+                            .Kind = kind,
+                            .HighestKey = kind == pollkind::PairedComparison ? 100 : Keys});
+    }
+
+    size_t ColumnOf(size_t criterion, size_t item) const { return criterion * Items.size() + item; }
+
+    void Poll(int number)
+    {
+        OpenDataSet(number);
+        Crowd& crowd = Crowds[size_t(number)];
+        for (const Asked& criterion : Criteria) {
+            for (const Asked& item : Items) {
+                if (criterion.IsScore())
+                    continue;
+                const std::vector<int16_t> votes = AnyVotes(crowd, Keys);
+                crowd.Votes.emplace_back(votes.begin(), votes.end());
+                ASSERT_TRUE(List->Votes.SaveVotes(ListVoteHeader(item.Id, criterion.Id, criterion.Kind), votes,
+                                                  SaveAs::Addition));
+            }
+            if (criterion.IsScore())
+                PollPairs(crowd, criterion.Id);
+        }
+    }
+
+    // The score of an item: in how many of its pairs somebody chose it, of a hundred.
+    void PollPairs(Crowd& crowd, int criterion)
+    {
+        std::vector<std::vector<int>> chosen(Items.size(), std::vector<int>(crowd.People.size(), int(NoVote)));
+        for (size_t first = 0; first < Items.size(); ++first) {
+            for (size_t second = 0; second < first; ++second) {
+                const std::vector<int16_t> votes = AnyVotes(crowd, 2);
+                VoteStore::Header header = ListVoteHeader(Items[first].Id, criterion, pollkind::PairedComparison);
+                header.SecondId = int16_t(Items[second].Id);
+                header.Variant = votevariant::Raw;
+                ASSERT_TRUE(List->Votes.SaveVotes(header, votes, SaveAs::Addition));
+                for (size_t person = 0; person < votes.size(); ++person) {
+                    if (votes[person] == NoVote)
+                        continue;
+                    for (size_t item : {first, second})
+                        chosen[item][person] = std::max(chosen[item][person], 0);
+                    ++chosen[votes[person] == 1 ? first : second][person];
+                }
+            }
+        }
+        for (std::vector<int>& scores : chosen) {
+            for (int& score : scores)
+                score = score == NoVote ? score : score * 100 / int(Items.size() - 1);
+            crowd.Votes.push_back(scores);
+        }
+        ASSERT_TRUE(List->ComputeCritDisplay(criterion));
+    }
+
+    void ChangeSet() override
+    {
+        if (Asked& item = Items[size_t(Roll(int(Items.size())))];
+            !item.Deleted && std::ranges::count(Items, false, &Asked::Deleted) > 2 && Roll(3) == 0) {
+            Told += "\n" + item.Name + " is deleted";
+            item.Deleted = true;
+            ASSERT_TRUE(List->DeleteStemRecord(item.Id));
+            return;
+        }
+        Asked& asked = Criteria[size_t(Roll(2))];
+        Told += "\nanother range of " + asked.Name;
+        ChoicePrompt criterion;
+        ASSERT_TRUE(List->LoadCritRecord(asked.Id, criterion, criterion.Prompt));
+        asked.HighestKey = 3 + Roll(3);
+        criterion.HighestKey = criterion.LabelCount = int16_t(asked.HighestKey);
+        ASSERT_TRUE(List->SaveCritRecord(criterion, criterion.Prompt));
+    }
+
+    void CorrectVote(int dataSet, size_t person) override
+    {
+        const size_t item = size_t(Roll(int(Items.size()))), criterion = size_t(Roll(int(Criteria.size())));
+        Correct(dataSet, person, ColumnOf(criterion, item), Criteria[criterion].HighestKey,
+                [&](const VoteStore::Header& header) {
+                    return isEqual(header,
+                                   ListVoteHeader(Items[item].Id, Criteria[criterion].Id, Criteria[criterion].Kind));
+                });
+    }
+
+    void CheckTable()
+    {
+        const std::string table =
+            Table(RptReportTable::General, {RptRotationObj::Items, RptRotationObj::Criteria, RptRotationObj::Groups});
+        for (const auto& [part, groups] : Parts) {
+            for (size_t criterion = 0; criterion < Criteria.size(); ++criterion) {
+                const std::string heading =
+                    "\"" + std::string(part) + " Subgroup\"\n\"" + Criteria[criterion].Name + " Criterion\"\n";
+                SCOPED_TRACE(heading);
+                const std::string rows = PartOf(table, heading);
+                char letter = 'A';
+                for (size_t item = 0; item < Items.size(); ++item) {
+                    if (Items[item].Deleted)
+                        continue;
+                    const std::string name = std::string(1, letter++) + "-" + Items[item].Name;
+                    ASSERT_NO_FATAL_FAILURE(
+                        CheckRow(rows, name, ColumnOf(criterion, item), Criteria[criterion], groups));
+                }
+            }
+        }
+    }
+
+    void CheckGraph()
+    {
+        auto* engine = dynamic_cast<LstGraphEngine*>(OpenGraph());
+        ASSERT_TRUE(engine);
+        for (size_t criterion = 0; criterion < Criteria.size(); ++criterion) {
+            ASSERT_TRUE(engine->SetCriteria(Criteria[criterion].Id, Criteria[criterion].Id) && engine->LoadData());
+            for (size_t item = 0; item < Items.size(); ++item) {
+                if (Items[item].Deleted)
+                    continue;
+                ASSERT_NO_FATAL_FAILURE(
+                    CheckValue(*engine, Items[item].Id, ColumnOf(criterion, item), Criteria[criterion]));
+            }
+        }
+        CloseGraph();
+    }
+
+    void CheckExport()
+    {
+        const std::string text = Exported([&] { return ExportList(*List, "OUT", {}); });
+        for (size_t criterion = 0; criterion < Criteria.size(); ++criterion) {
+            std::vector<size_t> columns;
+            for (size_t item = 0; item < Items.size(); ++item)
+                if (!Items[item].Deleted)
+                    columns.push_back(ColumnOf(criterion, item));
+            EXPECT_THAT(text, HasSubstr("\r\n" + ExportedVotes(columns)));
+        }
+    }
+};
+
+int Changes()
+{
+    return getenv("ZT_SEED") ? 60 : 12;
+}
 
 } // namespace
 
 TEST_P(TrueFigures, AreWhatAPlainCountOfTheVotesSays)
 {
-    const int changes = getenv("ZT_SEED") ? 60 : 12;
-    for (int change = 0; change < changes && !HasFailure(); ++change) {
+    for (int change = 0; change < Changes() && !HasFailure(); ++change) {
         ASSERT_NO_FATAL_FAILURE(Change());
         SCOPED_TRACE(Told);
         ASSERT_NO_FATAL_FAILURE(CheckTable());
         CheckScores();
         ASSERT_NO_FATAL_FAILURE(CheckGraph());
-        ASSERT_NO_FATAL_FAILURE(CheckExport());
+        CheckExport();
+    }
+}
+
+TEST_P(TrueRatings, AreWhatAPlainCountOfTheVotesSays)
+{
+    for (int change = 0; change < Changes() && !HasFailure(); ++change) {
+        ASSERT_NO_FATAL_FAILURE(Change());
+        SCOPED_TRACE(Told);
+        ASSERT_NO_FATAL_FAILURE(CheckTable());
+        ASSERT_NO_FATAL_FAILURE(CheckGraph());
+        CheckExport();
     }
 }
 
 INSTANTIATE_TEST_SUITE_P(In, TrueFigures, ValuesIn(Folders), PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(In, TrueRatings, ValuesIn(Folders), PrintToStringParamName());
