@@ -336,7 +336,7 @@ protected:
     {
         const std::string file = GetParam().OfSets + "OUT.CSV";
         host::DeleteFile(file);
-        ExpectBox("were exported");
+        ExpectBox("exported to");
         EXPECT_TRUE(write());
         return ContentOf(file);
     }
