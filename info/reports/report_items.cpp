@@ -65,7 +65,8 @@ std::vector<ReportItemDesc> CreateItems(PrintSettings& settings)
 
 void ConfigureBuilder(Builder& builder, const PrintSettings& settings, const ReportItemDesc& item)
 {
-    builder.Options = {.UseDataDate = settings.UseVoteDate,
+    builder.Options = {.OnPaper = !ExportsCsv(settings),
+                       .UseDataDate = settings.UseVoteDate,
                        .Color = !settings.BlackWhite,
                        .CurrentGraph = settings.PrintCurrentGraph,
                        .DualAxis = settings.DualAxis,

@@ -4,6 +4,7 @@
 #include "core/dialogs/boxes/wait.h"
 #include "core/util/files/names.h"
 #include "core/util/meeting/choice_labels.h"
+#include "core/util/meeting/compare_labels.h"
 #include "core/util/meeting/item_letters.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "platform/host/files/files.h"
@@ -160,8 +161,12 @@ void TextExport::WriteKeyLabels(const tWCHOICE0x04_tag& choice, KeyRange keys)
     plain.KeyLabels = ExportedLabel(choice.KeyLabels);
     const std::vector<std::string> labels = getChoiceLabels(plain, keys.Low, keys.High);
     const std::vector<std::string> bars = getChoiceBarLabels(plain, keys.Low, keys.High);
+    const bool scores = choice.Kind == pollkind::PairedComparison;
     for (size_t i = 0; i < labels.size(); ++i)
-        Field(keys.Low + int(i)).Quoted(labels[i]).Quoted(bars[i].empty() ? labels[i] : bars[i]).EndLine();
+        Field(scores ? LowestScoreOf(int(i)) : keys.Low + int(i))
+            .Quoted(labels[i])
+            .Quoted(bars[i].empty() ? labels[i] : bars[i])
+            .EndLine();
 }
 
 std::string ExportedLabel(std::string_view label)

@@ -1,5 +1,7 @@
 #include "info/reports/building/table_builder.h"
 
+#include "core/util/meeting/choice_labels.h"
+#include "core/util/meeting/compare_labels.h"
 #include "info/reports/building/report_source.h"
 
 #include <algorithm>
@@ -89,8 +91,8 @@ TableComposite& TableBuilder::MainTable()
     table.HideHeaders = Fills(TableProp::Rows::Behaviors);
     table.Columns = NewSubTable().Data.Columns;
     for (eStatColumnDesc column : Columns)
-        table.Headers.push_back(Label(column == eStatColumnDesc::Name ? LabelOf(Levels[size_t(Table->NameLevel)])
-                                                                      : ColumnOf(column).Header));
+        table.Headers.push_back(column == eStatColumnDesc::Name ? Label(LabelOf(Levels[size_t(Table->NameLevel)]))
+                                                                : HeaderOf(column));
     if (!Table->KeyColumns)
         return table;
 
@@ -102,6 +104,12 @@ TableComposite& TableBuilder::MainTable()
     heading[firstKey] = Label(eStatDecorLbl::Frequencies);
     table.Heading.AddRow(heading);
     return table;
+}
+
+// There is no key 11.
+std::string TableBuilder::HeaderOf(eStatColumnDesc column) const
+{
+    return Options.OnPaper && column == eStatColumnDesc::LastKey ? "" : Label(ColumnOf(column).Header);
 }
 
 SubTable TableBuilder::NewSubTable() const
@@ -124,10 +132,31 @@ void TableBuilder::FillSubTable(TableData& table)
     case TableProp::Rows::Behaviors:
         return CreateBehaviorSubTable(table);
     default:
-        for (const BuildDesc& step : Steps)
-            if (LoadInSubset(step))
-                table.AddRow(FillRow());
+        for (const BuildDesc& step : Steps) {
+            if (!LoadInSubset(step))
+                continue;
+            NameCounters(table);
+            table.AddRow(FillRow());
+        }
     }
+}
+
+// Scores are not counted by keys, as the column headers say. Exported files have no such lines.
+void TableBuilder::NameCounters(TableData& table)
+{
+    const bool scores = Loaded.Stats.Statistics.Kind == pollkind::PairedComparison;
+    const bool named = !table.Rows.empty() && CountsScores;
+    CountsScores = scores;
+    if (!Options.OnPaper || !Table->KeyColumns || scores == named)
+        return;
+    tWCHOICE0x04_tag choice;
+    choice.BarLabels = _CompareBarLabels;
+    const KeyRange keys = getMinMaxKeyCompareSingleGraph();
+    const std::vector<std::string> bars = getChoiceBarLabels(choice, keys.Low, keys.High);
+    RptRow names;
+    for (eStatColumnDesc column : Columns)
+        names.push_back(column > eStatColumnDesc::LastKey ? "" : scores ? bars[size_t(column)] : HeaderOf(column));
+    table.AddRow(std::move(names));
 }
 
 // The levels outside the one that names the rows, the outermost first. A handout has its participant in the header.

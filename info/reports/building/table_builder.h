@@ -36,8 +36,10 @@ private:
     bool Fills(TableProp::Rows rows) const { return Table && Table->Fill == rows; }
     void ChooseColumns();
     TableComposite& MainTable();
+    std::string HeaderOf(eStatColumnDesc column) const;
     SubTable NewSubTable() const;
     void FillSubTable(TableData& table);
+    void NameCounters(TableData& table); // where the next row counts other things than the one above it
     TableData CreateSubDecorator() const;
 
     // table_cells.cpp: of the records that are loaded
@@ -58,4 +60,5 @@ private:
     SpreadMeasure Measure;
     const TableProp* Table = nullptr;
     std::vector<eStatColumnDesc> Columns; // with those of the keys
+    bool CountsScores = false;            // the last row
 };

@@ -48,6 +48,8 @@ std::string TableBuilder::StatisticsCell(eStatColumnDesc column) const
         return {};
     switch (column) {
     case eStatColumnDesc::Scale:
+        if (Options.OnPaper && stats.Kind == pollkind::PairedComparison)
+            return "0-100";
         return std::to_string(stats.Highest - stats.Lowest + 1);
     case eStatColumnDesc::Responses:
         return std::to_string(stats.Responses[group]);

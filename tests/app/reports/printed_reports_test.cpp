@@ -376,6 +376,17 @@ TEST_F(Pages, KeepLargeFiguresApart)
     EXPECT_THAT(TextOf(report), HasSubstr(" 120000 110000 120000 "));
 }
 
+TEST_F(Pages, NameWhatTheScoresOfPairsAreCountedBy)
+{
+    AddVariety([this](const char* file) -> ToolSetDoc& { return Document(file); });
+    ReportObject report(Document(Ideas));
+    ChooseTables(report.Settings, Table::General);
+    const std::string text = TextOf(report);
+    EXPECT_THAT(text, ContainsRegex("Priority Criterion[^0]* 0 <10 10s 20s 30s 40s 50s 60s 70s 80s 90s 100"));
+    EXPECT_THAT(text, ContainsRegex("A-Open an office in Lisbon +0-100 12 0 75.0 [0-9]+ 3 0 0 0 0 0 0 0 0 0 0 9"));
+    EXPECT_THAT(text, Not(HasSubstr(" 10 11")));
+}
+
 TEST_F(ReportFixture, BothLabelsOfAPairShowTheVariablesOfTheMeeting)
 {
     _MtgVariables.Variables[0].Value = "Acme";
