@@ -65,11 +65,12 @@ bool LoadStoredStatistics(PollingDoc& document, SpreadMeasure measure, GraphReco
     return !records.empty();
 }
 
-GraphRecord CountColumn(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& choice)
+GraphRecord CountColumn(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& choice,
+                        int compared)
 {
     GraphRecord record{.Ordinal = column, .FilePosition = column, .Order = column};
     defaultDspRecordHeader0x01(record.Header);
     initDisplayHeader(record.Header, votes.GetColHeaders()[size_t(column)]);
-    record.Statistics = ItemStatistics(votes.Column(column), audience, choice, choice.Kind);
+    record.Statistics = ItemStatistics(votes.Column(column), audience, choice, choice.Kind, compared);
     return record;
 }

@@ -2,10 +2,10 @@
 
 #include "app/common/data/erase_records.h"
 #include "app/list/data/lst_document.h"
-#include "app/list/data/pair_scores.h"
 #include "app/polling/audience.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
+#include "info/datafiles/votes/pair_scores.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/pollscreens/graphs/graph_def.h"
 
@@ -39,6 +39,11 @@ std::vector<int> ComparedWithoutScores(std::span<const tWQMDDATARECORDHEADER0x01
         if (count >= active.size() * (active.size() - 1) / 2 && !scored.contains(criterion))
             criteria.push_back(criterion);
     return criteria;
+}
+
+int ItemsRatedOn(int criterion, const std::set<std::pair<int, int>>& rated)
+{
+    return int(std::ranges::count(rated, criterion, &std::pair<int, int>::second));
 }
 
 } // namespace
@@ -175,10 +180,11 @@ bool LdcDisplay::BuildGraphRecords(GraphRecordContainer& records)
 
     ForEachGrouping(Doc, *audience, [&](int groupId) {
         for (int i = 0; i < criteria.Size(); ++i) {
+            const int compared = ItemsRatedOn(criteria[i].Id, rated);
             for (int column = 0; column < votes[size_t(i)].Cols(); ++column) {
                 if (!rated.contains({int(order[size_t(column)].Id), int(criteria[i].Id)}))
                     continue;
-                GraphRecord record = CountColumn(votes[size_t(i)], column, *audience, criteria[i]);
+                GraphRecord record = CountColumn(votes[size_t(i)], column, *audience, criteria[i], compared);
                 record.Group = groupId;
                 record.Measure = List.GetSpreadMeasure();
                 record.SelectionMask = order[size_t(column)].Subsets;
@@ -200,7 +206,8 @@ bool LdcDisplay::LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int 
     if (loadParAvgs(Doc.GetDataPath(), participant, criterionId, values,
                     pairs ? votevariant::Scores : votevariant::Raw) <= 0)
         return false;
+    const int compared = pairs ? ItemsRatedOn(criterionId, List.Votes.RatedItems()) : 0;
     for (tWGRAPHVALUES_tag& value : values)
-        value.Averages[0] = BarOfResponse(int16_t(value.Averages[0]), criterion);
+        value.Averages[0] = float(ExactScore(BarOfResponse(int16_t(value.Averages[0]), criterion), compared));
     return true;
 }

@@ -1,7 +1,7 @@
 #include "app/list/data/lst_votes.h"
 
 #include "app/common/data/erase_records.h"
-#include "app/list/data/pair_scores.h"
+#include "info/datafiles/votes/pair_scores.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/datafiles/votes/vote_matrix.h"
 

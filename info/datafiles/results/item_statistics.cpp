@@ -6,6 +6,7 @@
 #include "info/datafiles/votes/vote_data.h"
 
 #include <algorithm>
+#include <map>
 
 namespace {
 
@@ -61,9 +62,11 @@ void Audience::SetMembership(std::span<const int16_t> membership)
 }
 
 tWGRAPHSTATS0x01_tag ItemStatistics(std::span<const int16_t> votes, const Audience& audience,
-                                    const tWCHOICE0x04_tag& choice, int kind)
+                                    const tWCHOICE0x04_tag& choice, int kind, int compared)
 {
-    tWGRAPHSTATS0x01_tag stats = ComputeStatistics({votes, audience.Weights, audience.Groups}, ScaleOf(choice, kind));
+    PollScale scale = ScaleOf(choice, kind);
+    scale.Compared = compared;
+    tWGRAPHSTATS0x01_tag stats = ComputeStatistics({votes, audience.Weights, audience.Groups}, scale);
     if (IsLogical(kind))
         stats.Responses[0] = audience.People.value_or(int32_t(votes.size()));
     return stats;
@@ -113,13 +116,23 @@ bool CountVotes(std::string_view votePath, const Audience& audience, const Choic
     VoteDataFile file;
     if (file.OpenExisting(votePath) != filecode::Done)
         return false;
+    std::map<int, int> compared; // how many items, by criterion
+    const auto itemsComparedIn = [&](const tWQMDDATARECORDHEADER0x01_tag& score) {
+        const auto [known, isNew] = compared.try_emplace(score.CriterionId);
+        if (isNew)
+            known->second = file.CountIf([&](const auto& other) {
+                return other.CriterionId == score.CriterionId && other.Variant == votevariant::Scores;
+            });
+        return known->second;
+    };
     std::vector<int16_t> votes(file.Width());
     const int read = file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
         const auto choice = IsPair(header) ? std::nullopt : choiceOf(header);
         if (!choice)
             return;
         row.CopyTo(votes);
-        AddDisplay(records, header, ItemStatistics(votes, audience, *choice, choice->Kind));
+        const int items = header.Variant == votevariant::Scores ? itemsComparedIn(header) : 0;
+        AddDisplay(records, header, ItemStatistics(votes, audience, *choice, choice->Kind, items));
     });
     return read == filecode::Done;
 }

@@ -34,9 +34,9 @@ struct Audience
     std::vector<int16_t> Weights, Groups;
 };
 
-// Of logical groups everybody is a respondent.
+// Of logical groups everybody is a respondent. Scores are exact when it is known how many items were compared.
 tWGRAPHSTATS0x01_tag ItemStatistics(std::span<const int16_t> votes, const Audience& audience,
-                                    const tWCHOICE0x04_tag& choice, int kind);
+                                    const tWCHOICE0x04_tag& choice, int kind, int compared = 0);
 
 // Of a group whose members may be in several subgroups, from the yes-or-no votes of each subgroup. Its kind is the
 // choice's when that is a logical one, else `OverlappingGroups`. Where nobody said no the members were chosen by hand,

@@ -2,10 +2,12 @@
 
 #include "info/datafiles/base/saturate.h"
 #include "info/datafiles/votes/group_slices.h"
+#include "info/datafiles/votes/pair_scores.h"
 
 #include <algorithm>
 #include <array>
 #include <bit>
+#include <cmath>
 
 namespace {
 
@@ -16,8 +18,8 @@ constexpr int HighestKey = 10; // of a keypad
 struct Totals
 {
     int64_t Responses = 0;
-    int64_t Sum = 0;
-    int64_t SumOfSquares = 0;
+    double Sum = 0; // of scores also thirds
+    double SumOfSquares = 0;
 };
 
 int WeightOf(const PollAnswers& answers, size_t position)
@@ -77,8 +79,8 @@ Totals TotalsOfKeys(const tWGRAPHSTATS0x01_tag& stats, int group)
     for (int key = 0; key <= HighestKey; ++key) {
         int64_t count = stats.Counts[group][key];
         totals.Responses += count;
-        totals.Sum += count * key;
-        totals.SumOfSquares += count * key * key;
+        totals.Sum += static_cast<double>(count * key);
+        totals.SumOfSquares += static_cast<double>(count * key * key);
     }
     return totals;
 }
@@ -86,8 +88,8 @@ Totals TotalsOfKeys(const tWGRAPHSTATS0x01_tag& stats, int group)
 void StoreTotals(tWGRAPHSTATS0x01_tag& stats, int group, const Totals& totals)
 {
     stats.Responses[group] = Saturate(totals.Responses);
-    stats.Sum[group] = Saturate(totals.Sum);
-    stats.SumOfSquares[group] = Saturate(totals.SumOfSquares);
+    stats.Sum[group] = Saturate(std::llround(totals.Sum));
+    stats.SumOfSquares[group] = Saturate(std::llround(totals.SumOfSquares));
 }
 
 void StoreSpread(tWGRAPHSTATS0x01_tag& stats, int group, const Totals& totals)
@@ -96,9 +98,8 @@ void StoreSpread(tWGRAPHSTATS0x01_tag& stats, int group, const Totals& totals)
     if (totals.Responses <= 0)
         return;
     double responses = static_cast<double>(totals.Responses);
-    double average = static_cast<double>(totals.Sum) / responses;
-    double squares = static_cast<double>(totals.SumOfSquares);
-    double deviation = std::max(0.0, squares - static_cast<double>(totals.Sum) * average);
+    double average = totals.Sum / responses;
+    double deviation = std::max(0.0, totals.SumOfSquares - totals.Sum * average);
     double range = stats.Highest - stats.Lowest;
     double largest = responses * range * range / 4; // half of them at either end
 
@@ -129,11 +130,11 @@ void CorrectAnswerStatistics(tWGRAPHSTATS0x01_tag& stats, const PollAnswers& ans
     }
 }
 
-void ComparisonStatistics(tWGRAPHSTATS0x01_tag& stats, const PollAnswers& answers)
+void ComparisonStatistics(tWGRAPHSTATS0x01_tag& stats, const PollAnswers& answers, const PollScale& scale)
 {
     Totals totals[Groups];
     for (size_t i = 0; i < answers.Votes.size(); ++i) {
-        const int64_t score = answers.Votes[i];
+        const double score = ExactScore(answers.Votes[i], scale.Compared);
         const int counter = CounterOfScore(answers.Votes[i]);
         if (counter < 0)
             continue;
@@ -160,7 +161,7 @@ tWGRAPHSTATS0x01_tag ComputeStatistics(const PollAnswers& answers, const PollSca
     if (scale.Kind == pollkind::PairedComparison) {
         stats.Lowest = 0;
         stats.Highest = 100;
-        ComparisonStatistics(stats, answers);
+        ComparisonStatistics(stats, answers, scale);
     } else if (scale.Kind == pollkind::CorrectAnswer) {
         CorrectAnswerStatistics(stats, answers, scale);
     } else {

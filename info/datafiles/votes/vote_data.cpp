@@ -1,5 +1,7 @@
 #include "info/datafiles/votes/vote_data.h"
 
+#include "info/datafiles/votes/pair_scores.h"
+
 namespace {
 
 // Names are changed only in files of this release; 0 when there is none to change.
@@ -15,6 +17,11 @@ int ChangeHeader(std::string_view path, Change change)
 }
 
 } // namespace
+
+bool IsOfItem(const tWQMDDATARECORDHEADER0x01_tag& header, int itemId)
+{
+    return header.ItemId == itemId || (header.Kind == pollkind::PairedComparison && header.SecondId == itemId);
+}
 
 bool isEqual(const tWQMDDATARECORDHEADER0x01_tag& a, const tWQMDDATARECORDHEADER0x01_tag& b)
 {
@@ -100,8 +107,13 @@ int eraseCritData(std::string_view path, int criterionId, std::optional<int> var
 
 int eraseQstData(std::string_view path, int itemId, std::optional<int> variant)
 {
+    const ScoresWithout scores(path, itemId);
     return VoteDataFile().Erase(
-        path, [=](const auto& header) { return header.ItemId == itemId || int(header.Variant) == variant; });
+        path,
+        [&](const auto& header) {
+            return IsOfItem(header, itemId) || int(header.Variant) == variant || scores.Drops(header);
+        },
+        [&](const auto& header, std::span<int16_t> votes) { scores.Update(header, votes); });
 }
 
 int checkIfParVoted(std::string_view path, std::span<tCONSPARSRVY_tag> participants)

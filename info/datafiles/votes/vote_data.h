@@ -18,6 +18,9 @@ struct VoteDataFile : ResultFile<tWQMDDATAFILEHEADER0x01_tag, tWQMDDATARECORDHEA
     VoteDataFile() : ResultFile("5.00-QUESTIONDATA") {}
 };
 
+// A pair belongs to both of its items.
+bool IsOfItem(const tWQMDDATARECORDHEADER0x01_tag& header, int itemId);
+
 // Whether both name the same poll.
 bool isEqual(const tWQMDDATARECORDHEADER0x01_tag& a, const tWQMDDATARECORDHEADER0x01_tag& b);
 
@@ -35,7 +38,8 @@ int getRsltCount(std::string_view path);
 int getRsltCritCount(std::string_view path, int criterionId, int variant);
 int getRsltQstCount(std::string_view path, int itemId, int criterionId, int variant);
 
-// With a variant, every record of that variant goes too. A file without records is deleted.
+// With a variant, every record of that variant goes too. A file without records is deleted. Where the item was compared
+// in pairs, the scores of the others are made anew of the pairs that are left.
 int eraseCritData(std::string_view path, int criterionId, std::optional<int> variant = {});
 int eraseQstData(std::string_view path, int itemId, std::optional<int> variant = {});
 inline int eraseStemData(std::string_view path, int itemId)

@@ -36,7 +36,7 @@ KeySet KeysOf(const Header& header, int16_t vote)
 bool IsMeant(const Header& header, const ChangedItem& change)
 {
     return change.Id == ChangedItem::All ||
-           change.Id == (change.Is == ChangedItem::Kind::Criterion ? header.CriterionId : header.ItemId);
+           (change.Is == ChangedItem::Kind::Criterion ? header.CriterionId == change.Id : IsOfItem(header, change.Id));
 }
 
 // What cannot be read may hold some.

@@ -74,6 +74,58 @@ TEST_F(ListDocument, AnItemLeftOutLosesItsScore)
     EXPECT_FALSE(Doc->Votes.RatedItems().contains({Items[0], pairs}));
 }
 
+TEST_F(ListDocument, ADeletedItemTakesItsPairsFromTheScoresOfTheOthers)
+{
+    const int pairs = AddPairs();
+    const auto remove = [&](size_t item) {
+        TouchedVotes votes = Doc->VotesOnItem(Items[item]);
+        EXPECT_TRUE(Doc->ChangeWithout(votes, [&] { return Doc->DeleteStemRecord(Items[item]); }));
+    };
+    // The score of the third person was entered by hand.
+    std::vector<tWSTEMPREFIX_tag> order;
+    VoteMatrix scores;
+    ASSERT_TRUE(Doc->LoadListOrder(order) &&
+                Doc->Votes.LoadItemVoteMatrix(order, pairs, pollkind::PairedComparison, scores));
+    scores.At(2, 1) = 70;
+    scores.SetChanged(1);
+    ASSERT_TRUE(Doc->SaveVoteMatrix(scores));
+
+    remove(0);
+    EXPECT_THAT(VotesOn(1, pairs), ElementsAre(100, 0, 70));
+    EXPECT_THAT(VotesOn(2, pairs), ElementsAre(0, 100, NoVote));
+    tWGRAPHSTATS0x01_tag statistics;
+    ASSERT_TRUE(Doc->LoadStats(Items[2], pairs, 1, statistics));
+    EXPECT_EQ(statistics.Average[0], 50);
+
+    remove(1);
+    EXPECT_THAT(Doc->Votes.RatedItems(), ElementsAre(std::pair(Items[2], Value))); // alone, it is compared with nothing
+    EXPECT_FALSE(Doc->VotesOnItem(Items[1]).Any());
+}
+
+// Scores are stored as whole percents.
+TEST_F(ListDocument, AveragesOfScoresAreExact)
+{
+    Items.push_back(AddItem(*Doc, "Library"));
+    const int pairs = AddCriterion("Liking", pollkind::PairedComparison);
+    for (size_t first = 0; first < Items.size(); ++first)
+        for (size_t second = first + 1; second < Items.size(); ++second)
+            Compare(first, second, pairs, {1, 1, 2});
+    ASSERT_TRUE(Doc->ComputeCritDisplay(pairs));
+    EXPECT_THAT(VotesOn(1, pairs), ElementsAre(66, 66, 33));
+
+    GraphRecordContainer shown, printed;
+    ASSERT_TRUE(Doc->GetAllDisplays(shown) && Doc->BuildGraphRecords(printed));
+    for (const GraphRecordContainer& records : {shown, printed}) {
+        const GraphRecord* liked = records.Find(int16_t(Items[1]), int16_t(pairs), 1, -1);
+        ASSERT_TRUE(liked);
+        EXPECT_NEAR(liked->Statistics.Average[0], 500 / 9., 0.001);
+    }
+    std::vector<tWGRAPHVALUES_tag> ofLast(1);
+    ofLast[0].ItemId = int16_t(Items[1]);
+    ASSERT_TRUE(Doc->Display.LoadParticipantValues(ofLast, 2, pairs));
+    EXPECT_NEAR(ofLast[0].Averages[0], 100 / 3., 0.001);
+}
+
 TEST_F(ListDocument, ExportHoldsATableForEachCriterion)
 {
     AddPairs();
@@ -85,6 +137,9 @@ TEST_F(ListDocument, ExportHoldsATableForEachCriterion)
     EXPECT_THAT(text, HasSubstr("Votes\n3,3\nP,,A,B,C\n1,,1,5,4\n2,,2,5,-1\n3,,3,5,2\n\nEase\n"));
     EXPECT_THAT(text, HasSubstr("P,,A,B\n1,,4,1\n")); // the third item was not rated
     EXPECT_THAT(text, HasSubstr("P,,A,B,C\n1,,100,50,0\n2,,0,50,100\n3,,-1,-1,-1\n"));
+    EXPECT_THAT(text, HasSubstr("\n1,\"\",\"<10\"\n10,\"\",\"10s\"\n20,"))
+        << "scores are explained as they stand there";
+    EXPECT_THAT(text, HasSubstr("\n90,\"\",\"90s\"\n100,\"\",\"100\"\n"));
     EXPECT_THAT(text, HasSubstr(R"("C - Roof ""garden""")"));
 }
 

@@ -4,7 +4,6 @@
 #include "app/group/data/grp_document.h"
 #include "app/list/data/lst_document.h"
 #include "app/list/data/lst_export.h"
-#include "app/list/data/pair_scores.h"
 #include "app/list/graph/lst_graph_engine.h"
 #include "app/polling/graph/graph_view.h"
 #include "app/question/data/qst_document.h"
@@ -13,6 +12,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/votes/group_slices.h"
+#include "info/datafiles/votes/pair_scores.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "tests/app/reports/report_fixture.h"
@@ -55,6 +55,12 @@ std::string Tenths(int64_t sum, int64_t count)
     return std::to_string(tenths / 10) + "." + std::to_string(tenths % 10);
 }
 
+// A score is stored as a whole percent. Each of the four items is in three pairs.
+int ThirdsOf(int score)
+{
+    return score == 33 ? 100 : score == 66 ? 200 : 3 * score;
+}
+
 struct Count
 {
     int64_t Voters = 0, Sum = 0, Correct = 0;
@@ -70,7 +76,7 @@ struct Count
                 continue;
             Counters[size_t(asked.IsScore() && vote > 0 ? vote / 10 + 1 : vote)] += weight;
             Voters += weight;
-            Sum += weight * vote;
+            Sum += weight * (asked.IsScore() ? ThirdsOf(vote) : vote);
             Correct += vote == asked.CorrectKey ? weight : 0;
         }
     }
@@ -79,7 +85,7 @@ struct Count
     {
         return Voters == 0                             ? ""
                : asked.Kind == pollkind::CorrectAnswer ? Tenths(100 * Correct, Voters)
-                                                       : Tenths(Sum, Voters);
+                                                       : Tenths(Sum, asked.IsScore() ? 3 * Voters : Voters);
     }
 };
 

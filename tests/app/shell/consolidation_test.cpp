@@ -2,11 +2,11 @@
 
 #include "app/group/data/grp_document.h"
 #include "app/list/data/lst_document.h"
-#include "app/list/data/pair_scores.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/tools/roster.h"
+#include "info/datafiles/votes/pair_scores.h"
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"

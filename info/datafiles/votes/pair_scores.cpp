@@ -1,0 +1,112 @@
+#include "info/datafiles/votes/pair_scores.h"
+
+#include "info/datafiles/votes/vote_data.h"
+#include "info/datafiles/votes/vote_matrix.h"
+
+#include <algorithm>
+#include <set>
+
+tWQMDDATARECORDHEADER0x01_tag ListVoteHeader(int itemId, int criterionId, int kind)
+{
+    tWQMDDATARECORDHEADER0x01_tag header;
+    defaultRecordHeader0x01(header);
+    header.ItemId = int16_t(itemId);
+    header.CriterionId = int16_t(criterionId);
+    header.Kind = int16_t(kind);
+    header.Variant = kind == pollkind::PairedComparison ? votevariant::Scores : votevariant::Raw;
+    header.Flags = header.Run = 1;
+    return header;
+}
+
+namespace {
+
+int ColumnOf(const VoteMatrix& scores, int itemId)
+{
+    const auto& headers = scores.GetColHeaders();
+    return int(std::ranges::find_if(headers, [=](const auto& one) { return one.ItemId == itemId; }) - headers.begin());
+}
+
+} // namespace
+
+VoteMatrix PairScores(const VoteMatrix& pairs, std::span<const int> items, int criterionId)
+{
+    constexpr int16_t ForFirst = 1, ForSecond = 2;
+    const int count = int(items.size());
+    VoteMatrix scores;
+    if (count < 2 || scores.CreateMatrix(pairs.Rows(), count) <= 0)
+        return {};
+    auto placeOf = [&](int id) { return int(std::ranges::find(items, id) - items.begin()); };
+
+    std::set<std::pair<int, int>> counted;
+    for (int pair = pairs.Cols() - 1; pair >= 0; --pair) { // of one that is stored twice, the later
+        const int first = placeOf(pairs.GetColHeaders()[size_t(pair)].ItemId);
+        const int second = placeOf(pairs.GetColHeaders()[size_t(pair)].SecondId);
+        if (first == count || second == count || first == second || !counted.insert(std::minmax(first, second)).second)
+            continue;
+        const std::span<const int16_t> votes = pairs.Column(pair);
+        const std::span<int16_t> ofFirst = scores.Column(first), ofSecond = scores.Column(second);
+        for (size_t row = 0; row < votes.size(); ++row) {
+            if (votes[row] != ForFirst && votes[row] != ForSecond)
+                continue;
+            ofFirst[row] = int16_t(std::max<int>(ofFirst[row], 0) + (votes[row] == ForFirst));
+            ofSecond[row] = int16_t(std::max<int>(ofSecond[row], 0) + (votes[row] == ForSecond));
+        }
+    }
+
+    for (int item = 0; item < count; ++item) {
+        for (int16_t& score : scores.Column(item))
+            if (score > 0)
+                score = int16_t(score * 100 / (count - 1));
+        scores.GetColHeaders()[size_t(item)] =
+            ListVoteHeader(items[size_t(item)], criterionId, pollkind::PairedComparison);
+        scores.SetChanged(item);
+    }
+    return scores;
+}
+
+double ExactScore(int score, int items)
+{
+    const int pairs = items - 1;
+    const int won = pairs > 0 ? (score * pairs + 99) / 100 : 0;
+    return pairs > 0 && won * 100 / pairs == score ? 100.0 * won / pairs : score;
+}
+
+ScoresWithout::ScoresWithout(std::string_view path, int itemId)
+{
+    VoteDataFile file;
+    if (file.OpenExisting(path) != filecode::Done)
+        return;
+    std::map<int, std::vector<int>> compared; // the items that have scores, by criterion
+    file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto&) {
+        if (header.Variant == votevariant::Scores)
+            compared[header.CriterionId].push_back(header.ItemId);
+    });
+    const int people = file.Width();
+    file.Close();
+    for (auto& [criterion, items] : compared) {
+        VoteMatrix pairs;
+        if (!std::ranges::count(items, itemId) || loadVoteCompareMatrix(path, criterion, pairs, people) <= 0)
+            continue;
+        const VoteMatrix before = PairScores(pairs, items, criterion);
+        std::erase(items, itemId);
+        Comparisons[criterion] = {before, PairScores(pairs, items, criterion)};
+    }
+}
+
+bool ScoresWithout::Drops(const tWQMDDATARECORDHEADER0x01_tag& header) const
+{
+    const auto found = Comparisons.find(header.CriterionId);
+    return header.Variant == votevariant::Scores && found != Comparisons.end() && found->second.After.Cols() == 0;
+}
+
+void ScoresWithout::Update(const tWQMDDATARECORDHEADER0x01_tag& header, std::span<int16_t> scores) const
+{
+    const auto found = Comparisons.find(header.CriterionId);
+    if (header.Variant != votevariant::Scores || found == Comparisons.end())
+        return;
+    const auto& [before, after] = found->second;
+    const int old = ColumnOf(before, header.ItemId), now = ColumnOf(after, header.ItemId);
+    for (int row = 0; row < int(scores.size()); ++row)
+        if (scores[size_t(row)] == before.At(row, old))
+            scores[size_t(row)] = after.At(row, now);
+}
