@@ -382,9 +382,9 @@ TEST_F(Pages, NameWhatTheScoresOfPairsAreCountedBy)
     ReportObject report(Document(Ideas));
     ChooseTables(report.Settings, Table::General);
     const std::string text = TextOf(report);
-    EXPECT_THAT(text, ContainsRegex("Priority Criterion[^0]* 0 <10 10s 20s 30s 40s 50s 60s 70s 80s 90s 100"));
-    EXPECT_THAT(text, ContainsRegex("A-Open an office in Lisbon +0-100 12 0 75.0 [0-9]+ 3 0 0 0 0 0 0 0 0 0 0 9"));
-    EXPECT_THAT(text, Not(HasSubstr(" 10 11")));
+    // By columns: the first three items.
+    EXPECT_THAT(text, AllOf(HasSubstr("0-100 0-100 0-100"), HasSubstr("<10 0 0 0"), HasSubstr("20s 0 3 0"),
+                            HasSubstr(" 100 9 0 0"), Not(HasSubstr(" 11 "))));
 }
 
 TEST_F(ReportFixture, BothLabelsOfAPairShowTheVariablesOfTheMeeting)
