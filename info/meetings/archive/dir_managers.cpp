@@ -5,9 +5,11 @@
 #include "core/util/files/names.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/folders/file_kinds.h"
+#include "info/meetings/folders/travelling_votes.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
+#include "info/workspace/files/path_manager.h"
 #include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
@@ -191,6 +193,9 @@ MasterDirMgr::Tree MasterDirMgr::ListTree(std::string_view except, Purpose purpo
 {
     Tree tree;
     ListMeeting(tree, "", except, purpose);
+    if (FolderFiles sets = SetsBehindVotes(TreeFolder(CPathManager(Source)), tree.front().Paths);
+        purpose != Purpose::Move && !sets.Paths.empty())
+        tree.push_back(std::move(sets));
     return tree;
 }
 

@@ -9,6 +9,7 @@
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/staged_folder.h"
+#include "info/meetings/folders/travelling_votes.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/files/ini_files.h"
@@ -18,7 +19,7 @@
 #include <memory>
 
 namespace text {
-constexpr uint32_t OntoItself = 41010;
+constexpr uint32_t OntoItself = 41010, VotesKeptApart = 41050;
 }
 
 namespace {
@@ -92,9 +93,13 @@ bool CopyContent(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& c
 
 bool PutInPlace(StagedFolder& staged, const TreeFolder& folder)
 {
-    if (!folder.Exists())
-        return staged.Commit();
-    return IsUnlocked(folder.Path()) && staged.Commit(StagedFolder::Old::Recycle);
+    std::string newNames;
+    if (!SettleVotes(staged.Path(), folder, newNames) ||
+        !(folder.Exists() ? IsUnlocked(folder.Path()) && staged.Commit(StagedFolder::Old::Recycle) : staged.Commit()))
+        return false;
+    if (!newNames.empty())
+        BaseApp->DoMessage(text::VotesKeptApart, MsgType::Information, {newNames});
+    return true;
 }
 
 bool CopyBeside(const std::string& from, const std::string& to)

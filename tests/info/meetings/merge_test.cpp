@@ -6,8 +6,11 @@
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "info/meetings/archive/compressor.h"
 #include "info/meetings/archive/dir_managers.h"
+#include "info/meetings/folders/filling.h"
 #include "info/meetings/merge/merging.h"
+#include "info/workspace/files/item_meanings.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "tests/info/meetings/users_test.h"
 
@@ -281,4 +284,71 @@ TEST_F(Merge, VotesBringWhatTheyNeed)
     for (const char* file : {"PLANS.WQM", "PLANS.WQS", "TEAMS.WGM", "ROOM.WPM"})
         EXPECT_TRUE(host::FileExists(In("WINTER\\" + std::string(file)))) << file;
     EXPECT_FALSE(host::FileExists(In("WINTER\\DAY.WAM")));
+}
+
+// A sub-meeting travels without its master meeting, by a backup or as a copy.
+struct TravellingVotes : Merge
+{
+    const TreeFolder North = At("ANNA\\TOUR.CON\\NORTH");
+    const SaveOptions All = {.Design = true, .SubMeetings = true, .PollData = true};
+    const std::string Backup = Root + "NORTH.SMB";
+
+    TravellingVotes()
+    {
+        for (const char* master : {"FAIR.CON", "TRIP.CON"})
+            host::CreateFolder(In(master));
+        MakeSet<QstSetManager>("FAIR.CON", "PLANS", {"Buy the harbour site?"});
+    }
+
+    void ChangeTheQuestion()
+    {
+        QstSetManager(In("TOUR.CON"), "PLANS").Delete();
+        MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Buy the harbour site?"});
+    }
+
+    static std::string QuestionOf(const std::string& meeting, const std::string& name)
+    {
+        ItemMeanings items;
+        return items.Load(QstSetManager(In(meeting), name)) ? items.TextOf(1) : "";
+    }
+};
+
+TEST_F(TravellingVotes, FindTheirQuestionsWhereTheseAreTheSame)
+{
+    ASSERT_TRUE(ArchiveFolderTo(App, North, Backup, All));
+    ASSERT_TRUE(RestoreFolder(App, Backup, North));
+    EXPECT_THAT(NamesIn("ANNA\\TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0"));
+    EXPECT_TRUE(CopyFolder(App, North, At("ANNA\\TOUR.CON\\SOUTH"), All));
+    EXPECT_THAT(NamesIn("ANNA\\TOUR.CON\\SOUTH"), ElementsAre("PLANS.PQ0"));
+}
+
+TEST_F(TravellingVotes, KeepTheirQuestionsWhereThereAreOthers)
+{
+    ASSERT_TRUE(ArchiveFolderTo(App, North, Backup, All));
+    const auto expectKept = [](const std::string& meeting, const std::string& name) {
+        EXPECT_THAT(VotesIn(meeting), ElementsAre(name + ".PQ0 33 ROOM.WPM TEAMS.WGM"));
+        EXPECT_EQ(QuestionOf(meeting, name), "Move the head office?");
+    };
+    ExpectMessage("PLANS is PLANS_1 now");
+    EXPECT_TRUE(CopyFolder(App, North, At("ANNA\\FAIR.CON\\NORTH"), All));
+    expectKept("FAIR.CON\\NORTH", "PLANS_1");
+    for (const char* place : {"TRIP.CON\\NORTH", "NORTH"}) { // there is none of that name
+        EXPECT_TRUE(CopyFolder(App, North, At(std::string("ANNA\\") + place), All));
+        expectKept(place, "PLANS");
+    }
+    ChangeTheQuestion();
+    ExpectMessage("PLANS is PLANS_1 now");
+    ASSERT_TRUE(RestoreFolder(App, Backup, North));
+    expectKept("TOUR.CON\\NORTH", "PLANS_1");
+}
+
+TEST_F(TravellingVotes, OfABackupWithoutQuestionsAreRestoredOnlyIfThePersonSaysSo)
+{
+    ASSERT_TRUE(Compressor(App, Backup, false).Compress({In("TOUR.CON\\NORTH\\PLANS.PQ0")}));
+    person::Answer(control::No);
+    ASSERT_TRUE(RestoreFolder(App, Backup, North));
+    EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), IsEmpty());
+    person::Answer(control::Yes);
+    ASSERT_TRUE(RestoreFolder(App, Backup, North));
+    EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
 }
