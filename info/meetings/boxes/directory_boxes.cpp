@@ -25,12 +25,6 @@ bool HoldsOwnArchive(const std::string& root, const std::string& name, FolderLev
     return _fileExists(host::JoinPath(root + name, WithoutMasterExt(name)) + TraitsOf(level).ArchiveExt.data(), false);
 }
 
-void AddFolders(TListControl& list, std::string_view folder, std::string_view mask)
-{
-    for (const std::string& name : DirectoryList(folder, mask))
-        list.AddString(name);
-}
-
 bool ChooseOrFirst(TListControl& list, int found)
 {
     list.SetSelIndex(std::max(found, 0));
@@ -79,7 +73,8 @@ bool DirectoryBox::SetDirectory(std::string_view root, std::string_view select, 
 
 void DirectoryBox::MakeList(std::string_view folder, std::string_view mask)
 {
-    AddFolders(*this, folder, mask);
+    for (const std::string& name : DirectoryList(folder, mask))
+        AddString(name);
 }
 
 int DirectoryBox::FindEntryNoCase(std::string_view name, int start) const
@@ -187,7 +182,8 @@ void MeetingBox::CopyMasterStr(const MeetingBox& other)
 void MeetingBox::MakeList(std::string_view folder, std::string_view mask)
 {
     for (const std::string& name : DirectoryList(folder, mask))
-        AddString(Shown(name));
+        if (!IsPersonsOwn(host::JoinPath(folder, name)))
+            AddString(Shown(name));
 }
 
 int MeetingBox::FindEntryNoCase(std::string_view name, int start) const
@@ -242,7 +238,9 @@ bool DirList::SetDirectory(std::string_view root, std::string_view select, std::
 
 void DirList::MakeList(std::string_view folder, std::string_view mask)
 {
-    AddFolders(*this, folder, mask);
+    for (const std::string& name : DirectoryList(folder, mask))
+        if (!IsPersonsOwn(host::JoinPath(folder, name)))
+            AddString(name);
 }
 
 void DirList::SetupWindow()

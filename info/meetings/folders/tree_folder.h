@@ -50,6 +50,9 @@ const LevelTraits& TraitsOf(FolderLevel level);
 
 std::string WithoutMasterExt(std::string_view meeting);
 
+// Among the meetings may lie folders of a person's own, as one for photos: there are files, and none of the system's.
+bool IsPersonsOwn(std::string_view folder);
+
 class TreeFolder
 {
 public:

@@ -29,7 +29,8 @@ TEST_F(Boxes, OfUsersLeaveOutWhomTheyShould)
 
 TEST_F(Boxes, OfMeetingsShowMastersTheirOwnWay)
 {
-    Put("ANNA", {{"BUDGET\\A", "x"},
+    Put("ANNA", {{"BUDGET\\A.WQM", "x"},
+                 {"PHOTOS\\A.JPG", "her own"},
                  {"NEWMST.CON\\A", "x"},
                  {"OLD.CON\\OLD.MSC", "x"},
                  {"TEMPLATE\\A", "x"},
