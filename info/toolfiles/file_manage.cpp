@@ -11,11 +11,14 @@
 #include "info/toolfiles/set_transfer.h"
 #include "info/toolfiles/tool_boxes.h"
 #include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
 #include "platform/host/text.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -24,7 +27,7 @@ constexpr uint32_t FileManage = 1863;
 }
 namespace text {
 constexpr uint32_t Exists = 17139, ReallyDelete = 17652, IsOpen = 19674, RosterHasVotes = 19874,
-                   AlsoSubMeetings = 19875, IsPolled = 19876, NotRenamed = 48033;
+                   DeleteWithVotes = 19875, IsPolled = 19876;
 }
 constexpr uint32_t FileRows = 6764, NameEdit = 6789, KindBox = 6790, ActionBox = 6791;
 
@@ -100,7 +103,7 @@ private:
         return dynamic_cast<ToolSetDoc*>(Manager.FindDocument(set.GetDefPath()));
     }
 
-    // These three answer Yes when they went through, No when the person would rather not, and Cancel when the dialog
+    // These answer Yes when they went through, No when the person would rather not, and Cancel when the dialog
     // shall stay.
     uint32_t CheckOpenDocument(ToolSetDoc& document)
     {
@@ -112,6 +115,18 @@ private:
         return control::Cancel;
     }
 
+    uint32_t ConfirmDelete(const FileSetManager& set)
+    {
+        const TouchedVotes votes = VotesOf(set);
+        ToolSetDoc* document = DocumentOf(set);
+        if (document && (!votes.Any() || document->QueryView(viewid::Polling)))
+            return CheckOpenDocument(*document);
+        if (!document && !Manager.CanAccessDoc(set.GetDefPath()))
+            return control::Cancel;
+        return DoPathConfirm(this, votes.Any() ? text::DeleteWithVotes : text::ReallyDelete, Manager.Paths(),
+                             {set.GetName(), votes.Where()});
+    }
+
     uint32_t DeleteToolFiles(const FileSetManager& set)
     {
         if (!Manager.AllowAccess(eAccessLevel::Facilitator, this))
@@ -121,19 +136,12 @@ private:
             return control::Cancel;
         }
 
-        uint32_t answer = control::Cancel;
-        if (ToolSetDoc* document = DocumentOf(set))
-            answer = CheckOpenDocument(*document);
-        else if (Manager.CanAccessDoc(set.GetDefPath()))
-            answer = DoPathConfirm(this, text::ReallyDelete, Manager.Paths(), set.GetName());
-        if (answer == control::Yes && !InSubMeetings(set).empty())
-            answer = BaseApp->UserConfirm(text::AlsoSubMeetings);
-        if (answer != control::Yes)
+        if (const uint32_t answer = ConfirmDelete(set); answer != control::Yes)
             return answer;
         return TrashSet(Manager, set) ? control::Yes : control::Cancel;
     }
 
-    uint32_t RenameToolFiles(FileSetManager& set)
+    uint32_t RenameToolFiles(const FileSetManager& set)
     {
         if (!Name.CheckName() || !Manager.CanAccessDoc(set.GetDefPath()) || !IsNewNameFree(set))
             return control::Cancel;
@@ -146,36 +154,28 @@ private:
             return control::Cancel;
 
         const std::string oldName = set.GetName(), newName = Name.Name();
-        const auto inSubMeetings = InSubMeetings(set);
-        const bool renamed = Rename(set);
+        const bool renamed = RenameSet(Manager, set, newName);
+        const auto now = MakeSetManager(set.GetTool(), set.GetFolder(), renamed ? newName : oldName);
         if (renamed) {
-            if (set.IsUntitled())
-                set.SetUntitled(false);
+            if (!titled)
+                now->SetUntitled(false);
             Manager.CheckMeeting(oldName, newName, set.GetTool(), titled);
-            RenameInSubMeetings(Manager, inSubMeetings, newName);
         }
         if (wasShown)
-            Manager.OpenToolDocument(runmode::Person, set.GetDefPath());
+            Manager.OpenToolDocument(runmode::Person, now->GetDefPath());
         return renamed ? control::Yes : control::Cancel;
     }
 
-    // In a sub-meeting the master's sets count too: the votes of both would have one name.
+    // Votes without a set count too: they would join this one. In a sub-meeting so do the master's sets.
     bool IsNewNameFree(const FileSetManager& set)
     {
-        for (const std::string& folder : {set.GetFolder(), Manager.Paths().GetMasterPath(true)}) {
-            if (_fileExists(folder + Name.Name() + set.GetDefExt(), true)) {
-                DoPathError(this, text::Exists, Manager.Paths(), host::Upper(Name.Name()));
-                return false;
-            }
-        }
-        return IsFreeInSubMeetings(this, set, Name.Name());
-    }
-
-    bool Rename(FileSetManager& set)
-    {
-        if (set.Rename(Name.Name()))
-            return true;
-        BaseApp->DoMessage(text::NotRenamed, MsgType::Error, {set.GetFolder() + set.GetName(), Name.Name()});
+        const std::string name = Name.Name();
+        SetList places = InAllMeetings(*MakeSetManager(set.GetTool(), set.GetFolder(), name));
+        places.push_back(MakeSetManager(set.GetTool(), Manager.Paths().GetMasterPath(), name));
+        const auto taken = std::ranges::find_if(places, [](const auto& there) { return !there->Files().empty(); });
+        if (taken == places.end())
+            return IsFreeInSubMeetings(this, set, name);
+        DoPathError(this, text::Exists, CPathManager((*taken)->GetFolder()), host::Upper(name));
         return false;
     }
 

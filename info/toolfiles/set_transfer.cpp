@@ -46,25 +46,91 @@ void Forget(MtgDocManager& manager, const FileSetManager& set)
         ini.SetActiveRoster({});
 }
 
+// The whole meeting changes in one step, as votes of a set may lie in several of its folders.
+class MeetingChange
+{
+public:
+    explicit MeetingChange(const FileSetManager& set)
+        : Meeting(TreeFolder(CPathManager(set.GetFolder())).UpTo(FolderLevel::Meeting)),
+          Staged(Meeting, StagedFolder::Failures::LeftToCaller), Failed(set.GetDefPath())
+    {
+    }
+
+    bool Begin() { return Meeting.Level() != FolderLevel::User && Staged.BeginAsItIs(); }
+    bool Commit(StagedFolder::Old old) { return Staged.Commit(old); }
+    const std::string& WhatFailed() const { return Failed; }
+
+    bool Remove(const std::vector<std::string>& paths)
+    {
+        return std::ranges::all_of(paths, [&](const std::string& path) {
+            const FileError error = host::DeleteFile(Staged.Staged(path));
+            return error == FileError::None || error == FileError::NotFound || Fail(path);
+        });
+    }
+    // Each gets the name of `to`, and can be written to.
+    bool Add(const std::vector<std::string>& paths, const std::string& folder, const FileSetManager& to)
+    {
+        return std::ranges::all_of(paths, [&](const std::string& path) {
+            const std::string copy = Staged.Staged(folder + to.GetName() + host::SplitPath(path).Ext);
+            return host::CopyFile(path, copy) == FileError::None && host::SetReadOnly(copy, false) == FileError::None;
+        });
+    }
+    bool Rename(const SetList& sets, const std::string& name)
+    {
+        return std::ranges::all_of(sets, [&](const auto& set) {
+            return set->Files().empty() ||
+                   MakeSetManager(set->GetTool(), Staged.Staged(set->GetFolder()), set->GetName())->Rename(name) ||
+                   Fail(set->GetFolder() + set->GetName());
+        });
+    }
+
+private:
+    bool Fail(const std::string& path)
+    {
+        Failed = path;
+        return false;
+    }
+
+    const TreeFolder Meeting;
+    StagedFolder Staged;
+    std::string Failed;
+};
+
+// Their inis, and the votes that name the set, follow it to its new name.
+void FollowName(MtgDocManager& manager, const SetList& sets, const std::string& name)
+{
+    for (const auto& set : sets) {
+        CMtgIni ini = IniBeside(*set);
+        manager.Users().CheckMeeting(&ini, set->GetName() + set->GetDefExt(), name + set->GetDefExt(), set->GetTool());
+    }
+}
+
 } // namespace
 
-std::vector<std::unique_ptr<FileSetManager>> InSubMeetings(const FileSetManager& set)
+SetList InSubMeetings(const FileSetManager& set)
 {
-    std::vector<std::unique_ptr<FileSetManager>> sets;
-    const CPathManager folder(set.GetFolder());
-    if (!folder.IsConsolidated() || folder.InSubMeeting() || set.GetTool() == tool::Roster)
+    SetList sets;
+    const TreeFolder master{CPathManager(set.GetFolder())};
+    if (master.Level() != FolderLevel::Master || set.GetTool() == tool::Roster)
         return sets;
-    for (const std::string& name : DirectoryList(set.GetFolder())) {
-        auto there = MakeSetManager(set.GetTool(), set.GetFolder() + name, set.GetName());
-        if (!_fileExists(there->GetDefPath(), true))
+    std::vector<TreeFolder> folders;
+    bool known = master.ListChildren(folders);
+    for (const TreeFolder& folder : folders) {
+        auto there = MakeSetManager(set.GetTool(), folder.Path(), set.GetName());
+        const Presence own = FilePresence(there->GetDefPath(), true);
+        known &= own != Presence::Unknown;
+        if (own == Presence::NotThere)
             sets.push_back(std::move(there));
     }
+    // A folder that cannot be read makes a change fail, instead of leaving votes out.
+    if (!known)
+        sets.push_back(MakeSetManager(set.GetTool(), set.GetFolder() + '?', set.GetName()));
     return sets;
 }
 
-std::vector<std::unique_ptr<FileSetManager>> InAllMeetings(const FileSetManager& set)
+SetList InAllMeetings(const FileSetManager& set)
 {
-    std::vector<std::unique_ptr<FileSetManager>> sets = InSubMeetings(set);
+    SetList sets = InSubMeetings(set);
     sets.insert(sets.begin(), MakeSetManager(set.GetTool(), set.GetFolder(), set.GetName()));
     return sets;
 }
@@ -78,23 +144,24 @@ std::vector<std::string> AllFilesOf(const FileSetManager& set)
     return paths;
 }
 
-bool HasVotes(const FileSetManager& set)
+TouchedVotes VotesOf(const FileSetManager& set)
 {
     TouchedVotes votes;
     if (set.GetTool() == tool::Roster)
         votes.AddOfRoster(set.GetFolder(), set.GetName() + set.GetDefExt());
     else
         votes.Add(set);
-    return votes.Any();
+    return votes;
 }
 
 uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetManager& old, uint32_t question)
 {
     if (AllFilesOf(old).empty())
         return control::Yes;
-    if (HasVotes(old))
+    const TouchedVotes votes = VotesOf(old);
+    if (votes.Any())
         question = old.GetTool() == tool::Roster ? text::ReplaceVoters : text::ReplaceWithVotes;
-    return DoPathConfirm(parent, question, manager.Paths(), host::Upper(old.GetName()));
+    return DoPathConfirm(parent, question, manager.Paths(), {host::Upper(old.GetName()), votes.Where()});
 }
 
 bool IsFreeInSubMeetings(TWindow* parent, const FileSetManager& set, const std::string& name)
@@ -108,62 +175,46 @@ bool IsFreeInSubMeetings(TWindow* parent, const FileSetManager& set, const std::
     return true;
 }
 
-void RenameInSubMeetings(MtgDocManager& manager, const std::vector<std::unique_ptr<FileSetManager>>& sets,
-                         const std::string& name)
+bool RenameSet(MtgDocManager& manager, const FileSetManager& set, const std::string& name)
 {
-    for (const auto& set : sets) {
-        const std::string oldFile = set->GetName() + set->GetDefExt();
-        if (!set->Files().empty() && !set->Rename(name)) {
-            DoMessage(text::NotRenamed, {set->GetFolder() + set->GetName(), name});
-            continue;
-        }
-        CMtgIni ini = IniBeside(*set);
-        manager.Users().CheckMeeting(&ini, oldFile, name + set->GetDefExt(), set->GetTool());
+    const SetList inSubMeetings = InSubMeetings(set);
+    MeetingChange change(set);
+    if (!change.Begin() || !change.Rename(InAllMeetings(set), name) || !change.Commit(StagedFolder::Old::Kept)) {
+        BaseApp->DoMessage(text::NotRenamed, MsgType::Error, {change.WhatFailed(), name});
+        return false;
     }
+    FollowName(manager, inSubMeetings, name);
+    return true;
 }
 
 bool TrashSet(MtgDocManager& manager, const FileSetManager& set)
 {
     if (!manager.CloseByPath(set.GetDefPath()))
         return false;
-    for (const std::string& path : AllFilesOf(set)) {
-        if (host::TrashFile(path) != FileError::None) {
-            DoMessage(text::NotDeleted, {path});
-            return false;
-        }
+    MeetingChange change(set);
+    if (!change.Begin() || !change.Remove(AllFilesOf(set)) || !change.Commit(StagedFolder::Old::Recycle)) {
+        DoMessage(text::NotDeleted, {change.WhatFailed()});
+        return false;
     }
     for (const auto& there : InAllMeetings(set))
         Forget(manager, *there);
     return true;
 }
 
-// The whole meeting changes in one step, as votes of the old set may lie in several of its folders.
 bool ReplaceSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to, WithVotes votes)
 {
     const std::vector<std::string> design = from.DesignFiles();
-    CPathManager home;
-    if (!home.SetPath(to.GetFolder()) || home.GetMasterName().empty())
-        return false;
-    StagedFolder staged(TreeFolder(home).UpTo(FolderLevel::Meeting), StagedFolder::Failures::LeftToCaller);
-    if (design.empty() || !manager.CloseByPath(to.GetDefPath()) || !staged.BeginAsItIs())
-        return false;
-    const auto remove = [&](const std::string& path) {
-        const FileError error = host::DeleteFile(staged.Staged(path));
-        return error == FileError::None || error == FileError::NotFound;
-    };
-    const auto addTo = [&](const std::string& folder) {
-        return [&](const std::string& path) {
-            const std::string copy = staged.Staged(folder + to.GetName() + host::SplitPath(path).Ext);
-            return host::CopyFile(path, copy) == FileError::None && host::SetReadOnly(copy, false) == FileError::None;
-        };
-    };
+    const SetList inSubMeetings = votes == WithVotes::OfSubMeetingsToo ? InSubMeetings(from) : SetList();
+    MeetingChange change(to);
     // Seen from a sub-meeting, a set of the master meeting has votes there as well.
-    if (!std::ranges::all_of(AllFilesOf(*MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName())), remove) ||
-        !std::ranges::all_of(AllFilesOf(to), remove) ||
-        (votes == WithVotes::Yes && !std::ranges::all_of(from.DataFiles(), addTo(to.GetDataFolder()))) ||
-        !std::ranges::all_of(design, addTo(to.GetFolder())) || !staged.Commit(StagedFolder::Old::Recycle))
+    if (design.empty() || !manager.CloseByPath(to.GetDefPath()) || !change.Begin() ||
+        !change.Remove(AllFilesOf(*MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName()))) ||
+        !change.Remove(AllFilesOf(to)) || !change.Rename(inSubMeetings, to.GetName()) ||
+        (votes != WithVotes::No && !change.Add(from.DataFiles(), to.GetDataFolder(), to)) ||
+        !change.Add(design, to.GetFolder(), to) || !change.Commit(StagedFolder::Old::Recycle))
         return false;
     IniBeside(to).RemoveFileData(to.GetName() + to.GetDefExt()); // where the person last was in the old one
+    FollowName(manager, inSubMeetings, to.GetName());
     return true;
 }
 

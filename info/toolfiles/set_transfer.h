@@ -9,24 +9,24 @@
 #include <vector>
 
 class MtgDocManager;
+class TouchedVotes;
 class TWindow;
 
 inline constexpr int ToolNameLength = 20; // of sets, templates and backups
 
+using SetList = std::vector<std::unique_ptr<FileSetManager>>;
+
 // What goes when a set is deleted or replaced: its files, and in a master meeting its votes in the sub-meetings.
 std::vector<std::string> AllFilesOf(const FileSetManager& set);
 // The set as each sub-meeting of its folder has it, but for those that have a set of their own under its name.
-std::vector<std::unique_ptr<FileSetManager>> InSubMeetings(const FileSetManager& set);
+SetList InSubMeetings(const FileSetManager& set);
 // The same behind the set as the meeting in which it lies has it: wherever votes of it may be.
-std::vector<std::unique_ptr<FileSetManager>> InAllMeetings(const FileSetManager& set);
+SetList InAllMeetings(const FileSetManager& set);
 
 // Whether its votes there can go along to a new name; else tells which sub-meeting has a set of its own under that.
 bool IsFreeInSubMeetings(TWindow* parent, const FileSetManager& set, const std::string& name);
-// The set has got a new name in its own meeting: its votes in these go with it. Tells what fails.
-void RenameInSubMeetings(MtgDocManager& manager, const std::vector<std::unique_ptr<FileSetManager>>& sets,
-                         const std::string& name);
 
-bool HasVotes(const FileSetManager& set); // of a roster: those of its people
+TouchedVotes VotesOf(const FileSetManager& set); // in all these places; of a roster: those of its people
 
 // control::Yes when nothing stands in the place of the set, or the person lets it go; else No or Cancel.
 uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetManager& old, uint32_t question);
@@ -34,10 +34,13 @@ uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetMa
 enum class WithVotes
 {
     No,
-    Yes
+    Yes,
+    OfSubMeetingsToo // the set moves to another name, and they with it
 };
 
 // Each tells what fails. The old set goes to the trash with its votes, and only when the copy is ready beside it.
+// Where anything fails, all is as it was, in the sub-meetings too.
+bool RenameSet(MtgDocManager& manager, const FileSetManager& set, const std::string& name);
 bool TrashSet(MtgDocManager& manager, const FileSetManager& set);
 bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSetManager& to,
                 WithVotes votes = WithVotes::Yes);

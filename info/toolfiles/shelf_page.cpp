@@ -139,7 +139,7 @@ bool ShelfPage::Manage(FileAction action, const std::string& newName)
 {
     const std::string from = PathOf(Chosen()), to = PathOf(newName);
     if (action == FileAction::Delete)
-        return DoPathConfirm(this, DeleteText, Manager.Paths(), host::Upper(Chosen())) == control::Yes &&
+        return DoPathConfirm(this, DeleteText, Manager.Paths(), {host::Upper(Chosen())}) == control::Yes &&
                Succeeded(host::TrashFile(from), text::NotDeleted, from);
     if (_fileExists(to, true)) {
         DoPathError(this, ExistsText, Manager.Paths(), host::Upper(newName));
@@ -155,6 +155,6 @@ uint32_t ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
         DoMessage(text::NoFolder, {Folder()});
         return control::Cancel;
     }
-    return _fileExists(PathOf(name), true) ? DoPathConfirm(this, question, Manager.Paths(), host::Upper(name))
+    return _fileExists(PathOf(name), true) ? DoPathConfirm(this, question, Manager.Paths(), {host::Upper(name)})
                                            : control::Yes;
 }

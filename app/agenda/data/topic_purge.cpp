@@ -82,7 +82,7 @@ Purged PurgeTopic(TWindow& parent, AgnSetDocument& agenda, const Topic& topic, S
         return DoPathOk(&parent, text::DataAreProtected, meeting, file, text::ProtectedCaption) ? Purged::Handled
                                                                                                 : Purged::Stopped;
     const uint32_t answer = _MtgPurge.ConfirmEach
-                                ? DoPathConfirm(&parent, text::PurgeFile, meeting, file, text::ConfirmCaption)
+                                ? DoPathConfirm(&parent, text::PurgeFile, meeting, {file}, text::ConfirmCaption)
                                 : control::Yes;
     if (answer == control::Yes && _MtgPurge.PollData)
         DeleteVotes(agenda, topic, open);

@@ -22,14 +22,14 @@ BoxIcon IconOf(uint32_t templateId)
 }
 
 template <class Dialog, class... More>
-int Run(TWindow* parent, uint32_t text, const CPathManager& path, std::string_view argument, uint32_t caption,
+int Run(TWindow* parent, uint32_t text, const CPathManager& path, const TextArguments& arguments, uint32_t caption,
         More... more)
 {
     if (!parent)
         return control::Cancel;
     if (BaseApp->Sounds)
         screen::Beep();
-    return Dialog(parent, path, FormatText(GetString(text), {argument}), caption ? GetString(caption) : "", more...)
+    return Dialog(parent, path, FormatText(GetString(text), arguments), caption ? GetString(caption) : "", more...)
         .Execute();
 }
 
@@ -38,20 +38,20 @@ int Run(TWindow* parent, uint32_t text, const CPathManager& path, std::string_vi
 void DoPathError(TWindow* parent, uint32_t text, const CPathManager& path, std::string_view argument, uint32_t caption,
                  OpensAt place)
 {
-    Run<PathErrorDlg>(parent, text, path, argument, caption, place);
+    Run<PathErrorDlg>(parent, text, path, {argument}, caption, place);
 }
 
-uint32_t DoPathConfirm(TWindow* parent, uint32_t text, const CPathManager& path, std::string_view argument,
+uint32_t DoPathConfirm(TWindow* parent, uint32_t text, const CPathManager& path, const TextArguments& arguments,
                        uint32_t caption, OpensAt place)
 {
-    const int answer = Run<PathConfirmDlg>(parent, text, path, argument, caption, place);
+    const int answer = Run<PathConfirmDlg>(parent, text, path, arguments, caption, place);
     return answer == control::Yes || answer == control::No ? uint32_t(answer) : control::Cancel;
 }
 
 bool DoPathOk(TWindow* parent, uint32_t text, const CPathManager& path, std::string_view argument, uint32_t caption,
               PathNotice notice, OpensAt place)
 {
-    return Run<PathOkDlg>(parent, text, path, argument, caption, notice, place) == control::Ok;
+    return Run<PathOkDlg>(parent, text, path, {argument}, caption, notice, place) == control::Ok;
 }
 
 PathErrorDlg::PathErrorDlg(TWindow* parent, const CPathManager& path, std::string_view text, std::string_view caption,

@@ -1,6 +1,7 @@
 #pragma once
 // Messages that show which drive, user, meeting and sub-meeting they are about.
 
+#include "core/app/format_text.h"
 #include "core/dialogs/bases/dialog_base.h"
 
 #include <string>
@@ -13,7 +14,7 @@ class CPathManager;
 void DoPathError(TWindow* parent, uint32_t text, const CPathManager& path, std::string_view argument = {},
                  uint32_t caption = 0, OpensAt place = OpensAt::Owner);
 // control::Yes, No or Cancel
-uint32_t DoPathConfirm(TWindow* parent, uint32_t text, const CPathManager& path, std::string_view argument = {},
+uint32_t DoPathConfirm(TWindow* parent, uint32_t text, const CPathManager& path, const TextArguments& arguments = {},
                        uint32_t caption = 0, OpensAt place = OpensAt::Owner);
 enum class PathNotice
 {

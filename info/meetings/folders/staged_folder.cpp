@@ -82,6 +82,7 @@ bool StagedFolder::TakeNote(const std::string& from)
 
 bool StagedFolder::Commit(Old old)
 {
-    return Answer(old == Old::None ? host::MoveFile(Beside, Home) : host::ReplaceFolder(Beside, Home, Replaced),
+    const host::ToTrash trash = old == Old::Kept ? host::ToTrash::Nothing : Replaced;
+    return Answer(old == Old::None ? host::MoveFile(Beside, Home) : host::ReplaceFolder(Beside, Home, trash),
                   text::NotPutInPlace, Place.Path());
 }

@@ -30,6 +30,7 @@ public:
     enum class Old
     {
         None, // the place must be free
+        Kept, // all that it held is in the new one, if under other names
         Recycle
     };
     bool Commit(Old old = Old::None);

@@ -215,7 +215,7 @@ private:
 
     bool Confirm(uint32_t question, const CPathManager& place, const std::string& name) const
     {
-        return DoPathConfirm(Parent, question, place, name, text::ConfirmCaption) == control::Yes;
+        return DoPathConfirm(Parent, question, place, {name}, text::ConfirmCaption) == control::Yes;
     }
 
     std::string AskName(std::string name, const IsFree& isFree)

@@ -151,13 +151,13 @@ bool ToolSetDoc::MoveSet(bool withData)
         return true;
     std::unique_ptr<FileSetManager> target = SetOfPath();
     SetDocPath(Set->GetDefPath()); // until the copy stands
-    if (!target || !ReplaceSet(Manager, *Set, *target, withData ? WithVotes::Yes : WithVotes::No)) {
+    const WithVotes votes = !withData ? WithVotes::No : Untitled ? WithVotes::OfSubMeetingsToo : WithVotes::Yes;
+    if (!target || !ReplaceSet(Manager, *Set, *target, votes)) {
         Manager.App.SysError(text::SetNotSaved);
         return false;
     }
     SetDocPath(target->GetDefPath());
     target->SetDataSet(withData ? Set->GetDataSet() : 0);
-    const auto inSubMeetings = Untitled ? InSubMeetings(*Set) : std::vector<std::unique_ptr<FileSetManager>>();
     const std::unique_ptr<FileSetManager> old = std::exchange(Set, std::move(target));
     if (IsReadOnly()) { // the copy is not
         SetTemplate(Manager.TemplateOf(GetToolTypeId()));
@@ -167,8 +167,6 @@ bool ToolSetDoc::MoveSet(bool withData)
         SetUntitled(false);
         Manager.App.ForgetRecentFile(old->GetDefPath());
         Manager.CheckMeeting(old->GetName(), Set->GetName(), GetToolTypeId(), false);
-        if (withData)
-            RenameInSubMeetings(Manager, inSubMeetings, Set->GetName());
         old->Delete(); // only now that nothing names it, whenever the program may be stopped
     }
     SaveDataSetNumber();

@@ -202,12 +202,55 @@ TEST_F(InMasterMeeting, ASetIsDeletedWithTheVotesOfSubMeetingsThatHaveNoneOfThat
         host::ReplaceFile(Folder + sub + "QUIZ.PQ0", "votes");
     }
     MakeSetManager(Folder + "SOUTH\\QUIZ.WQM")->CreateDefaultSet(true);
-    ManageFile("Delete", "", [] {
-        ExpectBox("delete QUIZ", control::Yes);
-        ExpectBox("sub-meetings", control::Yes);
-    });
+    ManageFile("Delete", "", [] { ExpectBox("in NORTH data set 1", control::Yes); });
     EXPECT_FALSE(_fileExists(Folder + "QUIZ.*", true) || FileExists(Folder + "NORTH\\QUIZ.PQ0"));
     EXPECT_TRUE(FileExists(Folder + "SOUTH\\QUIZ.PQ0"));
+}
+
+TEST_F(InMasterMeeting, TheVotesOfSubMeetingsAreNamedBeforeASetIsReplaced)
+{
+    MakeSet("QUIZ.WQM");
+    ZTMakeDirectory(Folder + "NORTH");
+    host::ReplaceFile(Folder + "NORTH\\QUIZ.PQ0", "votes");
+    person::InNextDialog([&](TDialog& dialog) {
+        person::Fill(dialog, 3567, "QUIZ");
+        ExpectBox("in NORTH data set 1", control::No);
+        person::Press(dialog, control::Ok);
+        person::Press(dialog, control::Cancel);
+    });
+    EXPECT_FALSE(RunSaveToolDlg(Main(), Manager(), Open(MakeSet("OTHER.WQM"))->DocPath(), "Questions"));
+}
+
+TEST_F(InMasterMeeting, ASetAndItsVotesInSubMeetingsChangeTogetherOrNotAtAll)
+{
+    const auto quiz = MakeSetManager(MakeSet("QUIZ.WQM"));
+    for (const char* sub : {"NORTH\\", "SOUTH\\"}) {
+        ZTMakeDirectory(Folder + sub);
+        host::ReplaceFile(Folder + sub + "QUIZ.PQ0", sub);
+    }
+    const std::string locked = Folder + "SOUTH\\QUIZ.PQ0", leftover = Folder + "SOUTH\\TEST.PQ0";
+    const std::vector<std::string> all = AllFilesOf(*quiz);
+
+    host::SetReadOnly(locked, true);
+    ExpectBox(locked + " could not be deleted");
+    EXPECT_FALSE(TrashSet(Manager(), *quiz));
+    EXPECT_EQ(AllFilesOf(*quiz), all);
+    host::SetReadOnly(locked, false);
+
+    host::ReplaceFile(leftover, "votes without a set");
+    ManageFile("Rename", "TEST", [] { ExpectBox("TEST is there already"); });
+    ExpectBox("QUIZ could not be renamed to TEST");
+    EXPECT_FALSE(RenameSet(Manager(), *quiz, "TEST"));
+    EXPECT_EQ(AllFilesOf(*quiz), all);
+    host::DeleteFile(leftover);
+
+    person::InUnexpectedDialog([](TDialog& box) { box.Destroy(control::Ok); });
+    const auto test = MakeSetManager(Folder + "TEST.WQM");
+    BreakDiskAtEachCall(
+        {.Work = [&] { return RenameSet(Manager(), *quiz, "TEST"); },
+         .AfterFailure = [&] { EXPECT_EQ(std::max(AllFilesOf(*quiz), AllFilesOf(*test)).size(), all.size()); },
+         .AfterSuccess = [&] { EXPECT_EQ(AllFilesOf(*test).size(), all.size()); },
+         .Stride = 3});
 }
 
 TEST_F(InMasterMeeting, ASetGetsNoNameUnderWhichASubMeetingWithItsVotesHasAnother)
@@ -254,7 +297,7 @@ TEST_F(ToolFiles, AreBackedUpChangedAndRestoredWithTheirOwnVotesAlone)
         EXPECT_TRUE(FileExists(backups + "FIRST.WQ!") && !FileExists(backups + "MONDAY.WQ!"));
 
         person::Fill(Turn(sheet, 0), 7238, "QUIZ");
-        ExpectBox("together with its votes", control::Yes);
+        ExpectBox("data sets 1, 2", control::Yes);
         ExpectBox("roster", control::Yes);
         ExpectBox("restored as QUIZ");
         person::Press(sheet, control::Ok);
