@@ -382,7 +382,10 @@ bool MtgDocManager::CloseByPath(std::string_view path)
 bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
 {
     const Meanwhile clearing(Own->ClearingDesk, true);
-    return std::ranges::all_of(std::vector(Documents()), [&](TDocument* document) {
+    // The one in front may refuse. The others, which may wait for it, are still there then.
+    std::vector<TDocument*> documents = Documents();
+    std::ranges::stable_partition(documents, &TDocument::HasFocus);
+    return std::ranges::all_of(documents, [&](TDocument* document) {
         if (document == stays || !Holds(Documents(), document))
             return true;
         const auto* own = dynamic_cast<zt5xbsedoc*>(document);

@@ -398,6 +398,19 @@ TEST_F(Assignment, EndsMidwayAndKeepsWhatWasHandedOut)
     EXPECT_TRUE(Stored()[0].Address == 12 && Stored()[1].Active && KeypadsAreFree());
 }
 
+TEST_F(Assignment, ThatGoesOnKeepsThePollThatWaitsForIt)
+{
+    Named({{"Ann", 0}});
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    tWAGNACTION_tag assignment{.RunMode = runmode::Poll, .Tool = tool::Roster, .Valid = true, .ToolPath = Path};
+    assignment.Waiter = uint32_t(quiz->Views().front()->GetWindow()->Handle());
+    Manager().RegisterAction(assignment, true);
+    Settle();
+    ExpectBox("end the assignment", control::No);
+    EXPECT_FALSE(Manager().CloseOtherDocs(nullptr));
+    EXPECT_TRUE(std::ranges::count(Manager().Documents(), quiz));
+}
+
 TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
