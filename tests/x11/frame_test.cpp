@@ -78,7 +78,6 @@ TEST(Menus, ByKeyboardWorkOnTheWindowThatHadTheFocus)
         EXPECT_TRUE(Until([&] { return program.Second->HasFocus(); })) << keys;
     }
     Press("alt+e x");
-    Press("Escape");
     Press("Escape a");
     EXPECT_TRUE(Until([&] { return program.Second->Typed == "a"; })) << program.Second->Typed;
     EXPECT_EQ(program.Letters, 0);

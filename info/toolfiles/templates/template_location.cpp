@@ -1,5 +1,6 @@
 #include "info/toolfiles/templates/template_location.h"
 
+#include "info/meetings/user_manager.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "platform/host/text.h"
 
@@ -75,7 +76,8 @@ void TmpLocDlg::ShowLocation()
         Chosen = {Chosen.Root, Paths.GetUserName()};
         Users.SetDirectory(Chosen.Root, Chosen.User);
     }
-    const bool inMeeting = !Chosen.Meeting.empty() && Meetings.SetDirectory(GetTemplateUserPath(), Chosen.Meeting);
+    const bool inMeeting = !Chosen.Meeting.empty() && Meetings.SetDirectory(GetTemplateUserPath(), Chosen.Meeting) &&
+                           MayUseFolder(this, GetTemplateUserPath() + Meetings.GetText());
     if (!inMeeting)
         Meetings.ClearList();
     Chosen.Meeting = inMeeting ? Meetings.GetText() : "";
@@ -99,6 +101,7 @@ void TmpLocDlg::TransferLocation()
 {
     Chosen.User = Users.GetSelString();
     Chosen.Meeting = Meetings.GetCount() > 0 ? Meetings.GetText() : "";
+    ShowLocation();
     Parent()->Post(msg::TemplateLocationChanged);
 }
 

@@ -151,18 +151,26 @@ namespace host {
 
 namespace {
 
-// F1 closes the menu and asks for help on the entry that is marked in it.
-class HelpKey : public QObject
+// F1 closes the menu and asks for help on the entry that is marked in it. Escape leads out of the menus at once: a menu
+// bar that went on taking the keys would not show it.
+class MenuKeys : public QObject
 {
 public:
-    HelpKey(QMenu& menu, TWindowHandle window) : QObject(&menu), Menu(menu), Window(window)
+    MenuKeys(QMenu& menu, TWindowHandle window) : QObject(&menu), Menu(menu), Window(window)
     {
         menu.installEventFilter(this);
     }
 
     bool eventFilter(QObject*, QEvent* event) override
     {
-        if (event->type() != QEvent::KeyPress || static_cast<QKeyEvent*>(event)->key() != Qt::Key_F1)
+        const int pressed = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event)->key() : 0;
+        if (auto* bar = qobject_cast<QMenuBar*>(Menu.parentWidget()); bar && pressed == Qt::Key_Escape) {
+            Menu.close();
+            QKeyEvent leave(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+            QCoreApplication::sendEvent(bar, &leave);
+            return true;
+        }
+        if (pressed != Qt::Key_F1)
             return false;
         QAction* marked = Menu.activeAction();
         if (!marked || marked->menu())
@@ -214,7 +222,7 @@ void FillMenu(QMenu& menu, const std::vector<TMenuItem>& items, TWindowHandle wi
             });
         }
     }
-    new HelpKey(menu, window);
+    new MenuKeys(menu, window);
     QObject::connect(&menu, &QMenu::aboutToShow, &menu, [&menu, window] { Guarded([&] { Refresh(menu, window); }); });
 }
 

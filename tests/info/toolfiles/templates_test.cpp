@@ -2,6 +2,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/questions.h"
+#include "info/meetings/access/secrets.h"
 #include "info/meetings/archive/compressor.h"
 #include "info/toolfiles/templates/item_templates.h"
 #include "info/toolfiles/templates/tool_templates.h"
@@ -16,6 +17,8 @@ namespace {
 using host::FileExists;
 
 const std::string Shelf = "C:\\ZT5XDATA\\ANNA\\TEMPLATE\\";
+
+constexpr uint32_t InMeetingBox = 7225, MeetingBox = 7226;
 
 tWQUESTION0x01_tag Question(int16_t kind, std::string_view text, std::string_view prompt)
 {
@@ -154,6 +157,22 @@ TEST_F(Templates, AreManagedAsFarAsTheirOwnerAllows)
             EXPECT_EQ(dynamic_cast<TComboBox&>(*page.Item(7220)).GetCount(), actions);
         }
     }));
+}
+
+TEST_F(Templates, OfAProtectedMeetingCostItsPassword)
+{
+    ZTMakeDirectory("C:\\ZT5XDATA\\ANNA\\SECRET");
+    CMtgIni("C:\\ZT5XDATA\\ANNA\\SECRET\\CRVMTG.INI").SetPassword(StoredSecret("secret1"));
+    auto question = Question(0, "", "");
+    Use(question, TemplateAction::Load, [](TPropertySheet& sheet) {
+        TDialog& page = *sheet.CurrentPage();
+        auto& location = dynamic_cast<TDialog&>(
+            **std::ranges::find_if(page.Children(), [](TWindow* one) { return dynamic_cast<TDialog*>(one); }));
+        person::Press(location, InMeetingBox);
+        person::Answer(control::Cancel);
+        person::Choose(location, MeetingBox, "SECRET");
+        EXPECT_EQ(location.GetItemCheck(InMeetingBox), CheckState::Unchecked);
+    });
 }
 
 TEST_F(Templates, NeverReplaceAFileThatCouldNotBeRead)
