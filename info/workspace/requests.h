@@ -20,6 +20,7 @@ inline constexpr uint32_t ActiveRosterChanged = 31300; // posted
 // To a view.
 namespace msg {
 inline constexpr uint32_t ActionDone = 31271;     // posted: the action that it waited for has ended
+inline constexpr uint32_t SelectRecord = 31272;   // first parameter: its id, 0 none; answers which one is selected
 inline constexpr uint32_t RebuildGraphs = 31281;  // posted; first parameter: the group, -1 without, 0 as before
 inline constexpr uint32_t WeightsChanged = 31282; // posted
 inline constexpr uint32_t GraphTextClosed = 31286;

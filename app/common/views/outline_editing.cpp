@@ -8,7 +8,11 @@
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/notifications.h"
+#include "info/workspace/requests.h"
 #include "platform/window/frames/frame.h"
+
+#include <algorithm>
+#include <ranges>
 
 template <class Base>
 bool OutlineEditing<Base>::Find(TMessage& message)
@@ -27,6 +31,7 @@ bool OutlineEditing<Base>::Find(TMessage& message)
         OnView<Self, &Self::VnLookFeel>(vn::LookFeel),
         OnView<Self, &Self::LookAtClipboard>(vn::AppActivated),
         OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
+        OnMessage<Self, &Self::EvSelectRecord>(msg::SelectRecord),
         OnCommand<Self, &Self::CmNew>(cmd::NewRecord),
         OnCommand<Self, &Self::CmEdit, &Self::CeSelection>(cmd::EditRecord),
         OnCommand<Self, &Self::CmTag, &Self::CeSelection>(cmd::TagRecord),
@@ -90,6 +95,13 @@ void OutlineEditing<Base>::SelectRecord(int id)
 {
     if (const int row = Outline().FindNode(id); row >= 0)
         Select(row);
+}
+
+template <class Base>
+int OutlineEditing<Base>::EvSelectRecord(uintptr_t id, intptr_t)
+{
+    SelectRecord(int(id));
+    return SelectedId();
 }
 
 template <class Base>

@@ -80,6 +80,7 @@ private:
     void VnSaved(int id);
     void VnLookFeel() { ApplyLook(); }
     void EvSetFocus() { Outline().SetFocus(); }
+    int EvSelectRecord(uintptr_t id, intptr_t);
 
     void CmNew();
     void CmTag();

@@ -212,6 +212,7 @@ private:
     void EvSize();
     void EvFocus(TMessage& message);
     void EvActionEnded();
+    int EvSelectRecord();
     void CmEndPoll() { CloseByPerson(); }
     bool VnIsDirty();
     bool VnShowsNothingYet() const { return Now == State::Idle && !Here.Scale; }

@@ -69,6 +69,7 @@ bool PollingView::Find(TMessage& message)
         OnMessage<Self, &Self::EvGoOn>(msg::PollGoesOn),
         OnMessage<Self, &Self::EvDriverCheck>(msg::CheckDrivers),
         OnMessage<Self, &Self::EvActionEnded>(msg::ActionDone),
+        OnMessage<Self, &Self::EvSelectRecord>(msg::SelectRecord),
         OnMessage<Self, &Self::EvAskGuide>(msg::AskGuide),
         OnMessage<Self, &Self::EvChar>(msg::Char),
         OnMessage<Self, &Self::EvSize>(msg::Size),
@@ -224,6 +225,11 @@ bool PollingView::VnOrderChanged()
 {
     OrderChanged = Polling.SeriesRunning;
     return true;
+}
+
+int PollingView::EvSelectRecord()
+{
+    return Polling.PollItem;
 }
 
 void PollingView::EvActionEnded()

@@ -131,9 +131,11 @@ bool MtgDocManager::RunParAssignment(zt5xbsedoc& waiting)
 void MtgDocManager::RunTurboQuestion()
 {
     const ToolSetDoc* left = GetCurrentTool();
+    ztbseview* home = FirstView(left);
     RegisterAction({.RunMode = runmode::Poll,
                     .Origin = viewmode::Agenda,
                     .Tool = tool::Question,
+                    .TopicId = int16_t(home ? home->Send(msg::SelectRecord) : 0),
                     .Valid = true,
                     .ToolPath = QstSetManager(Paths().GetPath(true), TurboSetName).GetDefPath(),
                     .AgendaPath = left ? left->DocPath() : ""},
@@ -216,6 +218,9 @@ void MtgDocManager::ReturnFrom(const tWAGNACTION_tag& action)
     Own->Next.TopicId = action.TopicId;
     const Meanwhile comingBack(Own->ComingBack, true);
     ToolSetDoc* document = OpenToolDocument(runmode::Back, action.AgendaPath);
-    if (ztbseview* view = FirstView(document); view && document->GetToolType() == tool::Agenda)
+    ztbseview* view = FirstView(document);
+    if (view)
+        view->Send(msg::SelectRecord, uintptr_t(action.TopicId));
+    if (view && document->GetToolType() == tool::Agenda)
         view->Post(msg::ActionDone);
 }

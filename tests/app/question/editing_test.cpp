@@ -125,6 +125,10 @@ TEST_F(Editing, AWindowSmallerThanTheScreenShowsAllOfItAndBreaksLinesAlike)
 TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
 {
     const std::string asked = Set->DocPath(); // the set closes meanwhile, and opens again
+    Add("First");
+    const int selected = Add("Second");
+    Add("Third");
+    Press(key::Up);
     ASSERT_TRUE(Command(cmd::TurboQuestion));
     person::Type("Break?");
     Press(key::Tab);
@@ -137,6 +141,11 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
     Press(key::F5);
     EXPECT_TRUE(ActiveView<QstNamesVw>());
     EXPECT_EQ(ActiveView()->Document().DocPath(), asked);
+    EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
+
+    Command(cmd::TurboQuestion);
+    Press(key::Escape);
+    EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
 }
 
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
