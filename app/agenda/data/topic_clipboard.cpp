@@ -13,7 +13,7 @@ namespace dialog {
 constexpr uint32_t CopyTopics = 1560;
 }
 namespace text {
-constexpr uint32_t TopicNotPasted = 18660, TextHasNoTopics = 18661, TopicFormat = 40206;
+constexpr uint32_t TopicNotPasted = 18660, TextHasNoTopics = 18661, TopicFormat = 40206, FilesNotHere = 40211;
 }
 
 namespace {
@@ -79,9 +79,9 @@ std::optional<Pasted> FromText(AgnSetDocument& agenda, std::string_view text)
 
 } // namespace
 
-std::optional<CopyChoice> RunAgnCopyDlg(TWindow* parent, CopyMode mode)
+std::optional<CopyChoice> RunAgnCopyDlg(TWindow* parent, CopyMode mode, bool anyTagged)
 {
-    return RunCopyDialog(parent, copyDialog, mode);
+    return RunCopyDialog(parent, copyDialog, mode, anyTagged);
 }
 
 bool CopyTopics(AgnSetDocument& agenda, int selectedId, const CopyChoice& choice)
@@ -120,14 +120,20 @@ bool PasteTopics(AgnSetDocument& agenda, int place)
     if (!pasted)
         return false;
     size_t next = 0;
-    return StorePasted(pasted->Records, text::TopicNotPasted, [&](Topic& topic) {
+    std::string missing;
+    const bool any = StorePasted(pasted->Records, text::TopicNotPasted, [&](Topic& topic) {
         AcceptForeignTopic(topic);
         topic.Order = int16_t(place < 0 ? -1 : place + int(next));
         if (!agenda.SaveTopic(topic, Side::After))
             return false;
         if (next < pasted->Notes.size() && !pasted->Notes[next].Empty())
             agenda.StoreTopicNote(topic.Id, pasted->Notes[next].Str());
+        if (const std::string file = ToolFileOf(topic); !file.empty() && !ToolFileExists(agenda, topic))
+            AddLine(missing, file);
         ++next;
         return true;
     });
+    if (!missing.empty())
+        BaseApp->DoMessage(text::FilesNotHere, MsgType::Information, {missing});
+    return any;
 }

@@ -248,7 +248,7 @@ void AgendaVw::CmEditTopicNote()
 
 bool AgendaVw::CopyRecords(CopyMode mode)
 {
-    const std::optional<CopyChoice> choice = RunAgnCopyDlg(this, mode);
+    const std::optional<CopyChoice> choice = RunAgnCopyDlg(this, mode, AnyTagged());
     return choice && CopyTopics(Agenda, SelectedId(), *choice);
 }
 

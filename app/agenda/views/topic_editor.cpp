@@ -126,6 +126,7 @@ bool AgnEditVw::LoadRecord()
         return false;
     if (Edited.Id == -1)
         Edited.Order = Target.Place;
+    PathBefore = TopicToolPath(Agenda, Edited);
     return true;
 }
 
@@ -160,16 +161,16 @@ void AgnEditVw::RefreshTopic(const Topic& stored)
     Panel->Refresh(Edited);
 }
 
-// A topic is not left with a file that cannot be found, unless the person wants it so.
+// Nobody chooses a file that cannot be found without a word. One that has been gone before is the panel's to tell.
 bool AgnEditVw::MayLeave()
 {
     const std::string file = ToolFileOf(Edited);
-    if (file.empty() || IsTurboTopic(Edited))
+    if (file.empty() || IsTurboTopic(Edited) || TopicToolPath(Agenda, Edited) == PathBefore)
         return true;
     if (!Agenda.MasterFile()) {
         if (ToolFileExists(Agenda, Edited))
             return true;
-        if (BaseApp->UserYesNo(text::FileIsGone) != control::Yes) {
+        if (BaseApp->UserYesNo(text::FileIsGone, zt5xbaseApp::Default::Second) != control::Yes) {
             PostCommand(cmd::TopicSettings);
             return false;
         }

@@ -7,8 +7,8 @@ namespace {
 class CopyDialog : public ZTDialog
 {
 public:
-    CopyDialog(TWindow* parent, const CopyDialogText& text, CopyMode mode)
-        : ZTDialog(parent, text.Dialog), Text(text), Cuts(mode == CopyMode::Cut)
+    CopyDialog(TWindow* parent, const CopyDialogText& text, CopyMode mode, bool anyTagged)
+        : ZTDialog(parent, text.Dialog), Text(text), Cuts(mode == CopyMode::Cut), AnyTagged(anyTagged)
     {
     }
 
@@ -23,7 +23,8 @@ public:
         for (size_t i = 0; i < std::size(buttons); ++i)
             if (!Text.CopyTexts[i].empty())
                 SetItemText(buttons[i], Text.CopyTexts[i]);
-        ZTCheck(Cuts ? Text.Selected : Text.Active, true);
+        ZTCheck(Cuts || !AnyTagged ? Text.Selected : Text.Active, true);
+        EnableItem(Text.Active, AnyTagged);
         if (Text.Title)
             ShowItem(Text.Title, OffersTitle());
         if (!Cuts)
@@ -49,13 +50,13 @@ private:
     bool OffersTitle() const { return Cuts ? Text.TitleForCut : Text.TitleForCopy; }
 
     const CopyDialogText& Text;
-    bool Cuts;
+    bool Cuts, AnyTagged;
 };
 
 } // namespace
 
-std::optional<CopyChoice> RunCopyDialog(TWindow* parent, const CopyDialogText& text, CopyMode mode)
+std::optional<CopyChoice> RunCopyDialog(TWindow* parent, const CopyDialogText& text, CopyMode mode, bool anyTagged)
 {
-    CopyDialog dialog(parent, text, mode);
+    CopyDialog dialog(parent, text, mode, anyTagged);
     return dialog.Execute() == int(control::Ok) ? std::optional(dialog.Choice) : std::nullopt;
 }

@@ -173,7 +173,9 @@ std::vector<std::string> LinesOf(std::span<const MarkedSection> sections, char w
     std::vector<std::string> lines;
     for (const MarkedSection& section : sections)
         if (section.Mark == what)
-            lines.insert(lines.end(), section.Lines.begin(), section.Lines.end());
+            std::ranges::copy_if(section.Lines, std::back_inserter(lines), [](const std::string& line) {
+                return line.find_first_not_of(" \t\xA0") != line.npos;
+            });
     return lines;
 }
 

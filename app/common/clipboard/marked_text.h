@@ -48,7 +48,7 @@ struct MarkedSection
 // The sections before the last end mark. Nothing when there is no end mark, or none of `marks`.
 std::optional<std::vector<MarkedSection>> ReadMarkedText(std::string_view text, std::string_view marks);
 
-// A list as text: the first line of its last title, and the lines of all sections with that mark.
+// A list as text: the first line of its last title, and the lines of all sections with that mark, but blank ones.
 std::optional<std::string> TitleOf(std::span<const MarkedSection> sections);
 std::vector<std::string> LinesOf(std::span<const MarkedSection> sections, char what);
 

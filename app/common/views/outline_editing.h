@@ -62,6 +62,7 @@ protected:
     void Select(int row);
     int SelectedId(); // -1 none
     bool SelectedIsTagged() { return Outline().GetTagState(Outline().GetSelIndex()); }
+    bool AnyTagged();
     bool MayAdd(); // asks for the access level
 
     void CmEdit();

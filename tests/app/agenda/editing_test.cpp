@@ -12,6 +12,8 @@ using namespace testing;
 
 using AgendaEditing = AgendaFixture;
 
+constexpr uint32_t taggedTopics = 5528;
+
 TEST_F(AgendaEditing, WorksByKeyboardAlone)
 {
     OpenAgenda({});
@@ -97,12 +99,36 @@ TEST_F(AgendaEditing, ChoosesMakesAndClearsTheToolOfATopic)
     Command(cmd::CloseDocument);
     ASSERT_TRUE(ActiveView<AgnEditVw>());
 
+    // Who only looks at a topic is not asked about its file, and takes nothing away.
     host::DeleteFile(Folder + "Warm-up who is here.WQM");
-    ExpectBox("does not exist", control::Yes);
     Press(key::Escape);
     ASSERT_TRUE(ActiveView<AgendaVw>());
     ASSERT_TRUE(Agenda().LoadTopic(1, topic));
+    EXPECT_TRUE(CanRun(topic));
+
+    Press(key::Enter);
+    person::Answer(control::Ok);
+    Command(cmd::TopicSettings);
+    host::DeleteFile(Folder + "QUIZ.WQM");
+    ExpectBox("does not exist", control::Yes);
+    Press(key::Enter);
+    ASSERT_TRUE(ActiveView<AgendaVw>());
+    ASSERT_TRUE(Agenda().LoadTopic(1, topic));
     EXPECT_FALSE(CanRun(topic));
+}
+
+TEST_F(AgendaEditing, CopiesTheSelectedTopicAndNamesTheFilesThatStayBehind)
+{
+    OpenAgenda({TopicOf("One"), TopicOf("Two", "QUIZ.WQM"), TopicOf("Three")});
+    Press(key::Down);
+    person::InNextDialog([](TDialog& copy) {
+        EXPECT_FALSE(copy.Item(taggedTopics)->IsEnabled()) << "there is none";
+        person::Press(copy, control::Ok);
+    });
+    Command(cmd::Copy);
+    ExpectBox("QUIZ.WQM");
+    Command(cmd::Paste);
+    EXPECT_EQ(Stored(), "One Two Two Three");
 }
 
 TEST_F(AgendaEditing, StaysAtTheTopicWhoseToolWasMade)
@@ -120,6 +146,7 @@ TEST_F(AgendaEditing, StaysAtTheTopicWhoseToolWasMade)
 
 TEST_F(AgendaEditing, PastesBehindTheSelectionInTheirOwnOrder)
 {
+    MakeSet("QUIZ.WQM");
     AgnSetDocument& agenda = OpenAgenda({TopicOf("One", "QUIZ.WQM"), TopicOf("Two"), TopicOf("Three")});
     agenda.StoreTopicNote(2, "Note");
     ASSERT_TRUE(CopyTopics(agenda, 1, {.Which = CopyChoice::Selected, .Marks = true, .Title = true}));
@@ -131,7 +158,7 @@ TEST_F(AgendaEditing, PastesBehindTheSelectionInTheirOwnOrder)
     std::string note;
     EXPECT_TRUE(agenda.FetchTopicNote(5, note) && note == "Note");
 
-    clipboard::Put("#T\r\nNew title\r\n#A\r\nRoom #E 4\r\nLast\r\n#E");
+    clipboard::Put("#T\r\nNew title\r\n#A\r\nRoom #E 4\r\n \r\nLast\r\n\r\n#E");
     ASSERT_TRUE(PasteTopics(agenda, -1));
     EXPECT_THAT(Stored(), EndsWith("Three Room #E 4 Last"));
     EXPECT_EQ(agenda.Behaviors.Title, "New title");

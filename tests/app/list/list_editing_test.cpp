@@ -177,7 +177,7 @@ TEST_F(ListEditing, CuttingKeepsPlaceholdersAndOnlyWholeLinesAreMarks)
     Command(cmd::Paste);
     EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Other", "Dear @Client@"));
 
-    clipboard::Put("#I\n{Braces}\n#Extra work\n#E\n");
+    clipboard::Put("#I\n{Braces}\n\n \n#Extra work\n\n#E\n"); // a blank line is no item
     Command(cmd::Paste);
     EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Other", "Dear @Client@", "{Braces}", "#Extra work"));
 }
