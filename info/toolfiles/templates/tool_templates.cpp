@@ -103,7 +103,7 @@ public:
     {
         TemplatePage::SetupWindow();
         EnableItem(OneTopic, OffersTopic);
-        ZTCheck(OffersTopic && Does == Role::Load ? OneTopic : WholeAgenda, true);
+        ZTCheck(WholeAgenda, true);
     }
 
 protected:

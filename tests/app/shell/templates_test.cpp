@@ -37,7 +37,10 @@ protected:
                 person::Press(*sheet.CurrentPage(), OneTopic);
             person::Fill(*sheet.CurrentPage(), SaveName, "KEPT");
             person::Press(sheet, control::SheetApply);
-            person::Fill(Turn(sheet, 1), LoadName, "AGAIN");
+            TDialog& load = Turn(sheet, 1);
+            if (oneTopic)
+                person::Press(load, OneTopic);
+            person::Fill(load, LoadName, "AGAIN");
             person::Press(sheet, control::Ok);
         });
         EXPECT_TRUE(ToolTemplates(App->MainWindow(), Manager(), true));
