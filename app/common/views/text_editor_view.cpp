@@ -6,6 +6,7 @@
 #include "core/app/base_app.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/richtext/editor/spc_edit.h"
+#include "core/richtext/spelling/spell_block.h"
 #include "core/util/meeting/open_meeting.h"
 #include "info/pollscreens/screens/vote_painters.h"
 #include "info/workspace/commands.h"
@@ -15,6 +16,10 @@
 
 #include <algorithm>
 #include <utility>
+
+namespace text {
+constexpr uint32_t NoDictionary = 16997, NothingMisspelt = 17529;
+}
 
 namespace {
 
@@ -44,7 +49,7 @@ bool TextEditorView::Find(TMessage& message)
         OnMessage<Self, &Self::EvChar>(msg::Char),
         OnCommand<Self, &Self::CmFinish>(cmd::SaveCloseView),
         OnCommand<Self, &Self::CmClose>(cmd::CloseToolView),
-        OnCommand<Self, &Self::SpellCheck>(cmd::CheckSpelling),
+        OnCommand<Self, &Self::CmCheckSpelling>(cmd::CheckSpelling),
     };
     return Answer(table, *this, message) || EditBarView::Find(message);
 }
@@ -151,10 +156,21 @@ bool TextEditorView::IsIncomplete() const
     return std::ranges::any_of(Fields, [](const SpcEdit* field) { return field->GetTextLen() == 0; });
 }
 
-void TextEditorView::SpellCheck()
+bool TextEditorView::SpellCheck()
 {
+    bool asked = false;
     for (SpcEdit* field : Fields)
-        field->SpellCheck();
+        asked |= field->SpellCheck();
+    return asked;
+}
+
+// Who asks for it is answered in any case.
+void TextEditorView::CmCheckSpelling()
+{
+    if (!OpenSpeller().HasDictionary())
+        BaseApp->DoMessage(text::NoDictionary);
+    else if (!SpellCheck())
+        BaseApp->UserInfo(text::NothingMisspelt);
 }
 
 // Saving and closing.

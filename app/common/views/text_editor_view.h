@@ -41,8 +41,8 @@ protected:
 
     bool IsModified() const;
     void SetModified(bool modified);
-    bool IsIncomplete() const; // a field is empty
-    void SpellCheck();
+    bool IsIncomplete() const;    // a field is empty
+    bool SpellCheck();            // false: there was nothing to ask about
     bool IsSpellCheckDue() const; // when the text is finished
     bool SaveNow();               // Save, unless one is under way
     bool AskSave();               // false: the view stays
@@ -64,6 +64,7 @@ private:
     void EvSetFocus();
     void EvKeyDown(TKeyEvent& event);
     void EvChar(TCharEvent& event);
+    void CmCheckSpelling();
     void CmFinish();
     void CmClose();
 

@@ -91,8 +91,16 @@ std::string SpcEdit::GetSubTextFormatted(TextRange range) const
     return WriteLabel(Content, {from, std::clamp(range.To, from, Content.Length())}, ExportLocks);
 }
 
+// Who replaces all of a loaded text begins in the usual size, however small the long one had become.
+void SpcEdit::BeginAnew()
+{
+    if (!Modified && Content.IsSelected() && Content.GetSelection() == Content.All())
+        Content.Typing.Height = std::min(Content.Typing.Height, Content.Default.Height);
+}
+
 bool SpcEdit::Insert(std::string_view plain)
 {
+    BeginAnew();
     bool taken = Content.Insert(plain);
     if (taken)
         Changed();
@@ -101,9 +109,8 @@ bool SpcEdit::Insert(std::string_view plain)
 
 void SpcEdit::InsertFormatted(std::string_view label)
 {
-    const std::string rest = LabelReader(Content, Locks).InsertFormatted(label, ItemsLeft());
-    Changed();
-    TellLeftOut(rest);
+    const int from = Content.GetSelection().From;
+    EndPaste(from, LabelReader(Content, Locks).InsertFormatted(label, ItemsLeft()));
 }
 
 int SpcEdit::ItemsLeft() const
@@ -131,16 +138,27 @@ bool SpcEdit::DeleteSubText(TextRange range)
     return true;
 }
 
-// Shrinks until its box holds it. A window that is made smaller for a while changes nothing.
+// Shrinks until its box holds it, and grows back to the usual size when less is left. A window that is made smaller for
+// a while changes nothing.
 void SpcEdit::Changed()
 {
+    Shrunk = Shrunk && Modified;
     Modified = true;
     CheckLines();
-    while (!Layout.Fits() && !Rules.Box.IsEmpty() &&
-           SmallerFontSize(Content.Typing.Height, SizeUnit::ScreenHeight) != 0) {
-        StepSizes(SmallerFontSize);
+    if (Rules.Box.IsEmpty() || Content.Length() == 0)
+        return;
+    const auto isSmall = [this](const CharFormat& format) { return format.Height > Content.Default.Height; };
+    const auto change = [this](int (*step)(int, SizeUnit)) {
+        if (step(Content.Typing.Height, SizeUnit::ScreenHeight) == 0)
+            return false;
+        StepSizes(step);
         CheckLines();
+        return true;
+    };
+    while (Shrunk && Layout.Fits() && std::ranges::all_of(Content.Formats(), isSmall) && change(LargerFontSize)) {
     }
+    while (!Layout.Fits() && change(SmallerFontSize))
+        Shrunk = true;
 }
 
 void SpcEdit::CheckLines()

@@ -56,7 +56,7 @@ public:
     };
     // Selects what it finds and answers its position, else -1. `from` -1: from the selection.
     int Search(const TextPattern& what, SearchWay way = SearchWay::Down, int from = -1, AtTheEnd end = AtTheEnd::Stop);
-    void SpellCheck();
+    bool SpellCheck(); // false: there was nothing to ask about
 
     void SetupWindow() override;
     void CleanupWindow() override;
@@ -118,13 +118,15 @@ private:
     void CeStyle(TMessage& command);
 
     void Changed(); // the text or its formats
+    void BeginAnew();
     void Type(char c);
     void SelectOverwritten();
     void Erase(TextRange range);
     void MoveTo(int position, bool select);
     int LineUpOrDown(int step) const;
     int ItemsLeft() const; // that a paste may add
-    void TellLeftOut(std::string pasted);
+    bool IsStorable(const RichText& text) const;
+    void EndPaste(int from, std::string leftOut);
     void PlaceCaret();
     void StepSizes(int (*step)(int, SizeUnit));
     void TellFormat();
@@ -140,6 +142,7 @@ private:
     std::unique_ptr<TValidator> Validator;
     TAccelerators Keys;
     bool Dragging = false;
+    bool Shrunk = false; // by itself, since it was loaded
     TFindRequest Wanted; // what was looked for last
     TWindowHandle FindDialog = TWindowHandle::None;
 };

@@ -7,6 +7,7 @@
 #include "platform/window/clipboard.h"
 
 #include <algorithm>
+#include <ranges>
 
 constexpr std::string_view LabelFormat = "RTF (ZT)";
 
@@ -49,15 +50,38 @@ void SpcEdit::ClipboardInsert(std::string plain)
             ++i;
     }
     const auto fitting = size_t(Content.Fitting(text, ItemsLeft()));
-    Insert(text.substr(0, fitting));
-    TellLeftOut(text.substr(fitting));
+    const int from = Content.GetSelection().From;
+    BeginAnew();
+    Content.Insert(text.substr(0, fitting));
+    EndPaste(from, text.substr(fitting));
 }
 
-void SpcEdit::TellLeftOut(std::string pasted)
+// Fonts, braces and line ends take room in a record, too.
+bool SpcEdit::IsStorable(const RichText& text) const
 {
-    std::ranges::replace(pasted, RichText::ItemEnd, '\n');
-    if (pasted.find_first_not_of(" \n") != std::string::npos)
-        BaseApp->UserInfo(clipboard::LeftOutMessage(pasted));
+    return FitLabel(text, size_t(text.SizeRestriction())).Characters == text.Length();
+}
+
+// The pasted text ends at the caret, and loses there what could not be saved.
+void SpcEdit::EndPaste(int from, std::string leftOut)
+{
+    const int to = Content.Caret();
+    const auto fits = [&](int end) {
+        RichText kept = Content;
+        kept.Replace({end, to}, {}, {});
+        return IsStorable(kept);
+    };
+    if (from < to && !IsStorable(Content)) {
+        const auto ends = std::views::iota(from + 1, to);
+        const int end = from + int(std::ranges::partition_point(ends, fits) - ends.begin());
+        leftOut.insert(0, Content.GetSubText({end, to}));
+        Content.Replace({end, to}, {}, {});
+    }
+    Changed();
+
+    std::ranges::replace(leftOut, RichText::ItemEnd, '\n');
+    if (leftOut.find_first_not_of(" \n") != std::string::npos)
+        BaseApp->UserInfo(clipboard::LeftOutMessage(leftOut));
 }
 
 void SpcEdit::CmEditDelete()

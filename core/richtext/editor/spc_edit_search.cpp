@@ -9,6 +9,7 @@
 #include <utility>
 
 constexpr uint32_t SearchFromStart = 17524, SearchFromEnd = 17525, NotFound = 17526, NoDictionary = 16997;
+constexpr uint32_t NowhereFound = 17527, NotReplaced = 17528;
 
 int SpcEdit::Search(const TextPattern& what, SearchWay way, int from, AtTheEnd end)
 {
@@ -39,21 +40,24 @@ void SpcEdit::DoSearch()
     TextPattern what{.Text = Wanted.Find, .MatchCase = Wanted.MatchCase, .WholeWord = Wanted.WholeWord};
     SearchWay way = Wanted.Down ? SearchWay::Down : SearchWay::Up;
     if (Wanted.Do == TFindRequest::What::ReplaceAll) {
-        int start = Wanted.Down ? Content.GetSelection().From : Content.GetSelection().To;
-        SetSelection(start, start); // what is selected may be a match, too
-        while (Search(what, way) >= 0) {
-            int from = Content.GetSelection().From;
-            if (!Insert(Wanted.Replace))
-                return screen::Beep();
-            if (way == SearchWay::Up) // what was inserted lies behind the search
-                SetSelection(from, from);
+        RichText replaced = Content;
+        replaced.SetCaret(0);
+        const bool found = replaced.ReplaceAll(what, Wanted.Replace);
+        if (replaced.IsSelected() || !IsStorable(replaced)) { // a match stays selected when there is no room for it
+            BaseApp->DoMessage(NotReplaced, MsgType::Information, {Wanted.Find});
+        } else if (!found) {
+            BaseApp->DoMessage(NowhereFound, MsgType::Information, {Wanted.Find});
+        } else {
+            Content = std::move(replaced);
+            Changed();
         }
         return;
     }
     bool replace = Wanted.Do == TFindRequest::What::Replace;
-    if (replace && Content.IsSelected() && Content.Matches(what, Content.GetSelection()))
-        Insert(Wanted.Replace);
-    else if (Search(what, way) < 0)
+    if (replace && Content.IsSelected() && Content.Matches(what, Content.GetSelection())) {
+        if (!Insert(Wanted.Replace))
+            screen::Beep();
+    } else if (Search(what, way) < 0)
         BaseApp->DoMessage(NotFound, MsgType::Information, {Wanted.Find});
 }
 
@@ -94,14 +98,16 @@ void SpcEdit::CeFindNext(TCommandEnabler& enabler)
     enabler.Enable(!Wanted.Find.empty());
 }
 
-void SpcEdit::SpellCheck()
+bool SpcEdit::SpellCheck()
 {
     TSpeller speller = OpenSpeller();
     static bool told = false; // once: views check their editors one after the other, and whenever one closes
+    bool asked = false;
     if (!speller.HasDictionary() && !std::exchange(told, true))
         BaseApp->DoMessage(NoDictionary);
     SpellBlock block(Content.Chars(), speller);
     while (std::optional<SpellBlock::Word> word = block.CheckBlock()) {
+        asked = true;
         SetSelection(word->Position, word->Position + int(word->Text.size()));
         SpellDialog dialog(this, speller, word->Text);
         bool goOn = dialog.Execute() != control::Cancel;
@@ -110,7 +116,8 @@ void SpcEdit::SpellCheck()
         else
             TurnOffSelection();
         if (!goOn)
-            return;
+            return true;
         block.NextBlockWord();
     }
+    return asked;
 }

@@ -222,6 +222,18 @@ TEST_F(Editing, ShrinksUntilItsBoxHoldsTheText)
     EXPECT_EQ(view.One.Text().Format(0), before) << "the window may grow again";
     view.Other.SetTextFormatted("\\fs96 " + view.One.Text().Chars());
     EXPECT_FALSE(view.Other.TextLines().Fits()) << "a text that was only loaded stays as it is";
+
+    view.One.SetBounds(Upper);
+    Command(view.One, cmd::SelectAll);
+    person::Type("short");
+    EXPECT_EQ(view.One.Text().Format(0).Height, PointSizeToLf(24)) << "the room must not read a tiny text";
+    Command(view.One, cmd::FontSizeDown);
+    person::Type("er");
+    EXPECT_GT(view.One.Text().Format(0).Height, PointSizeToLf(24)) << "a person has chosen it";
+    view.One.SetTextFormatted(R"({\rtf1\fs18 a long text, which had to become small})");
+    Command(view.One, cmd::SelectAll);
+    person::Type("short");
+    EXPECT_EQ(view.One.Text().Format(0).Height, PointSizeToLf(24)) << "also when it is written anew later";
 }
 
 TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
@@ -245,7 +257,8 @@ TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
         {1, "a\r\nb\r\nc", "a b c", "a\rb\rc", ""},
         {1, "a\nb\x01\n", "a b", "a\rb", ""},
         {9, "a\nb\nc\nd", "a b c d", "a\rb", "\n\nc\nd"},
-        {10, "a" + std::string(1100, 'b'), "a" + std::string(1022, 'b'), "a" + std::string(1013, 'b'), "bbb"},
+        // What a record could not hold is left out.
+        {10, "a" + std::string(1100, 'b'), "a" + std::string(1009, 'b'), "a" + std::string(973, 'b'), "bbb"},
     };
     std::string told;
     const auto listen = [&told] {
@@ -270,6 +283,8 @@ TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
         EXPECT_EQ(view.One.Text().Chars(), c.Stem);
         EXPECT_EQ(choices.One.GetLineObjectText(c.Items - 1), c.Choice.substr(0, c.Choice.find('\r')));
         EXPECT_EQ(choices.One.Text().Chars().substr(size_t(c.Items - 1)), c.Choice);
+        tWCHOICE0x04_tag stored;
+        EXPECT_TRUE(choices.One.GetEditor(stored)) << "all that was kept can be saved";
     }
 }
 
@@ -301,6 +316,7 @@ TEST_F(Editing, FindsAndReplaces)
          {0, 0},
          "1 oneone 1"},
         {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "1"}, {0, 3}, "1 11 1"},
+        {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "1"}, {9, 9}, "1 11 1"},
     };
     for (auto c : cases) {
         editor.SetTextFormatted("one oneone one");
@@ -308,10 +324,17 @@ TEST_F(Editing, FindsAndReplaces)
         editor.SendEvent(msg::FindReplace, c.Request);
         EXPECT_EQ(editor.Text().Chars(), c.Text);
     }
-    TFindRequest missing{.Find = "two"};
-    person::Answer(control::Ok);
-    editor.SendEvent(msg::FindReplace, missing);
-    EXPECT_FALSE(person::IsAnswerLeft());
+    TFindRequest told[] = {
+        {.Find = "two"},
+        {.Do = TFindRequest::What::ReplaceAll, .Find = "two"},
+        {.Do = TFindRequest::What::ReplaceAll, .Find = "1", .Replace = std::string(300, 'x')},
+    };
+    for (TFindRequest& request : told) {
+        person::Answer(control::Ok);
+        editor.SendEvent(msg::FindReplace, request);
+        EXPECT_FALSE(person::IsAnswerLeft());
+        EXPECT_EQ(editor.Text().Chars(), "1 11 1");
+    }
 }
 
 TEST_F(Editing, ChecksTheSpelling)
@@ -338,7 +361,7 @@ TEST_F(Editing, ChecksTheSpelling)
 
     editor.SetTextFormatted("All is well");
     editor.SetSelection(4, 6);
-    editor.SpellCheck();
+    EXPECT_FALSE(editor.SpellCheck());
     EXPECT_EQ(editor.Text().GetSelection(), (TextRange{4, 6}));
     EXPECT_FALSE(editor.IsModified());
 }
