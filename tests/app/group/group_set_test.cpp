@@ -30,7 +30,7 @@ constexpr int Region = 1, Skills = 2, Third = 3;
 constexpr uint32_t LogicalKind = 4170, SubgroupsField = 4008;
 constexpr uint32_t AssignedGroup = 4154, AssignedSubgroup = 4155, Outside = 4159, Inside = 4160, In = 3040, Out = 3030;
 constexpr uint32_t Operands = 4178, Add = 3029, And = 3053, Not = 3055, SlicingGroupList = 4088;
-constexpr uint32_t SlicingDataSet = 4089, TemplateName = 7246, TemplateList = 7247, TemplatesWithText = 7258;
+constexpr uint32_t SlicingDataSet = 4089, TemplateName = 7246, TemplateList = 7247;
 
 // Eight people. Region: North, South or West. Skills: Sales and Repair, either or both.
 class Groups : public PollFixture
@@ -175,8 +175,6 @@ protected:
     {
         InNextSheet([name](TPropertySheet& sheet) {
             TDialog& page = Turn(sheet, 0);
-            if (!static_cast<TListBox*>(page.Item(TemplateList))->GetCount())
-                person::Press(page, TemplatesWithText);
             person::Choose(page, TemplateList, name);
             person::Look(sheet, "templates");
             person::Press(sheet, control::Ok);

@@ -146,7 +146,7 @@ TEST_F(StayingVotes, KeepTheirAnswerOrGoWhenThePersonAgrees)
 TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
 {
     constexpr uint32_t zeroKey = 5085, copyButton = 3156, lastButton = 3160, templateName = 7246;
-    constexpr uint32_t templateList = 7247, templatesWithText = 7258;
+    constexpr uint32_t templateList = 7247;
     const int other = Add("Colour", {"Red", "Green", "Blue"});
     auto& names = *ActiveView<QstNamesVw>();
     names.SelectRecord(other);
@@ -178,10 +178,7 @@ TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
         {cmd::LoadRecordTemplate,
          [] {
              InNextSheet([](TPropertySheet& sheet) {
-                 TDialog& page = Turn(sheet, 0);
-                 if (!static_cast<TListBox*>(page.Item(templateList))->GetCount())
-                     person::Press(page, templatesWithText);
-                 person::Choose(page, templateList, "Colours");
+                 person::Choose(Turn(sheet, 0), templateList, "Colours"); // kept as a whole question
                  person::Press(sheet, control::Ok);
              });
          }},
