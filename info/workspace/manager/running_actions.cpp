@@ -128,12 +128,16 @@ bool MtgDocManager::RunParAssignment(zt5xbsedoc& waiting)
     return true;
 }
 
+// Afterwards the tool shows what it showed before: a list its items or its criteria, with the same one selected.
 void MtgDocManager::RunTurboQuestion()
 {
     const ToolSetDoc* left = GetCurrentTool();
-    ztbseview* home = FirstView(left);
+    ztbseview* home = GetActiveView();
+    if (!home || home->Send(msg::SelectRecord) == 0)
+        home = FirstView(left); // from which an editor was opened
+    const bool inCriteria = home && home->Notice(viewid::Criteria, 0, false);
     RegisterAction({.RunMode = runmode::Poll,
-                    .Origin = viewmode::Agenda,
+                    .Origin = inCriteria ? viewmode::Names : viewmode::Agenda,
                     .Tool = tool::Question,
                     .TopicId = int16_t(home ? home->Send(msg::SelectRecord) : 0),
                     .Valid = true,
@@ -214,7 +218,7 @@ void MtgDocManager::ReturnFrom(const tWAGNACTION_tag& action)
     // What comes back may itself be a topic, and leads on to its own agenda.
     if (const tWAGNACTION_tag* below = Actions.Running(); below && host::SameNoCase(below->ToolPath, action.AgendaPath))
         Own->Next = {.AgendaFlag = below->RunMode, .ActionNumber = below->Number};
-    Own->Next.ViewMode = action.Origin == viewmode::Editor ? viewmode::Editor : viewmode::None;
+    Own->Next.ViewMode = action.Origin == viewmode::Agenda ? viewmode::None : action.Origin;
     Own->Next.TopicId = action.TopicId;
     const Meanwhile comingBack(Own->ComingBack, true);
     ToolSetDoc* document = OpenToolDocument(runmode::Back, action.AgendaPath);
