@@ -104,9 +104,11 @@ public:
         RosterChoiceDlg::SetupWindow();
         const std::string active = Manager.Paths().GetActiveRoster();
         Fill(active);
-        const int row = active.empty() ? -1 : Rosters.FindExactString(active);
         if (Rosters.GetCount() > 0 && !ViewOnly)
             NewRow = Rosters.AddString(NewRoster);
+        const int row = active.empty() ? NewRow : Rosters.FindExactString(active);
+        if (row >= 0)
+            Rosters.SetSelIndex(row);
         Rosters.Enable(!ViewOnly);
         ShowItem(ViewOnlyText, ViewOnly);
         ShowTaken(row);

@@ -11,6 +11,8 @@
 #include "core/app/base_app.h"
 #include "core/util/files/file_lists.h"
 #include "core/util/files/tool_files.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 
 namespace menu {
@@ -144,7 +146,8 @@ void GroupNamesVw::Advance()
 
 void GroupNamesVw::CmAssign()
 {
-    if (!VnCommit(false) || !RunGrpAssignDlg(GroupSet, this))
+    const bool hasRoster = !GroupSet.Manager.Paths().GetActiveRoster().empty();
+    if (!VnCommit(false) || (hasRoster && !GroupSet.TurnToActiveRoster()) || !RunGrpAssignDlg(GroupSet, this))
         return;
     GroupSet.SaveFileInfo(SelectedId()); // as after a poll, it is now the set that cuts the meeting's graphs
     RecountGraphs(GroupSet);

@@ -99,6 +99,7 @@ void ParNamesVw::SetupWindow()
     if (Roster.LoadRoster(Header, People) && (Known = People.size()) > 0 && Grid.AddGrid("Participants", -1)) {
         Sheet()->Build(People.size(), Header.Method == RosterMethod::Consolidated);
         Sheet()->ShowPeople(People);
+        AddPerson();
         TakeKeypads();
     }
     ToolView::SetupWindow();
@@ -312,7 +313,8 @@ bool ParNamesVw::MakeNamed()
 // Below the last name there is always room for one more.
 bool ParNamesVw::AddPerson()
 {
-    if (Header.Method != RosterMethod::Named)
+    const bool hasRoom = Sheet()->GetData(ParCell(ParColumn::Name, People.size() - 1)).empty();
+    if (Header.Method != RosterMethod::Named || hasRoom)
         return false;
     tWPARTICIPANT0x02_tag person = People.back();
     person.Name = "";

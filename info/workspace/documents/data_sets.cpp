@@ -17,7 +17,8 @@
 #include <set>
 
 namespace text {
-constexpr uint32_t AllDataSetsTaken = 29116, DataSet = 40001, NewDataSet = 40002, VotesAreCut = 40017;
+constexpr uint32_t AllDataSetsTaken = 29116, DataSet = 40001, NewDataSet = 40002, DataSetOf = 40025,
+                   VotesAreCut = 40017;
 }
 
 namespace {
@@ -89,7 +90,8 @@ int PollingDoc::HighestDataSetOf(std::string_view roster) const
     for (int number = dataset::Count - 1; number >= 0 && !roster.empty(); --number) {
         const std::string path = Set->GetDataPath(number);
         std::string voted;
-        if (_fileExists(path, false) && getVoteRoster(path, voted) > 0 && host::SameNoCase(voted, roster))
+        if (_fileExists(path, false) && getVoteRoster(path, voted) > 0 &&
+            host::SameNoCase(host::SplitPath(voted).Name, host::SplitPath(roster).Name))
             return number;
     }
     return dataset::None;
@@ -106,7 +108,7 @@ int PollingDoc::DataSetToOpen()
     if (const std::string votes = Set->GetDataPath(entry); !votes.empty() && _fileExists(votes, false))
         return entry;
     if (!known || entry != dataset::None)
-        if (const int fitting = HighestDataSetOf(GetCurParName()); fitting != dataset::None)
+        if (const int fitting = HighestDataSetOf(Manager.Paths().GetActiveRoster()); fitting != dataset::None)
             return fitting;
     const int empty = NextFreeDataSet();
     return known && entry == dataset::None && empty != dataset::None ? empty : taken.back();
@@ -155,8 +157,12 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
     const int current = Set->GetDataSet();
     int placeOfNew = -1;
     const auto add = [&](int number, bool isNew) {
-        const int place = combo.SetItemTextData(
-            -1, FormatText(GetString(isNew ? text::NewDataSet : text::DataSet), {number + 1}), number);
+        std::string roster;
+        if (!isNew)
+            getVoteRoster(Set->GetDataPath(number), roster);
+        const uint32_t name = isNew ? text::NewDataSet : roster.empty() ? text::DataSet : text::DataSetOf;
+        const int place =
+            combo.SetItemTextData(-1, FormatText(GetString(name), {number + 1, host::SplitPath(roster).Name}), number);
         placeOfNew = isNew ? place : placeOfNew;
     };
     for (int number = 0; number < dataset::Count; ++number)

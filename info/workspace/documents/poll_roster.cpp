@@ -15,7 +15,7 @@
 #include <algorithm>
 
 namespace text {
-constexpr uint32_t RosterLacksKeypads = 49320, OtherRosterIsActive = 49321;
+constexpr uint32_t RosterLacksKeypads = 49320;
 }
 
 namespace {
@@ -46,10 +46,7 @@ int LackingKeypads(const std::string& path, const tWPADDEFS0x01_tag& table)
 
 std::string PollingDoc::RosterToPollWith()
 {
-    if (GetToolTypeId() == tool::Roster)
-        return DocPath();
-    const std::string voted = GetVoteRoster();
-    return voted.empty() || AwaitsNewRoster() ? ToolSetDoc::RosterToPollWith() : Manager.Paths().GetPath(true) + voted;
+    return GetToolTypeId() == tool::Roster ? DocPath() : ToolSetDoc::RosterToPollWith();
 }
 
 bool PollingDoc::AllowPoll()
@@ -57,32 +54,14 @@ bool PollingDoc::AllowPoll()
     return ToolSetDoc::AllowPoll() && (GetToolTypeId() == tool::Roster || (TurnToActiveRoster() && TurnToAllKeypads()));
 }
 
-// Another roster has become active since these votes were taken. They show until the next poll.
-bool PollingDoc::AwaitsNewRoster()
-{
-    tWFILEINFO_tag info;
-    int entry = dataset::None;
-    const std::string voted = GetVoteRoster();
-    return !voted.empty() && IsRecorded() && Manager.Paths().GetFileInfo(GetFileName(), info, entry) &&
-           entry == dataset::LookForOne &&
-           !host::SameNoCase(host::SplitPath(voted).Name, Manager.Paths().GetActiveRoster());
-}
-
-// Questions made up on the spot all go into one set, and nobody thinks of the roster that it began with.
+// Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
 bool PollingDoc::TurnToActiveRoster()
 {
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
-    if (AwaitsNewRoster()) {
-        const std::string path = RosterToPollWith();
-        const int fitting = HighestDataSetOf(path.substr(host::FolderOf(path).size()));
-        return fitting == dataset::None ? NewDataSet() : LoadDataSet(fitting, true);
-    }
-    if (!Set || !host::SameNoCase(Set->GetName(), TurboSetName) || voted.empty() || active.empty() ||
-        host::SameNoCase(voted, active))
+    if (voted.empty() || host::SameNoCase(voted, active))
         return true;
-    const uint32_t answer =
-        Manager.App.UserConfirm(FormatText(GetString(text::OtherRosterIsActive), {voted, active, active}));
-    return answer == control::No || (answer == control::Yes && NewDataSet());
+    const int own = HighestDataSetOf(active);
+    return own == dataset::None ? NewDataSet() : LoadDataSet(own, true);
 }
 
 bool PollingDoc::TurnToAllKeypads()

@@ -43,6 +43,7 @@ public:
     // Before a series that was begun before: what shall happen to its votes. False: cancelled or refused.
     bool DataDispatched(bool hasHoles, enum DataExists& answer, PollSelectionManager& sequence);
     bool AllowPoll() override; // may also turn to another data set, so that everybody counts
+    bool TurnToActiveRoster(); // and to its data set
     std::string RosterToPollWith() override;
     bool AlignPollRoster(bool& switched); // false also when a keypad assignment has begun: see AssignmentStarted
     void PollEnded() { ChosenRoster.clear(); }
@@ -154,8 +155,6 @@ private:
     void EndLoans();
     void TakeDataSet(int number);
     bool MakePollRoster();
-    bool AwaitsNewRoster();
-    bool TurnToActiveRoster();
     bool TurnToAllKeypads();
     int DataSetToOpen();
     int NextFreeDataSet() const;

@@ -55,8 +55,10 @@ std::string PollingDoc::GetAlignedParName()
 {
     if (!ChosenRoster.empty())
         return ChosenRoster;
-    if (!CheckSetManager() || !HasVoteFile(*this))
-        return GetCurParName();
+    if (!CheckSetManager() || !HasVoteFile(*this)) {
+        const std::string active = RosterFile(Manager.Paths().GetActiveRoster());
+        return _fileExists(Manager.Paths().GetPath(true) + active, false) ? active : GetCurParName();
+    }
     std::string roster;
     const int width = getVoteRoster(GetDataPath(), roster);
     // Votes that name no roster can only be of the current one, if they fit it.

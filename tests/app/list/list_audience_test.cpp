@@ -281,7 +281,6 @@ TEST_F(Groceries, KeepTheVotesOfEachDataSetApart)
     tWPADDEFS0x01_tag table = Manager().KeypadTable();
     table.DataSource = DataSource::Keyboard;
     ASSERT_TRUE(Manager().SetKeypadTable(table));
-    ChooseNext(DataSetBox, 1);
     Poll({"11", "22", "33", "44", "55", "11"});
 
     ChooseNext(DataSetBox, 1);

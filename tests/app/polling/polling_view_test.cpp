@@ -372,46 +372,33 @@ TEST_F(Poll, TellsOfKeypadsThatItsAutomaticRosterLacks)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2}}));
 }
 
-TEST_F(Poll, OfATurboQuestionOffersTheRosterThatBecameActive)
+TEST_F(Poll, TakesTheActiveRosterAndLeavesTheVotesOfOtherPeopleWhole)
 {
-    Set = Open<QstSetDocument>(MakeSet("TURBOSET.WQM"));
-    AddQuestions(*Set, 3);
-    Set->Behaviors.PauseRule = pauserule::Never;
-    Set->Behaviors.AdvanceWhenAllVoted = 0;
-    const auto ask = [&](int question) {
+    const auto ask = [&](int question, const std::string& keys) {
         Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = question});
+        VoteAndGoOn(keys);
     };
-    ask(1);
-    VoteAndGoOn("123");
-    const std::string first = Set->GetDataPath();
-
+    ask(1, "123");
     MakeRoster("OTHER", 5);
-    ExpectBox("ROOM so far", control::No);
-    ask(2);
-    VoteAndGoOn("11111");
-    ExpectBox("ROOM so far", control::Yes);
-    ask(3);
-    VoteAndGoOn("22222");
-    EXPECT_THAT(PollFixture::Stored(first), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{2, 1, {1, 1, 1}}));
-    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{3, 1, {2, 2, 2, 2, 2}}));
+    ask(1, "11111");
+    ask(2, "22222");
+    const std::string others = Set->GetDataPath();
+    Manager().Paths().SetActiveRoster("ROOM");
+    ask(2, "232");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{2, 1, {2, 3, 2}}));
+    EXPECT_THAT(PollFixture::Stored(others),
+                ElementsAre(StoredVotes{1, 1, {1, 1, 1, 1, 1}}, StoredVotes{2, 1, {2, 2, 2, 2, 2}}));
 }
 
-TEST_F(Poll, WithARosterThatBecameActiveLeavesTheOldVotesWhole)
+TEST_F(Poll, ShowsTheOldVotesUntilAnotherActiveRosterHasVoted)
 {
-    const PollOrder first = {.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1};
-    Begin(first);
+    Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1});
     VoteAndGoOn("123");
     const std::string path = Set->DocPath();
     Manager().CloseDocument(*Set);
     MakeRoster("OTHER", 5);
     Manager().Users().SetNewDataSets();
-
-    Set = Open<QstSetDocument>(path);
-    EXPECT_EQ(Set->GetDataPath(), VotePath) << "until the next poll they show";
-    Begin(first);
-    VoteAndGoOn("11111");
-    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
-    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {1, 1, 1, 1, 1}}));
+    EXPECT_EQ(Open<QstSetDocument>(path)->GetDataPath(), VotePath);
 }
 
 TEST_F(Poll, AsksBeforeItWalksAwayFromVotesOrOntoThem)

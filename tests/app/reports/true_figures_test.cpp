@@ -183,7 +183,7 @@ protected:
     void StoreRegions(int number)
     {
         const Crowd& crowd = Crowds[size_t(number)];
-        Manager().Paths().SetCurrent(tool::Roster, crowd.Roster);
+        Manager().Paths().SetActiveRoster(host::SplitPath(crowd.Roster).Name);
         const DocLoan loan = Manager().Lend(Manager().PathOf(tool::Group, "WHO.WGM"));
         auto& set = *loan.As<GrpSetDocument>();
         const int before = set.GetDataSet();
@@ -201,7 +201,7 @@ protected:
 
     void OpenDataSet(int number)
     {
-        Manager().Paths().SetCurrent(tool::Roster, Crowds[size_t(number)].Roster);
+        Manager().Paths().SetActiveRoster(host::SplitPath(Crowds[size_t(number)].Roster).Name);
         ASSERT_TRUE(Set->LoadDataSet(number, false));
     }
 
@@ -236,7 +236,8 @@ protected:
             ASSERT_TRUE(Set->LoadDataSet(1 - Set->GetDataSet(), true));
             return;
         case 4:
-            Told += "\n" + crowd.Roster + " becomes current";
+            Told += "\n" + crowd.Roster + " becomes active and current";
+            Manager().Paths().SetActiveRoster(host::SplitPath(crowd.Roster).Name);
             Manager().Paths().SetCurrent(tool::Roster, crowd.Roster);
             return;
         case 5:

@@ -199,13 +199,10 @@ TEST_F(Roster, HasRoomForOneMoreBelowTheLastName)
         person::Type(name);
         person::Key(key::Enter);
     }
-    for (const char* eve : {"", "Eve"}) { // once more after it was stored
-        if (*eve) {
-            person::Type(eve);
-            person::Key(key::Enter);
-        }
-        EXPECT_TRUE(ActiveView<ParNamesVw>()->VnCommit(true));
-    }
+    EXPECT_TRUE(ActiveView<ParNamesVw>()->VnCommit(true));
+    Manager().CloseAll();
+    Enter(OpenSheet(), ParColumn::Name, 4, "Eve");
+    EXPECT_TRUE(ActiveView<ParNamesVw>()->VnCommit(true));
     std::string names;
     for (const tWPARTICIPANT0x02_tag& person : Stored())
         names += std::string(person.Name) + std::to_string(person.Id) + ' ';

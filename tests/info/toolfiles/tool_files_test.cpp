@@ -377,7 +377,7 @@ TEST_F(ToolFiles, AskWhereTheVotesOfAnotherPollGo)
     EXPECT_EQ(set->GetDataSet(), 1);
 
     person::InNextDialog([](TDialog& dialog) {
-        person::Choose(dialog, dataSets, "Data set 1");
+        person::Choose(dialog, dataSets, "Data set 1 (ROOM)");
         person::Press(dialog, control::Ok);
     });
     EXPECT_TRUE(RunDataSets(Main(), *set, false));

@@ -80,18 +80,18 @@ TEST_F(DataSets, AreChosenOnOpeningByWhatTheMeetingRemembers)
         int Entry;
         const char* Roster;
         int Opens;
-    } cases[] = {{1, "GUESTS.WPM", 1},
-                 {dataset::None, "STAFF.WPM", 6},
-                 {dataset::LookForOne, "STAFF.WPM", 3},
-                 {dataset::LookForOne, "NOBODY.WPM", 5},
-                 {9, "STAFF.WPM", 3},
-                 {noEntry, "STAFF.WPM", 3},
-                 {noEntry, "NOBODY.WPM", 5}};
+    } cases[] = {{1, "GUESTS", 1},
+                 {dataset::None, "STAFF", 6},
+                 {dataset::LookForOne, "STAFF", 3},
+                 {dataset::LookForOne, "NOBODY", 5},
+                 {9, "STAFF", 3},
+                 {noEntry, "STAFF", 3},
+                 {noEntry, "NOBODY", 5}};
     for (const auto& one : cases) {
         Manager().CloseOtherDocs(nullptr);
         CMtgIni& ini = *Manager().MtgIni();
         one.Entry == noEntry ? ini.NullFiles() : ini.SaveFile({.Name = "QUIZ.WQM"}, one.Entry);
-        ini.SetCur(CMtgIni::Tool::Roster, one.Roster);
+        ini.SetActiveRoster(one.Roster);
         EXPECT_EQ(OpenQuiz()->GetDataSet(), one.Opens) << one.Entry << " " << one.Roster;
     }
 }
@@ -218,7 +218,7 @@ TEST_F(DataSets, WaitForTheKeypadAssignment)
     saveParSet(roster, set);
     SampleDoc* quiz = OpenQuiz();
     auto* poll = static_cast<SampleView*>(quiz->FindView(viewid::Polling));
-    ExpectBox("not assigned", control::Yes);
+    ExpectBox("no keypad", control::Yes);
     bool switched = false;
     EXPECT_FALSE(quiz->AlignPollRoster(switched));
     EXPECT_TRUE(quiz->AssignmentStarted);
