@@ -35,6 +35,8 @@ VoteMatrix PairScores(const VoteMatrix& pairs, std::span<const int> items, int c
     VoteMatrix scores;
     if (count < 2 || scores.CreateMatrix(pairs.Rows(), count) <= 0)
         return {};
+    std::vector<std::vector<int>> decided(size_t(count), std::vector<int>(size_t(pairs.Rows()))); // by item and row
+    std::vector<std::vector<int>> won = decided;
     auto placeOf = [&](int id) { return int(std::ranges::find(items, id) - items.begin()); };
 
     std::set<std::pair<int, int>> counted;
@@ -44,19 +46,19 @@ VoteMatrix PairScores(const VoteMatrix& pairs, std::span<const int> items, int c
         if (first == count || second == count || first == second || !counted.insert(std::minmax(first, second)).second)
             continue;
         const std::span<const int16_t> votes = pairs.Column(pair);
-        const std::span<int16_t> ofFirst = scores.Column(first), ofSecond = scores.Column(second);
         for (size_t row = 0; row < votes.size(); ++row) {
             if (votes[row] != ForFirst && votes[row] != ForSecond)
                 continue;
-            ofFirst[row] = int16_t(std::max<int>(ofFirst[row], 0) + (votes[row] == ForFirst));
-            ofSecond[row] = int16_t(std::max<int>(ofSecond[row], 0) + (votes[row] == ForSecond));
+            ++decided[size_t(first)][row];
+            ++decided[size_t(second)][row];
+            ++won[size_t(votes[row] == ForFirst ? first : second)][row];
         }
     }
 
     for (int item = 0; item < count; ++item) {
-        for (int16_t& score : scores.Column(item))
-            if (score > 0)
-                score = int16_t(score * 100 / (count - 1));
+        for (int row = 0; row < scores.Rows(); ++row)
+            if (const int all = decided[size_t(item)][size_t(row)])
+                scores.At(row, item) = int16_t(won[size_t(item)][size_t(row)] * 100 / all);
         scores.GetColHeaders()[size_t(item)] =
             ListVoteHeader(items[size_t(item)], criterionId, pollkind::PairedComparison);
         scores.SetChanged(item);
@@ -66,9 +68,10 @@ VoteMatrix PairScores(const VoteMatrix& pairs, std::span<const int> items, int c
 
 double ExactScore(int score, int items)
 {
-    const int pairs = items - 1;
-    const int won = pairs > 0 ? (score * pairs + 99) / 100 : 0;
-    return pairs > 0 && won * 100 / pairs == score ? 100.0 * won / pairs : score;
+    for (int pairs = items - 1; pairs > 0; --pairs) // that somebody voted on; most vote on all
+        if (const int won = (score * pairs + 99) / 100; won * 100 / pairs == score)
+            return 100.0 * won / pairs;
+    return score;
 }
 
 ScoresWithout::ScoresWithout(std::string_view path, int itemId)

@@ -1,7 +1,7 @@
 #pragma once
-// What a paired comparison gives each item: of its pairs, the share that a participant decided for it. The pairs hold
-// the votes. The scores are made of them, and stand in for the votes of the items; they are stored as whole percents,
-// and cut off.
+// What a paired comparison gives each item: of its pairs on which a participant voted, the share that they decided for
+// it. The pairs hold the votes. The scores are made of them, and stand in for the votes of the items; they are stored
+// as whole percents, and cut off.
 
 #include "info/datafiles/results/item_matrix.h"
 

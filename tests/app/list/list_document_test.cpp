@@ -63,6 +63,18 @@ TEST_F(ListDocument, PairsPolledAgainCountOnce)
     EXPECT_NEAR(statistics.Average[0], 83.33, 0.01);
 }
 
+TEST_F(ListDocument, PairsThatSomebodyDidNotVoteOnTakeNothingFromTheirItems)
+{
+    const int pairs = AddCriterion("Liking", pollkind::PairedComparison);
+    Compare(0, 1, pairs, {1, 1, 2});
+    Compare(0, 2, pairs, {1, NoVote, 1});
+    Compare(1, 2, pairs, {NoVote, NoVote, 1});
+    ASSERT_TRUE(Doc->ComputeCritDisplay(pairs));
+    EXPECT_THAT(VotesOn(0, pairs), ElementsAre(100, 100, 50));
+    EXPECT_THAT(VotesOn(1, pairs), ElementsAre(0, 0, 100));
+    EXPECT_THAT(VotesOn(2, pairs), ElementsAre(0, NoVote, 0));
+}
+
 TEST_F(ListDocument, AnItemLeftOutLosesItsScore)
 {
     const int pairs = AddPairs();

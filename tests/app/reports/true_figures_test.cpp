@@ -558,10 +558,10 @@ protected:
         }
     }
 
-    // The score of an item: in how many of its pairs somebody chose it, of a hundred.
+    // The score of an item: of its pairs on which somebody voted, the percentage in which they chose it.
     void PollPairs(Crowd& crowd, int criterion)
     {
-        std::vector<std::vector<int>> chosen(Items.size(), std::vector<int>(crowd.People.size(), int(NoVote)));
+        std::vector<std::vector<int>> chosen(Items.size(), std::vector<int>(crowd.People.size())), seen = chosen;
         for (size_t first = 0; first < Items.size(); ++first) {
             for (size_t second = 0; second < first; ++second) {
                 const std::vector<int16_t> votes = AnyVotes(crowd, 2);
@@ -572,16 +572,17 @@ protected:
                 for (size_t person = 0; person < votes.size(); ++person) {
                     if (votes[person] == NoVote)
                         continue;
-                    for (size_t item : {first, second})
-                        chosen[item][person] = std::max(chosen[item][person], 0);
+                    ++seen[first][person];
+                    ++seen[second][person];
                     ++chosen[votes[person] == 1 ? first : second][person];
                 }
             }
         }
-        for (std::vector<int>& scores : chosen) {
-            for (int& score : scores)
-                score = score == NoVote ? score : score * 100 / int(Items.size() - 1);
-            crowd.Votes.push_back(scores);
+        for (size_t item = 0; item < Items.size(); ++item) {
+            std::vector<int>& scores = crowd.Votes.emplace_back(crowd.People.size(), int(NoVote));
+            for (size_t person = 0; person < scores.size(); ++person)
+                if (seen[item][person] > 0)
+                    scores[person] = chosen[item][person] * 100 / seen[item][person];
         }
         ASSERT_TRUE(List->ComputeCritDisplay(criterion));
     }
