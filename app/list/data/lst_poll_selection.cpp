@@ -50,23 +50,27 @@ void LstPollSelectionMgr::FillPollingArray()
     ActiveItems = int(std::ranges::count_if(items, [](const tWSTEMPREFIX_tag& item) { return item.Active != 0; }));
     BySubset = order & InSubsets;
 
-    for (uint32_t subset : BySubset ? PolledSubsets(Doc) : std::vector<uint32_t>{0}) {
+    const std::vector<uint32_t> subsets = BySubset ? PolledSubsets(Doc) : std::vector<uint32_t>{0};
+    for (uint32_t subset : subsets) {
         if (order & ByItem) {
             for (const tWSTEMPREFIX_tag& item : items)
                 for (const tWCRITERIAPREFIX_tag& criterion : criteria) {
-                    if (IsPaired(criterion.Kind) && FindCritScreen(criterion.Id) < 0)
+                    if (!BySubset)
                         AddPairScreen(criterion);
                     AddScreen(item, criterion, subset);
                 }
             continue;
         }
         for (const tWCRITERIAPREFIX_tag& criterion : criteria) {
-            if (IsPaired(criterion.Kind))
+            if (!BySubset)
                 AddPairScreen(criterion);
             for (const tWSTEMPREFIX_tag& item : items)
                 AddScreen(item, criterion, subset);
         }
     }
+    if (BySubset && !subsets.empty()) // pairs are made of all items, so they belong to none
+        for (const tWCRITERIAPREFIX_tag& criterion : criteria)
+            AddPairScreen(criterion);
 }
 
 void LstPollSelectionMgr::AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITERIAPREFIX_tag& criterion,
@@ -82,9 +86,11 @@ void LstPollSelectionMgr::AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITER
                            .Subset = subset});
 }
 
+// Once, however often it is met.
 void LstPollSelectionMgr::AddPairScreen(const tWCRITERIAPREFIX_tag& criterion)
 {
-    if (!Doc.SeqInfo.ResumeToCaller && IsRequested(RequestedItem, criterion.Id))
+    if (IsPaired(criterion.Kind) && FindCritScreen(criterion.Id) < 0 && !Doc.SeqInfo.ResumeToCaller &&
+        IsRequested(RequestedItem, criterion.Id))
         Screens.push_back({.Kind = screenkind::Item,
                            .Active = true,
                            .CriterionId = criterion.Id,

@@ -14,7 +14,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr int ByItem = 1, AfterCriterion = 1, AfterItem = 2;
+constexpr int ByItem = 1, BySubset = 2, AfterCriterion = 1, AfterItem = 2, AfterSubset = 4;
 
 // Three items, and two participants.
 class ListPoll : public PollFixture
@@ -126,6 +126,28 @@ TEST_F(ListPoll, GoesInTheOrderAndPausesAsItsBehavioursSay)
         EXPECT_EQ(Course(), one.Course);
     }
     EXPECT_EQ(Course(3), "A3G B3G C3 ");
+}
+
+TEST_F(ListPoll, SubsetBySubsetComparesAllItemsOnceAndAfterwards)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Better", pollkind::PairedComparison);
+    AddCriterion("Price", pollkind::MaximumKey);
+    for (const auto& [id, subset] : {std::pair(1, 1u), {2, 2u}, {3, 1u}}) {
+        tWSTEM0x01_tag item;
+        ASSERT_TRUE(List->LoadStemRecord(id, item));
+        item.Subsets = subset;
+        ASSERT_TRUE(List->SaveStemRecord(item));
+    }
+    tWSUBSET0x02_tag& subsets = List->InitSubsets();
+    subsets.Count = 2;
+    subsets.Subsets[0] = {.Number = 0, .Active = 1};
+    subsets.Subsets[1] = {.Number = 1, .Active = 1};
+    List->Behaviors.GraphRuleFlags = AfterSubset;
+    List->Behaviors.SequenceOrder = BySubset;
+    EXPECT_EQ(Course(), "A1 C1 A3 C3G B1 B3G *2 ");
+    List->Behaviors.SequenceOrder = BySubset | ByItem;
+    EXPECT_EQ(Course(), "A1 A3 C1 C3G B1 B3G *2 ");
 }
 
 TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
