@@ -99,13 +99,13 @@ void ToolView::CmCloseView()
 bool ToolView::InterruptRunningPoll()
 {
     if (PollingView* poll = ViewRoute::FindPollingView(Polling)) {
-        const bool isRoster = Polling.GetToolType() == tool::Roster;
+        const bool offersGraph = Polling.GetToolType() != tool::Roster && (poll != this || poll->HasGraph());
         std::optional<PollAbort> choice;
         bool keepVotes = true;
         {
             PollingView::Boxes boxes(poll);
             if (!Polling.InterruptPoll(this, choice, keepVotes, poll->IsPollActive(),
-                                       isRoster ? GraphOffer::No : GraphOffer::Yes))
+                                       offersGraph ? GraphOffer::Yes : GraphOffer::No))
                 return false;
         }
         if (choice == PollAbort::ShowGraph) {

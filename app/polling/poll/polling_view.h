@@ -78,6 +78,7 @@ public:
         Delete
     };
     void DropScreen(MadeRoster roster = MadeRoster::Keep);
+    bool HasGraph();                                   // else ShowGraph is greyed
     void SkipGraphQuestion() { ConfirmGraph = false; } // once
 
     bool Find(TMessage& message) override;
@@ -222,6 +223,7 @@ private:
     bool VnAgree() { return true; }
     void CmAdvance();
     void CmShowGraph();
+    void CeShowGraph(TCommandEnabler& enabler);
     void CmWalk(TMessage& message);
     void CeWalk(TCommandEnabler& enabler);
     void CmEdit(TMessage& message);

@@ -82,7 +82,7 @@ bool PollingView::Find(TMessage& message)
         OnView<Self, &Self::VnAgree>(vn::Behaviors),
         OnView<Self, &Self::VnOrderChanged>(vn::ItemsWritten),
         OnCommand<Self, &Self::CmAdvance>(cmd::Advance),
-        OnCommand<Self, &Self::CmShowGraph>(cmd::ShowGraph),
+        OnCommand<Self, &Self::CmShowGraph, &Self::CeShowGraph>(cmd::ShowGraph),
         OnCommand<Self, &Self::CmWalk, &Self::CeWalk>(cmd::NextScreen),
         OnCommand<Self, &Self::CmWalk, &Self::CeWalk>(cmd::PreviousScreen),
         OnCommand<Self, &Self::CmVoteAgain>(cmd::VoteAgain),
@@ -259,9 +259,20 @@ void PollingView::CeWalk(TCommandEnabler& enabler)
     enabler.Enable(Polling.SeriesRunning && (enabler.Id == cmd::NextScreen || behindFirst));
 }
 
+// Amid the steps of a screen there is none of it yet, and its open step would be lost.
+bool PollingView::HasGraph()
+{
+    return !Here.InSteps || (Now == State::Waiting ? Steps()->Left() == Here.StepsBehindFirst : Steps()->IsLast());
+}
+
+void PollingView::CeShowGraph(TCommandEnabler& enabler)
+{
+    enabler.Enable(HasGraph());
+}
+
 void PollingView::CmShowGraph()
 {
-    if (Now == State::Idle || OpenBoxes > 0 || !Table.NoGraph)
+    if (Now == State::Idle || OpenBoxes > 0 || !Table.NoGraph || !HasGraph())
         return;
     Boxes boxes(this);
     const bool confirm = std::exchange(ConfirmGraph, true);

@@ -150,6 +150,23 @@ TEST_F(ListPoll, SubsetBySubsetComparesAllItemsOnceAndAfterwards)
     EXPECT_EQ(Course(), "A1 A3 C1 C3G B1 B3G *2 ");
 }
 
+TEST_F(ListPoll, OfPairsOffersItsGraphWithTheLastOne)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"12", "55", "33"});
+    for (const char* keys : {"22", "22"}) {
+        EXPECT_FALSE(Command(cmd::ShowGraph));
+        Votes({keys});
+    }
+    Vote("1");
+    ExpectBox("show the graph", control::Yes);
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    ASSERT_TRUE(ActiveView<LstGraphView>());
+    EXPECT_EQ(ActiveView<LstGraphView>()->Engine().GetCurrentCriterion(), 2);
+}
+
 TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
 {
     AddCriterion("Better", pollkind::PairedComparison);
