@@ -19,10 +19,10 @@ void HandDriver::SetKeypads(std::vector<KeypadId> keypads)
     Answered = std::move(answered);
 }
 
-void HandDriver::Open(const KeySet& keys, bool test)
+void HandDriver::Open(const KeySet& keys, Listening to)
 {
     Close();
-    Keys = test ? ~KeySet() : keys;
+    Keys = to == Listening::Answers ? keys : ~KeySet();
 }
 
 void HandDriver::Close()
@@ -52,9 +52,9 @@ std::vector<size_t> HandDriver::Silent() const
     return silent;
 }
 
-void KeyboardDriver::Open(const KeySet& keys, bool test)
+void KeyboardDriver::Open(const KeySet& keys, Listening to)
 {
-    HandDriver::Open(keys, test);
+    HandDriver::Open(keys, to);
     Again = 0;
 }
 

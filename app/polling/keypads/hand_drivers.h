@@ -11,7 +11,7 @@ class HandDriver : public KeypadDriver
 {
 public:
     void SetKeypads(std::vector<KeypadId> keypads) override; // it answers for them in turn
-    void Open(const KeySet& keys, bool test) override;
+    void Open(const KeySet& keys, Listening to) override;
     void Close() override;
     bool IsConnected() const override { return true; }
     std::vector<KeyPress> Take() override;
@@ -31,7 +31,7 @@ private:
 class KeyboardDriver : public HandDriver
 {
 public:
-    void Open(const KeySet& keys, bool test) override;
+    void Open(const KeySet& keys, Listening to) override;
     // The vote of the next participant who has none; when all have one, it begins again with the first.
     bool SendDigit(int key, int repeats);
 

@@ -20,13 +20,21 @@ struct KeyPress
     KeypadId Keypad() const { return {Port, Address}; }
 };
 
+// Whose presses are taken. The others get the red light.
+enum class Listening
+{
+    Answers,    // who presses a key of the scale
+    EveryKey,   // everybody's, as in a test
+    FirstKeypad // the first that presses any key
+};
+
 class KeypadDriver
 {
 public:
     virtual ~KeypadDriver() = default;
     virtual void SetKeypads(std::vector<KeypadId> keypads) = 0; // whose keys count, also of those heard already
-    virtual void Open(const KeySet& keys, bool test) = 0; // forgets old answers and listens; in a test every key counts
-    virtual void Close() = 0;                             // drops what comes later
+    virtual void Open(const KeySet& keys, Listening to) = 0;    // forgets old answers
+    virtual void Close() = 0;                                   // drops what comes later
     virtual bool IsConnected() const = 0;
     virtual std::vector<KeyPress> Take() = 0;
 

@@ -124,7 +124,7 @@ bool KeypadTestView::Listen()
         return false;
     }
     Keypads = KeypadsOf(ActivePorts(table));
-    Loan->SetTestFlags(true);
+    Loan->SetTestFlags(Listening::EveryKey);
     CmAgain();
     return true;
 }

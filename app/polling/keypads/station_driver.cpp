@@ -75,9 +75,9 @@ void StationDriver::SetKeypads(std::vector<KeypadId> keypads)
     Counted = {keypads.begin(), keypads.end()};
 }
 
-void StationDriver::Open(const KeySet& keys, bool test)
+void StationDriver::Open(const KeySet& keys, Listening to)
 {
-    Give({.Where = Next, .Keys = keys, .Test = test, .Listen = true});
+    Give({.Where = Next, .Keys = keys, .To = to, .Listen = true});
     if (!Thread.joinable())
         Thread = std::thread([this] { Run(); });
 }
@@ -182,6 +182,7 @@ void StationDriver::Listen(host::Object& station, const Order& order)
         if (!Rest(ConnectPause, order.Round))
             return;
     Voters.clear();
+    First.reset();
     Report(order.Round, true, false);
 
     // A call fetches only some of the answers, so the next one follows at once.
@@ -234,7 +235,7 @@ std::vector<int> StationDriver::Fetch(host::Object& station, const Order& order)
             continue;
         remotes.push_back(remote);
         const int key = KeyOf(station, remote, order.Keys);
-        if (order.Test || (key != NoKey && order.Keys[size_t(key)]))
+        if (IsTaken(remote, key, order))
             presses.push_back({int16_t(order.Where.Port), int16_t(remote), int16_t(key)});
         else
             refused.push_back(remote);
@@ -253,6 +254,15 @@ std::vector<int> StationDriver::Fetch(host::Object& station, const Order& order)
     for (int remote : refused)
         Light(station, false, remote);
     return remotes;
+}
+
+bool StationDriver::IsTaken(int remote, int key, const Order& order)
+{
+    if (!First)
+        First = remote;
+    if (order.To == Listening::FirstKeypad)
+        return remote == First;
+    return order.To == Listening::EveryKey || (key != NoKey && order.Keys[size_t(key)]);
 }
 
 // Keypads join the roster while people vote.

@@ -31,7 +31,7 @@ public:
     void SetUp(const Setup& setup) { Next = setup; } // for the next `Open`
 
     void SetKeypads(std::vector<KeypadId> keypads) override; // the others get the red light
-    void Open(const KeySet& keys, bool test) override;
+    void Open(const KeySet& keys, Listening to) override;
     void Close() override;
     bool IsConnected() const override;
     std::vector<KeyPress> Take() override;
@@ -43,7 +43,7 @@ private:
     {
         Setup Where;
         KeySet Keys;
-        bool Test = false;
+        Listening To = Listening::Answers;
         bool Listen = false;
         int Round = 0;
     };
@@ -66,6 +66,7 @@ private:
     bool Wipe(host::Object& station, const Order& order);
     void Disconnect(host::Object& station, const Order& order);
     std::vector<int> Fetch(host::Object& station, const Order& order); // the remotes that have answered
+    bool IsTaken(int remote, int key, const Order& order);
     void Deliver(const std::vector<KeyPress>& presses, const Order& order);
     bool CameTooLate(const Order& order) const; // what was delivered last
     void ShowWhoCounts(host::Object& station, const Order& order);
@@ -79,6 +80,7 @@ private:
     int64_t LastLit = 0;        // host::Milliseconds
     bool Dark = true;           // no light burns
     std::map<int, bool> Voters; // of this round, and whether their keypad's light is green
+    std::optional<int> First;   // of this round
 
     Setup Next;
     std::thread Thread;

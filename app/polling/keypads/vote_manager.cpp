@@ -32,7 +32,7 @@ void VoteLoan::GiveBack::operator()(VoteManager* manager) const
 {
     manager->EndPoll();
     manager->SetKeypadType({}, DataSource::None);
-    manager->Test = false;
+    manager->To = Listening::Answers;
     manager->Membership.clear();
     manager->SetupParArray({}, false);
     manager->Window = TWindowHandle::None;
@@ -103,7 +103,7 @@ void VoteManager::MapKeypads()
     Responders = 0;
     for (const auto& [keypad, key] : Heard)
         Count(keypad, key);
-    if (Test) {
+    if (IsTest()) {
         // First those that nobody has, so that each participant can be given one of their own.
         keypads = KeypadsOf(Served);
         const KeypadMap owners = KeypadMap::OfKeypads(Roster, Served);
@@ -124,9 +124,9 @@ void VoteManager::SetScale(const tWCHOICE0x04_tag& choice, int kind)
     Kind = kind;
 }
 
-void VoteManager::SetTestFlags(bool on)
+void VoteManager::SetTestFlags(Listening to)
 {
-    Test = on;
+    To = to;
     MapKeypads();
 }
 
@@ -138,7 +138,7 @@ void VoteManager::StartPoll()
     Presses.clear();
     Active = true;
     if (Driver)
-        Driver->Open(getMinMaxKeyset(Choice, Choice.AbstainMode), Test);
+        Driver->Open(getMinMaxKeyset(Choice, Choice.AbstainMode), To);
 }
 
 void VoteManager::EndPoll()
@@ -159,7 +159,7 @@ void VoteManager::EvKeypadScan()
     if (!Active || !Driver)
         return;
     for (const KeyPress& press : Driver->Take()) {
-        if (Test) {
+        if (IsTest()) {
             Presses.push_back(press);
             continue;
         }
@@ -180,13 +180,13 @@ void VoteManager::Count(KeypadId keypad, int16_t key)
 // In a test one key is enough, whoever presses it.
 void VoteManager::CallLast()
 {
-    if (Active && Driver && !Test)
+    if (Active && Driver && !IsTest())
         Driver->CallLast();
 }
 
 bool VoteManager::HasAll() const
 {
-    return !Active || !Driver || Test || Driver->HasAll();
+    return !Active || !Driver || IsTest() || Driver->HasAll();
 }
 
 bool VoteManager::SendDigit(int key, int repeats)

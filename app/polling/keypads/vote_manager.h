@@ -26,7 +26,7 @@ public:
     void SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights);
     void PassInGrpArray(std::span<const int16_t> membership);
     void SetScale(const tWCHOICE0x04_tag& choice, int kind);
-    void SetTestFlags(bool on); // every key of every keypad is heard, and none is a vote
+    void SetTestFlags(Listening to); // to more than answers: then no key is a vote
 
     void StartPoll(); // forgets all keys
     void EndPoll();   // first takes what has come
@@ -61,6 +61,7 @@ public:
 private:
     friend class VoteLoan;
 
+    bool IsTest() const { return To != Listening::Answers; }
     void MapKeypads();
     void Count(KeypadId keypad, int16_t key);
     HandDriver* Hand();
@@ -79,7 +80,8 @@ private:
     KeypadMap Map;
     tWCHOICE0x04_tag Choice;
     int Kind = 0;
-    bool Test = false, Active = false;
+    Listening To = Listening::Answers;
+    bool Active = false;
 
     std::map<KeypadId, int16_t> Heard; // the last key of each keypad, also of those of nobody who is expected
     std::vector<int16_t> Keys;

@@ -167,7 +167,7 @@ bool ParPollingView::Prepare(VoteManager& votes)
 {
     if (!PrepareKeypads(votes, Roster))
         return false;
-    votes.SetTestFlags(true);
+    votes.SetTestFlags(Listening::FirstKeypad);
     Answered = false;
     return true;
 }
@@ -190,8 +190,11 @@ void ParPollingView::Heard()
     const Boxes boxes(this);
     if (Assign(People.CurrScreen()->ItemId, *keypad))
         StepOnce();
-    else
+    else {
         Answered = false;
+        if (Votes())
+            Votes()->ResetKeypads(); // another one may be the first now
+    }
 }
 
 bool ParPollingView::Assign(size_t position, KeypadId keypad)

@@ -381,6 +381,31 @@ TEST_F(Assignment, GivesEachTheKeypadThatIsHeard)
     EXPECT_TRUE(Stored()[0].Active && Stored()[2].Active && !Stored()[3].Active);
 }
 
+TEST_F(Assignment, GivesTheFirstOfTwoKeypadsAndTheOtherGetsNoGreenLight)
+{
+    Named({{"Ann", 0}, {"Bob", 0}});
+    RunAsTopic();
+    char second = 0;
+    person::InNextDialog([&](TDialog& dialog) {
+        PressUntil(12, [&] { return Station.Light(12) == 'g'; });
+        PressUntil(5, [&] { return (second = Station.Light(5)) == 'g' || second == 'r'; });
+        person::Press(dialog, control::No);
+    });
+    Command(cmd::EndPoll);
+    EXPECT_EQ(second, 'r');
+    ASSERT_TRUE(Soon([&] { return Stored()[0].Address != 0; }));
+    EXPECT_EQ(Stored()[0].Address, 12);
+
+    bool asked = false;
+    person::InNextDialog([&](TDialog& dialog) {
+        asked = true;
+        person::Press(dialog, control::No); // Bob has pressed Ann's
+    });
+    PressUntil(12, [&] { return asked; });
+    Press(5, 1);
+    EXPECT_EQ(Stored()[0].Address, 12);
+}
+
 TEST_F(Assignment, EndsMidwayAndKeepsWhatWasHandedOut)
 {
     Named({{"Ann", 0}, {"Bob", 0}});
