@@ -27,7 +27,6 @@ public:
     // The topic's file: one for each million, else the main one.
     static uint32_t HelpFileOf(int topic);
     void SetHelpPath(uint32_t fileText);
-    const std::string& HelpPath() const { return Path; }
     uint32_t FindTopic(const THelpInfo& info) const; // 0 none
 
     THelpContexts Contexts; // entered by windows while they exist

@@ -79,17 +79,6 @@ TBitmap TBitmap::Part(const TRect& area) const
     return BitmapOf(Pixels->Image.copy(QRect(part.topLeft() * ratio, part.size() * ratio)));
 }
 
-TBitmap TBitmap::MadeTransparent(TColor color) const
-{
-    QImage image = Pixels->Image;
-    const QRgb seen = ToQt(color).rgba();
-    for (int y = 0; y < image.height(); ++y) {
-        auto* line = reinterpret_cast<QRgb*>(image.scanLine(y));
-        std::replace(line, line + image.width(), seen, QRgb(0));
-    }
-    return BitmapOf(image);
-}
-
 TBitmap TBitmap::InColor(TColor color) const
 {
     if (IsEmpty())

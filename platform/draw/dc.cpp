@@ -1,8 +1,6 @@
 #include "platform/draw/colors.h"
 #include "platform/qt/context.h"
 
-#include <QPainterPath>
-
 #include <cmath>
 
 namespace {
@@ -222,11 +220,6 @@ TColor TDC::TextColor() const
     return State->Now.Text;
 }
 
-TColor TDC::BackColor() const
-{
-    return State->Now.Back;
-}
-
 void TDC::Line(TPoint from, TPoint to)
 {
     const TPen& pen = State->Now.Pen;
@@ -281,16 +274,6 @@ void TDC::RoundRect(const TRect& r, TSize corner)
 void TDC::Ellipse(const TRect& r)
 {
     Tools(*State).Painter.drawEllipse(PenBox(*State, r));
-}
-
-void TDC::Pie(const TRect& r, int startTenths, int sweepTenths)
-{
-    QRectF box = PenBox(*State, r);
-    QPainterPath slice;
-    slice.moveTo(box.center());
-    slice.arcTo(box, startTenths / 10.0, sweepTenths / 10.0);
-    slice.closeSubpath();
-    Tools(*State).Painter.drawPath(slice);
 }
 
 void TDC::FillRect(const TRect& r, TColor color)

@@ -48,8 +48,7 @@ public:
     TColor Pixel(TPoint at) const;
     TBitmap Scaled(TSize size) const;
     TBitmap Part(const TRect& area) const;
-    TBitmap MadeTransparent(TColor color) const; // every pixel of this colour shows what is below
-    TBitmap InColor(TColor color) const;         // the same shape in one colour; what is transparent stays so
+    TBitmap InColor(TColor color) const; // the same shape in one colour; what is transparent stays so
     bool SavePng(std::string_view nativePath) const;
 
     struct Impl;
@@ -113,7 +112,6 @@ public:
     void SetOpaque(bool opaque); // text fills its ground with the back colour; at first it does not
     const TFont& Font() const;
     TColor TextColor() const;
-    TColor BackColor() const;
 
     void Line(TPoint from, TPoint to); // the last point is not drawn
     void Polyline(std::span<const TPoint> points);
@@ -121,7 +119,6 @@ public:
     void Rectangle(const TRect& r); // pen around, brush inside
     void RoundRect(const TRect& r, TSize corner);
     void Ellipse(const TRect& r);
-    void Pie(const TRect& r, int startTenths, int sweepTenths); // of a degree, counterclockwise from three o'clock
     void FillRect(const TRect& r, TColor color);
     void FrameRect(const TRect& r, TColor color);
     void InvertRect(const TRect& r); // a second time takes it away; on the screen only

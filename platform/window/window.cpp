@@ -110,10 +110,6 @@ TModule* TWindow::Module() const
         return State->Parent->Module();
     return Application() ? Application()->Module() : nullptr;
 }
-void TWindow::SetModule(TModule* module)
-{
-    State->Module = module;
-}
 const std::vector<TWindow*>& TWindow::Children() const
 {
     return State->Children;

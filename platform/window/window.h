@@ -117,7 +117,6 @@ public:
     TWindow* Parent() const;
     TApplication* Application() const;
     TModule* Module() const;
-    void SetModule(TModule* module);
     virtual std::string GetClassName() { return "TWindow"; }
     const std::vector<TWindow*>& Children() const; // in tab order, which is the order of creation unless changed
     TWindow* ChildWithId(uint32_t id) const;
@@ -191,7 +190,6 @@ public:
     TRect ClientRect() const; // from (0, 0)
     TSize FrameSize() const;  // what the frame adds to the client
     TRect ScreenRect() const;
-    TPoint ToScreen(TPoint client) const;
     TPoint FromScreen(TPoint screen) const;
 
     // Drawing. `Paint` gets what must be drawn anew; the rest is clipped away.

@@ -204,13 +204,6 @@ TRect TWindow::ScreenRect() const
     QPoint at = State->Outer->mapToGlobal(QPoint());
     return {{at.x(), at.y()}, Bounds().Size()};
 }
-TPoint TWindow::ToScreen(TPoint client) const
-{
-    if (!State->Client)
-        return client;
-    QPoint at = State->Client->mapToGlobal(QPoint(client.x, client.y));
-    return {at.x(), at.y()};
-}
 TPoint TWindow::FromScreen(TPoint screen) const
 {
     if (!State->Client)

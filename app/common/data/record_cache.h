@@ -45,7 +45,6 @@ public:
     bool SavePlaces(std::span<const Entry> entries) { return Reloaded(WritePlaces(Path(), entries)); }
 
     void Forget() { Entries.reset(); }
-    int LastSavedId() const { return LastSaved; }
 
 protected:
     virtual int Read(const std::string& path, std::vector<Entry>& entries) = 0; // sorted by place
@@ -88,7 +87,6 @@ protected:
             record = before;
             return false;
         }
-        LastSaved = record.Id;
         return true;
     }
 
@@ -104,5 +102,4 @@ private:
 
     CachedFile File;
     std::optional<std::vector<Entry>> Entries;
-    int LastSaved = -1;
 };

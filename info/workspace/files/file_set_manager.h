@@ -29,7 +29,6 @@ public:
     const std::string& GetDataFolder() const { return DataFolder; }
     void SetDataFolder(std::string_view folder);
     bool IsMaster() const { return Options.Master; }
-    bool IsTemplate() const { return Options.Template; }
 
     // Empty where the tool has no such file.
     std::string PathOf(int file) const; // a `toolfile::` column; of votes and statistics the current data set's

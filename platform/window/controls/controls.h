@@ -165,7 +165,6 @@ public:
     int GetCount() const;
     std::string GetString(int index) const;
     intptr_t GetItemData(int index) const;
-    void SetItemData(int index, intptr_t data);
     void SetItemPicture(int index, const TBitmap& picture); // in front of the text
     int GetSelIndex() const;                                // -1 none
     void SetSelIndex(int index);                            // tells nobody
@@ -269,7 +268,6 @@ public:
     TScrollBar(TWindow* parent, uint32_t id, ::ScrollBar direction, const TRect& bounds = {});
     static int Thickness(); // of the desktop's scroll bars
     void SetInfo(const TScrollInfo& info);
-    int GetPosition() const;
 
 protected:
     QWidget* NewWidget() override;
@@ -304,7 +302,6 @@ public:
     Node GetSel() const;
     void Select(Node node);
     void Expand(Node node, bool open = true);
-    bool IsExpanded(Node node) const;
     std::string GetText(Node node) const;
     void SetText(Node node, std::string_view text);
     intptr_t GetItemData(Node node) const;

@@ -88,11 +88,6 @@ intptr_t TListControl::GetItemData(int index) const
     return intptr_t(List().At(index).data(Qt::UserRole).toLongLong());
 }
 
-void TListControl::SetItemData(int index, intptr_t data)
-{
-    List().Model().setData(List().At(index), qlonglong(data), Qt::UserRole);
-}
-
 void TListControl::SetItemPicture(int index, const TBitmap& picture)
 {
     List().Model().setData(List().At(index), QPixmap::fromImage(picture.Data().Image), Qt::DecorationRole);

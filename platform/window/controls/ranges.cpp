@@ -250,8 +250,3 @@ void TScrollBar::SetInfo(const TScrollInfo& info)
     bar.setSingleStep(std::max(info.Line, 1));
     bar.setValue(info.Position);
 }
-
-int TScrollBar::GetPosition() const
-{
-    return host::WidgetOf<QScrollBar>(*this).value();
-}

@@ -118,12 +118,6 @@ void TTreeWindow::Expand(Node node, bool open)
         item->setExpanded(open);
 }
 
-bool TTreeWindow::IsExpanded(Node node) const
-{
-    QTreeWidgetItem* item = Tree->At(node);
-    return item && item->isExpanded();
-}
-
 std::string TTreeWindow::GetText(Node node) const
 {
     QTreeWidgetItem* item = Tree->At(node);

@@ -124,15 +124,6 @@ std::optional<std::string> ChooseFileToSave(TWindow* parent, const TFileChoice& 
     return ChooseFile(parent, choice, QFileDialog::AcceptSave);
 }
 
-std::optional<std::string> ChooseFolder(TWindow* parent, std::string_view title, std::string_view start)
-{
-    Chooser<QFileDialog> dialog(host::ClientOrNull(parent), ToQt(title));
-    dialog.setFileMode(QFileDialog::Directory);
-    dialog.setOption(QFileDialog::ShowDirsOnly);
-    dialog.setDirectory(NativeOf(start.empty() ? host::CurrentFolder() : std::string(start)));
-    return RunFileDialog(parent, dialog);
-}
-
 std::optional<TColor> ChooseColor(TWindow* parent, TColor start, std::span<TColor> own)
 {
     Chooser<QColorDialog> dialog(ToQt(start), host::ClientOrNull(parent));

@@ -18,7 +18,6 @@ struct TFileChoice
 };
 std::optional<std::string> ChooseFileToOpen(TWindow* parent, const TFileChoice& choice);
 std::optional<std::string> ChooseFileToSave(TWindow* parent, const TFileChoice& choice);
-std::optional<std::string> ChooseFolder(TWindow* parent, std::string_view title, std::string_view start);
 // `own`: the caller's palette, offered beside the usual colours (16 are shown); changes to it come back with the
 // choice.
 std::optional<TColor> ChooseColor(TWindow* parent, TColor start, std::span<TColor> own = {});

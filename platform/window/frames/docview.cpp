@@ -13,8 +13,6 @@
 
 TView::TView(TDocument& document) : Doc(&document)
 {
-    static uint32_t last = 0;
-    Number = ++last;
     document.Shown.push_back(this);
 }
 
@@ -216,10 +214,6 @@ void TDocManager::Tell(uint32_t event, void* subject)
 void TDocManager::AddTemplate(const TDocTemplate* made)
 {
     Known.push_back(made);
-}
-void TDocManager::RemoveTemplate(const TDocTemplate* made)
-{
-    std::erase(Known, made);
 }
 
 const TDocTemplate* TDocManager::MatchTemplate(std::string_view path)

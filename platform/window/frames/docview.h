@@ -32,7 +32,6 @@ public:
     TView& operator=(const TView&) = delete;
 
     TDocument& Document() const { return *Doc; }
-    uint32_t ViewId() const { return Number; } // differs for each view of a run
     bool IsOK() const { return Valid; }
     void NotOK() { Valid = false; } // in a constructor: this view is never shown
 
@@ -50,7 +49,6 @@ protected:
 private:
     friend class TDocument;
     TDocument* Doc;
-    uint32_t Number;
     bool Valid = true; // a view that was never shown leaves without notice
     bool Left = false;
 };
@@ -169,7 +167,6 @@ public:
     TDocManager& operator=(const TDocManager&) = delete;
 
     void AddTemplate(const TDocTemplate* made); // outlives the manager
-    void RemoveTemplate(const TDocTemplate* made);
     const std::vector<const TDocTemplate*>& Templates() const { return Known; }
     virtual const TDocTemplate* MatchTemplate(std::string_view path);
 

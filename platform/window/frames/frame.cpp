@@ -128,10 +128,6 @@ void TFrameWindow::SetAccelerators(TAccelerators table)
 {
     Frame->Accelerators = std::move(table);
 }
-const TAccelerators& TFrameWindow::Accelerators() const
-{
-    return Frame->Accelerators;
-}
 
 std::string TFrameWindow::GetHintText(uint32_t command, bool toolTip)
 {

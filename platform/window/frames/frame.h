@@ -22,9 +22,7 @@ public:
     void SetMenu(TMenu menu);
     const TMenu& Menu() const;
     const TMenu& ShownMenu() const; // in the menu bar, with what a child has put into it
-    bool HasMenu() const { return !Menu().IsEmpty(); }
     void SetAccelerators(TAccelerators table);
-    const TAccelerators& Accelerators() const;
     virtual std::string GetHintText(uint32_t command, bool toolTip);
 
     virtual void RefreshMenu(); // shows what belongs into the menu bar

@@ -24,8 +24,6 @@ TEST(Choosers, GivePathsOfTheSystem)
     EXPECT_EQ(ChooseFileToSave(nullptr, choice), "Z:\\tmp\\Winter.WQM");
     person::AnswerFile("");
     EXPECT_EQ(ChooseFileToOpen(nullptr, choice), std::nullopt);
-    person::AnswerFile("C:\\Sets");
-    EXPECT_EQ(ChooseFolder(nullptr, "Where to?", "C:\\"), "C:\\Sets");
 }
 
 namespace {

@@ -149,23 +149,6 @@ TEST(TDC, RestoresMappingClipAndColoursOneSaveAtATime)
     EXPECT_EQ(dc.TextColor(), TColor::Black);
 }
 
-TEST(TBitmap, AColourMadeTransparentShowsWhatIsBelow)
-{
-    TBitmap picture({10, 10}, Red), ground({10, 10}, Blue);
-    {
-        TMemoryDC dc(picture);
-        dc.FillRect({2, 2, 5, 5}, TColor::White);
-    }
-    TMemoryDC(ground).DrawBitmap(picture.MadeTransparent(Red), TPoint{0, 0});
-    EXPECT_EQ(ground.Pixel({0, 0}), Blue);
-    EXPECT_EQ(ground.Pixel({3, 3}), TColor::White);
-    EXPECT_EQ(picture.Pixel({0, 0}), Red);
-
-    TMemoryDC(ground).DrawBitmap(picture.MadeTransparent(Red).InColor(TColor::Black), TPoint{0, 0});
-    EXPECT_EQ(ground.Pixel({0, 0}), Blue);
-    EXPECT_EQ(ground.Pixel({3, 3}), TColor::Black);
-}
-
 TEST(TDC, BreaksBoxedTextBetweenWordsAndAtLineEnds)
 {
     TBitmap bitmap({200, 200});
