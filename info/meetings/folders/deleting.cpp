@@ -1,5 +1,5 @@
-// Deleting walks down the tree and asks at every folder. Only then what was agreed to goes to the trash, each folder
-// whole. Where something is kept, so is each folder above it.
+// Deleting walks down the tree and asks at every folder. Only who agrees to all of it sends the folder to the trash,
+// whole; any other answer ends the questions and leaves everything where it was.
 
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
@@ -12,8 +12,6 @@
 #include "info/meetings/user_manager.h"
 #include "platform/host/files/trees.h"
 #include "platform/host/text.h"
-
-#include <algorithm>
 
 namespace text {
 constexpr uint32_t DeleteTemplates = 17643, DeleteFolder = 17668, DeleteUser = 17669;
@@ -42,17 +40,15 @@ public:
         if (!folder.Exists() || folder.Level() == FolderLevel::Root)
             return Cancelled;
         const uint32_t answer = Ask(folder);
-        if (answer == Cancelled)
-            return Cancelled;
+        if (answer != Deleted)
+            return answer;
         const ZTWaitMessage wait(Parent, GetString(text::Deleting));
-        return std::ranges::all_of(Agreed, [&](const TreeFolder& one) { return Trash(Users.App, one.Path()); }) ? answer
-                                                                                                                : Kept;
+        return Trash(Users.App, folder.Path()) ? Deleted : Kept;
     }
 
 private:
     uint32_t Ask(const TreeFolder& folder)
     {
-        const size_t before = Agreed.size();
         const bool isUser = folder.Level() == FolderLevel::User;
         if (isUser || folder.Level() == FolderLevel::Master) {
             if (const uint32_t below = AskBelow(folder); below != Deleted)
@@ -66,11 +62,7 @@ private:
         if (!IsUnlocked(folder.Path()))
             return Kept;
         const int votes = isUser ? CUserManager::NoData : Users.ConfirmKillData(Parent, path, {});
-        if (votes != CUserManager::NoData && votes != control::Yes)
-            return uint32_t(votes);
-        Agreed.erase(Agreed.begin() + ptrdiff_t(before), Agreed.end()); // they go with it
-        Agreed.push_back(folder);
-        return Deleted;
+        return votes == CUserManager::NoData ? Deleted : uint32_t(votes);
     }
 
     uint32_t AskBelow(const TreeFolder& folder)
@@ -80,15 +72,11 @@ private:
             Users.App.DoMessage(text::CannotDelete, {folder.Path()});
             return Cancelled;
         }
-        uint32_t all = Deleted;
         for (const TreeFolder& child : children) {
-            const uint32_t one = AskChild(child);
-            if (one == Cancelled)
-                return Cancelled;
-            if (one != Deleted)
-                all = Kept;
+            if (const uint32_t answer = AskChild(child); answer != Deleted)
+                return answer;
         }
-        return all;
+        return Deleted;
     }
 
     uint32_t AskChild(const TreeFolder& child)
@@ -100,7 +88,6 @@ private:
 
     CUserManager& Users;
     TWindow* Parent;
-    std::vector<TreeFolder> Agreed;
 };
 
 bool Delete(CUserManager& users, TWindow* parent, const TreeFolder& folder)

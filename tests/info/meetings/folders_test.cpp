@@ -192,18 +192,24 @@ TEST_F(Folders, AreCopiedAsOtherKinds)
     EXPECT_THAT(NamesIn("ZOE"), Contains("TOUR.CON\\NORTH\\DAY.PQ0"));
 }
 
-TEST_F(Folders, AreDeletedAsFarAsThePersonAgrees)
+TEST_F(Folders, AreDeletedOnlyWhenThePersonAgreesToAll)
 {
-    Answer({Yes, No, Yes}); // NORTH but not its votes; SOUTH
-    EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
-    EXPECT_THAT(NamesIn("ANNA\\TOUR.CON"),
-                ElementsAre("CRVMTG.INI", "DAY.WQM", "NORTH\\CRVMTG.INI", "NORTH\\DAY.PQ0", "TOUR.DOC"));
+    const Tree before = TreeOf("ANNA");
+    for (uint32_t refusal : {No, Cancel}) {
+        for (size_t agreed = 0; agreed < 4; ++agreed) { // to NORTH, its votes, SOUTH, and the tour itself
+            for (size_t i = 0; i < agreed; ++i)
+                person::Answer(Yes);
+            person::Answer(refusal);
+            EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
+            EXPECT_EQ(TreeOf("ANNA"), before) << agreed;
+        }
+    }
 
     Answer({Yes, Cancel});
     EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "BUDGET"));
     EXPECT_EQ(TreeOf("ANNA\\BUDGET").size(), 4u);
 
-    Answer({Yes, Yes, Yes});
+    Answer({Yes, Yes, Yes, Yes});
     EXPECT_TRUE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
     EXPECT_EQ(CUsrIni(At("ANNA").IniPath()).GetMtg(StartUpMode::LastUsed), "");
 
@@ -221,7 +227,6 @@ TEST_F(Folders, ThatAreLockedAreKeptWithAllAboveThem)
     const Tree before = TreeOf("ANNA\\TOUR.CON");
     Answer({Yes});
     ExpectMessage("is locked");
-    Answer({No});
     EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
     EXPECT_FALSE(Users.DeleteSubMtg(&Parent, "C", "ANNA", "TOUR.CON", "A.B"));
     EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
