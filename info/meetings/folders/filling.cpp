@@ -102,6 +102,15 @@ bool PutInPlace(StagedFolder& staged, const TreeFolder& folder)
     return true;
 }
 
+// Backups of all users may lie in one folder: what is replaced may be somebody else's.
+bool KeepOld(const std::string& path)
+{
+    const FileError kept = host::KeepInTrash(path);
+    if (kept != FileError::None && kept != FileError::NotFound)
+        DoMessage(text::CannotDelete, {path});
+    return kept == FileError::None || kept == FileError::NotFound;
+}
+
 bool CopyBeside(const std::string& from, const std::string& to)
 {
     const host::PathParts parts = host::SplitPath(to);
@@ -162,12 +171,14 @@ bool CopyFolder(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& co
 bool ArchiveFolderTo(zt5xbaseApp& app, const TreeFolder& source, const std::string& archive, SaveOptions options)
 {
     const host::PathParts parts = host::SplitPath(archive);
+    const std::string note = _changeExt(archive, _MtgNoteExt);
+    if (!KeepOld(archive) || !KeepOld(note))
+        return false;
     const auto manager = ManagerOf(app, source, options);
     const bool written = source.IsArchived() ? CopyBeside(source.ArchivePath(), archive)
                                              : manager->Compress(parts.Name + parts.Ext, parts.Drive + parts.Dir,
                                                                  MasksOf(options), false);
-    if (!written ||
-        (_fileExists(source.NotePath(), false) && !CopyBeside(source.NotePath(), _changeExt(archive, _MtgNoteExt))))
+    if (!written || (_fileExists(source.NotePath(), false) && !CopyBeside(source.NotePath(), note)))
         return false;
     TellLeftOut(manager->LeftOut());
     return true;

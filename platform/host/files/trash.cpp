@@ -3,6 +3,7 @@
 
 #include "platform/host/clock.h"
 #include "platform/host/files/disk.h"
+#include "platform/host/files/trees.h"
 
 #include <array>
 #include <cstdio>
@@ -149,6 +150,13 @@ FileError TrashFile(std::string_view path)
         return found;
     const FileError refused = CheckChange(native);
     return refused == FileError::None ? MoveToTrash(native) : refused;
+}
+
+FileError KeepInTrash(std::string_view path)
+{
+    std::string native;
+    const FileError found = LocateToChange(path, native);
+    return found == FileError::None ? InTrash().Double(native) : found;
 }
 
 } // namespace host

@@ -6,6 +6,7 @@
 namespace host {
 
 FileError TrashFolder(std::string_view path); // where the user can get it back
+FileError KeepInTrash(std::string_view path); // a file that is about to be replaced; it stays in its place as well
 FileError DropFolder(std::string_view path);  // for good, whatever bears the mark; does not follow links
 
 // The folder that a link in its place leads to; else the path itself.

@@ -5,6 +5,8 @@
 #include "platform/window/dialogs/sheet.h"
 #include "tests/info/meetings/users_test.h"
 
+#include <fstream>
+
 using namespace control;
 using testing::Contains;
 using testing::ElementsAre;
@@ -109,6 +111,20 @@ TEST_F(Folders, ComeBackFromABackupAlsoOverThemselves)
     ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
     EXPECT_EQ(Name, "TOUR.CON");
     EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
+}
+
+TEST_F(Folders, LeaveTheBackupThatTheirsReplacesInTheTrash)
+{
+    Tick({6574}, "ONE");
+    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
+    const std::string first = ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB");
+    Put("ANNA\\BUDGET", {{"LATER.WQM", "l"}});
+    Tick({6574}, "ONE");
+    ExpectMessage("goes to the trash", Yes);
+    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
+    EXPECT_NE(ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB"), first);
+    std::ifstream old(std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/ONE.MTB", std::ios::binary);
+    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(old), {}), first);
 }
 
 TEST_F(Folders, AreLockedAgainOnlyAfterTheOfferToConvertThem)
