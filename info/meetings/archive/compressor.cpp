@@ -5,6 +5,7 @@
 #include "info/meetings/archive/archive_format.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/texts.h"
+#include "platform/host/ini.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -30,6 +31,15 @@ bool ReadsBack(TFile& file, const std::vector<ArchiveFolder>& folders, size_t si
            DecodeArchive(stored, found) == ArchiveFault::None && SameContent(found, folders);
 }
 
+// Older files keep it in other sections.
+std::string WithoutPassword(std::string_view ini)
+{
+    host::IniText text(ini);
+    for (const std::string& section : text.Sections())
+        text.RemoveKey(section, "Protect");
+    return text.Content();
+}
+
 } // namespace
 
 Compressor::Compressor(zt5xbaseApp& app, std::string_view path, bool removeSources)
@@ -51,6 +61,20 @@ bool Compressor::AppendDirectory(std::string_view name, const std::vector<std::s
 {
     std::vector<ArchiveFolder> folders;
     return ReadArchive(App, Path, folders) && Write(std::move(folders), {{std::string(name), files}});
+}
+
+bool Compressor::RemovePasswords()
+{
+    std::vector<ArchiveFolder> folders;
+    if (!ReadArchive(App, Path, folders))
+        return false;
+    for (ArchiveFolder& folder : folders) {
+        for (ArchiveMember& member : folder.Members) {
+            if (IsFolderIni(member.Name))
+                member.Content = WithoutPassword(member.Content);
+        }
+    }
+    return Store(folders);
 }
 
 bool Compressor::Write(std::vector<ArchiveFolder> folders, const std::vector<FolderFiles>& more)

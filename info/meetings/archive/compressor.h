@@ -24,6 +24,7 @@ public:
     bool Compress(const std::vector<std::string>& files); // makes the archive anew
     bool CompressTree(const std::vector<FolderFiles>& tree);
     bool AppendDirectory(std::string_view name, const std::vector<std::string>& files);
+    bool RemovePasswords(); // of the folders in the archive, but not of archives in it
 
 private:
     bool Write(std::vector<ArchiveFolder> folders, const std::vector<FolderFiles>& more);

@@ -14,6 +14,7 @@
 #include "info/meetings/user_manager.h"
 #include "info/workspace/files/ini_files.h"
 #include "platform/host/files/files.h"
+#include "platform/host/text.h"
 
 #include <algorithm>
 #include <memory>
@@ -179,6 +180,11 @@ bool ArchiveFolderTo(zt5xbaseApp& app, const TreeFolder& source, const std::stri
                                              : manager->Compress(parts.Name + parts.Ext, parts.Drive + parts.Dir,
                                                                  MasksOf(options), false);
     if (!written || (_fileExists(source.NotePath(), false) && !CopyBeside(source.NotePath(), note)))
+        return false;
+    // Whoever saves a template has given the passwords of what it is made from; those who use it may not know them. Of
+    // an archived folder nobody has been asked for any.
+    if (host::SameNoCase(parts.Ext, source.Traits().TemplateExt) && !source.IsArchived() &&
+        !Compressor(app, archive, false).RemovePasswords())
         return false;
     TellLeftOut(manager->LeftOut());
     return true;
