@@ -5,6 +5,7 @@
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
 #include <utility>
@@ -155,6 +156,10 @@ uint32_t ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
         DoMessage(text::NoFolder, {Folder()});
         return control::Cancel;
     }
-    return _fileExists(PathOf(name), true) ? DoPathConfirm(this, question, Manager.Paths(), {host::Upper(name)})
-                                           : control::Yes;
+    const std::string old = PathOf(name);
+    if (!_fileExists(old, true))
+        return control::Yes;
+    const uint32_t answer = DoPathConfirm(this, question, Manager.Paths(), {host::Upper(name)});
+    const bool kept = answer != control::Yes || Succeeded(host::KeepInTrash(old), text::NotDeleted, old);
+    return kept ? answer : control::Cancel;
 }

@@ -308,14 +308,18 @@ TEST_F(ToolFiles, AreBackedUpChangedAndRestoredWithTheirOwnVotesAlone)
     EXPECT_TRUE(host::ListFolder(App->GetTempDir()).empty());
 }
 
-TEST_F(ToolFiles, CanBeHadBackWhenTheirOnlyBackupWasDeleted)
+TEST_F(ToolFiles, CanBeHadBackWhenTheirOnlyBackupWasReplacedOrDeleted)
 {
     Open(MakeSet("QUIZ.WQM"));
-    InNextSheet([](TPropertySheet& sheet) {
-        person::Fill(*sheet.CurrentPage(), 7239, "ONLY");
-        person::Press(sheet, control::Ok);
-    });
-    EXPECT_TRUE(ToolBackup(Main(), Manager(), true));
+    for (bool replaces : {false, true}) {
+        InNextSheet([replaces](TPropertySheet& sheet) {
+            person::Fill(*sheet.CurrentPage(), 7239, "ONLY");
+            if (replaces)
+                ExpectBox("to the trash", control::Yes);
+            person::Press(sheet, control::Ok);
+        });
+        EXPECT_TRUE(ToolBackup(Main(), Manager(), true));
+    }
     InNextSheet([](TPropertySheet& sheet) {
         person::Choose(Turn(sheet, 1), 7244, "Delete");
         ExpectBox("to the trash", control::Yes);
@@ -324,7 +328,8 @@ TEST_F(ToolFiles, CanBeHadBackWhenTheirOnlyBackupWasDeleted)
     });
     ToolBackup(Main(), Manager(), false);
     EXPECT_FALSE(FileExists("C:\\ZT5XDATA\\ANNA\\BACKUP\\ONLY.WQ!"));
-    EXPECT_TRUE(std::filesystem::exists(std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/ONLY.WQ!"));
+    const std::string trash = std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/";
+    EXPECT_TRUE(std::filesystem::exists(trash + "ONLY.WQ!") && std::filesystem::exists(trash + "ONLY.WQ!.2"));
 }
 
 TEST_F(ToolFiles, AreTheOldOnesOrTheNewWhereverTheDiskBreaks)
