@@ -216,9 +216,10 @@ bool ParSetDocument::HasUnassignedActive()
     return IsNamed() && std::ranges::any_of(GetParticipants(), NeedsKeypad);
 }
 
+// Typed and simulated votes need none: they go by the place in the roster.
 bool ParSetDocument::AreKeypadsAssigned()
 {
-    return HasActiveParticipant() && !HasUnassignedActive();
+    return HasActiveParticipant() && !(Manager.DataFromKeypads(false) && HasUnassignedActive());
 }
 
 bool ParSetDocument::ChangeNamedRoster(const std::function<void(tWPARTICIPANT0x02_tag&)>& change)

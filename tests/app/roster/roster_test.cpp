@@ -187,7 +187,30 @@ TEST_F(Roster, ANameMakesItsRowActiveAndSpaceTicks)
     person::Key(key::Space);
     ASSERT_TRUE(Doc->Commit());
     EXPECT_TRUE(!Stored()[0].Active && Stored()[1].Active && !Stored()[1].Selected);
-    EXPECT_FALSE(Doc->AreKeypadsAssigned());
+    EXPECT_TRUE(Doc->HasUnassignedActive());
+}
+
+TEST_F(Roster, OfNamesNeedsKeypadsOnlyWhenTheVotesComeFromThem)
+{
+    Named({{"Ann", 0}, {"Bob", 1}, {"Cy", 0}});
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    AddQuestions(*quiz, 2);
+    const auto poll = [this](int16_t question) {
+        ActiveView<ToolView>()->Route().StartPolling({.Request = pollrequest::Single, .ItemId = question});
+        Settle();
+    };
+    poll(1);
+    ASSERT_TRUE(IsVoting());
+    PollFixture::Vote("123");
+    Command(cmd::EndPoll);
+    EXPECT_THAT(PollFixture::Stored(quiz->GetDataPath()), testing::ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+
+    tWPADDEFS0x01_tag table = Manager().KeypadTable();
+    table.DataSource = DataSource::Keypads;
+    ASSERT_TRUE(Manager().SetKeypadTable(table));
+    ExpectBox("no keypad yet", control::No);
+    poll(2);
+    EXPECT_FALSE(IsVoting());
 }
 
 TEST_F(Roster, HasRoomForOneMoreBelowTheLastName)
