@@ -8,7 +8,6 @@
 #include "info/workspace/files/ini_path_manager.h"
 
 #include <cstdint>
-#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -68,8 +67,7 @@ public:
     void ForgetEntered(); // but for the open meeting
     bool LoadPasswords(); // if they are not known yet; false when the disk does not tell
     bool SavePasswords();
-    // On any drive; also when the disk does not tell them all.
-    bool AnyFolder(const std::function<bool(const TreeFolder&)>& fits) const;
+    bool IsPasswordUsed(std::string_view stored) const; // by any folder
 
     // Paths
     CMtgIni* GetMtgIni() const;         // of the open sub-meeting, else meeting; null without one
@@ -161,7 +159,6 @@ private:
     bool TakeCommandLinePath();
     void TellMissingFolder();
     bool AskPassword(TWindow* parent, CIniBase& ini, std::string_view name, uint32_t kindText);
-    bool IsPasswordUsed(std::string_view stored) const; // by any folder
     bool GetCurInfo(int tool, tWFILEINFO_tag& info, int& dataSet);
     void SetAllDataSets(int dataSet);
 

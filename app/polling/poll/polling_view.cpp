@@ -92,6 +92,8 @@ void PollingView::Start()
 bool PollingView::Begin()
 {
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
+    if (info.ResumeCount <= 0 && !Polling.TurnToVoters())
+        return false;
     switch (info.PollRequest) {
     case pollrequest::Single:
         Sequence().RequestVote(info.PollQuestionId);

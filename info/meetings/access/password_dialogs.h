@@ -3,8 +3,6 @@
 
 #include "info/meetings/dialogs/user_dialog_bases.h"
 
-class PasswordList;
-
 // Ends with OK once the password has been typed. `kindText` is the number of the word for that kind of folder.
 class AllowEntryDlg : public ZTUserDlg
 {
@@ -33,7 +31,7 @@ private:
 class PasswordDlg : public ZTUserDlg
 {
 public:
-    PasswordDlg(TWindow* parent, std::string& password, const PasswordList& inForce, bool& lock);
+    PasswordDlg(TWindow* parent, std::string& password, bool& lock);
 
     void SetupWindow() override;
     void CmOk() override;
@@ -42,7 +40,6 @@ private:
     bool IsAccepted();
 
     std::string& Password;
-    const PasswordList& InForce;
     bool& Lock;
     TEdit Entry;
 };

@@ -46,19 +46,15 @@ Protection ProtectFolder(CUserManager& users, TWindow* parent, const TreeFolder&
     const bool hasOne = users.Passwords.InForce(stored), wasLocked = ini->GetFileLock();
     bool lock = wasLocked, remove = false;
     std::string typed;
-    if ((hasOne ? UpdateDlg(parent, lock, remove).Execute()
-                : PasswordDlg(parent, typed, users.Passwords, lock).Execute()) != control::Ok)
+    if ((hasOne ? UpdateDlg(parent, lock, remove).Execute() : PasswordDlg(parent, typed, lock).Execute()) !=
+        control::Ok)
         return Protection::NoNewPassword;
 
     if (lock != wasLocked)
         LockFiles(folder, lock);
-    if (remove) {
+    if (remove && Store(users, *ini, "") && !users.IsPasswordUsed(stored)) {
         users.Passwords.Remove(stored);
-        if (Store(users, *ini, ""))
-            users.AnyFolder([&](const TreeFolder& other) {
-                const std::unique_ptr<CIniBase> shared = other.OpenIni();
-                return shared->GetPassword() == stored && !Store(users, *shared, "");
-            });
+        users.SavePasswords();
     }
     return !hasOne && SetPassword(users, *ini, typed) ? Protection::NewPassword : Protection::NoNewPassword;
 }

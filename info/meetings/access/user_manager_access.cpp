@@ -11,6 +11,7 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace text {
 constexpr uint32_t OfMeeting = 19603, OfUser = 19608, PasswordUnread = 41017;
@@ -134,18 +135,14 @@ bool CUserManager::ValidatePath(const CPathManager& path)
 bool CUserManager::IsPasswordUsed(std::string_view stored) const
 {
     const std::string entry = Passwords.EntryOf(stored);
-    return !entry.empty() && AnyFolder([&](const TreeFolder& folder) {
-        const std::optional<std::string> password = folder.OpenIni()->GetPassword();
-        return !password || Passwords.EntryOf(*password) == entry; // it may be that one
-    });
-}
-
-bool CUserManager::AnyFolder(const std::function<bool(const TreeFolder&)>& fits) const
-{
-    const std::function<bool(const TreeFolder&)> anyBelow = [&](const TreeFolder& folder) {
+    const std::function<bool(const TreeFolder&)> usedBelow = [&](const TreeFolder& folder) {
         std::vector<TreeFolder> children;
-        return !folder.ListChildren(children) ||
-               std::ranges::any_of(children, [&](const TreeFolder& child) { return fits(child) || anyBelow(child); });
+        return !folder.ListChildren(children) || std::ranges::any_of(children, [&](const TreeFolder& child) {
+            const std::optional<std::string> password = child.OpenIni()->GetPassword();
+            return !password || Passwords.EntryOf(*password) == entry || usedBelow(child); // it may be that one
+        });
     };
-    return std::ranges::any_of(host::Drives(), [&](char drive) { return anyBelow(TreeFolder({&drive, 1})); });
+    return !entry.empty() && std::ranges::any_of(host::Drives(), [&](char drive) {
+        return usedBelow(TreeFolder({&drive, 1}));
+    });
 }

@@ -49,9 +49,9 @@ std::string PollingDoc::RosterToPollWith()
     return GetToolTypeId() == tool::Roster ? DocPath() : ToolSetDoc::RosterToPollWith();
 }
 
-bool PollingDoc::AllowPoll()
+bool PollingDoc::TurnToVoters()
 {
-    return ToolSetDoc::AllowPoll() && (GetToolTypeId() == tool::Roster || (TurnToActiveRoster() && TurnToAllKeypads()));
+    return GetToolTypeId() == tool::Roster || (TurnToActiveRoster() && TurnToAllKeypads());
 }
 
 // Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
@@ -62,6 +62,14 @@ bool PollingDoc::TurnToActiveRoster()
         return true;
     const int own = HighestDataSetOf(active);
     return own == dataset::None ? NewDataSet() : LoadDataSet(own, true);
+}
+
+// One that came to nothing leaves the votes in sight that were there before.
+void PollingDoc::PollEnded()
+{
+    ChosenRoster.clear();
+    if (HasDataSets() && !FoundDataSet())
+        TakeDataSet(DataSetToOpen());
 }
 
 bool PollingDoc::TurnToAllKeypads()

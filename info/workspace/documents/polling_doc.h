@@ -42,11 +42,12 @@ public:
     bool CompatibleRosterFound(int universe, bool report);
     // Before a series that was begun before: what shall happen to its votes. False: cancelled or refused.
     bool DataDispatched(bool hasHoles, enum DataExists& answer, PollSelectionManager& sequence);
-    bool AllowPoll() override; // may also turn to another data set, so that everybody counts
-    bool TurnToActiveRoster(); // and to its data set
+    // To the active roster and its data set, before anything is asked about votes or done to them.
+    bool TurnToVoters();
+    bool TurnToActiveRoster();
     std::string RosterToPollWith() override;
     bool AlignPollRoster(bool& switched); // false also when a keypad assignment has begun: see AssignmentStarted
-    void PollEnded() { ChosenRoster.clear(); }
+    void PollEnded();
     bool ParsAssigned();
     void SaveCurPar();
     // False when the person stays. True without a choice when nothing was running.

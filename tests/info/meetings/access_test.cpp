@@ -31,8 +31,6 @@ protected:
     void Protect(const std::string& path, const std::string& password)
     {
         person::InNextDialog([=](TDialog& dialog) { TypeTwice(dialog, password, password); });
-        if (!Users.Passwords.FindTyped(password).empty())
-            ExpectMessage("Another folder has this password");
         EXPECT_EQ(ProtectFolder(Users, &Parent, At(path)), Protection::NewPassword);
     }
 
@@ -123,7 +121,7 @@ TEST_F(Access, ANewPasswordMustBeLongEnoughAndTypedTwice)
     EXPECT_TRUE(nextRun.ValidatePath(At("ANNA\\BUDGET").Model()));
 }
 
-TEST_F(Access, FoldersThatShareAPasswordLoseItTogether)
+TEST_F(Access, WhoRemovesAPasswordOpensNoOtherFolder)
 {
     Protect("ANNA\\BUDGET", "secret1");
     Protect("ANNA\\TOUR.CON\\NORTH", "SECRET1");
@@ -135,7 +133,9 @@ TEST_F(Access, FoldersThatShareAPasswordLoseItTogether)
         person::Press(dialog, control::Ok);
     });
     ProtectFolder(Users, &Parent, At("ANNA\\BUDGET"));
-    EXPECT_TRUE(Users.ValidatePath(At("ANNA\\TOUR.CON\\NORTH").Model()));
+    EXPECT_TRUE(Users.ValidatePath(At("ANNA\\BUDGET").Model()));
+    person::Answer(control::Cancel);
+    EXPECT_FALSE(Users.ValidatePath(At("ANNA\\TOUR.CON\\NORTH").Model()));
 }
 
 TEST_F(Access, PasswordsOfAnOldMachineHoldAndAreReplacedOnceTyped)
