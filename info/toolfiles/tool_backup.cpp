@@ -6,6 +6,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/meetings/archive/compressor.h"
 #include "info/meetings/boxes/drive_boxes.h"
+#include "info/meetings/user_manager.h"
 #include "info/toolfiles/set_transfer.h"
 #include "info/toolfiles/shelf_page.h"
 #include "info/workspace/documents/tool_set_doc.h"
@@ -99,6 +100,8 @@ private:
 
     bool Load(const std::string& newName) override
     {
+        if (Users.GetCount() > 0 && !MayUseFolder(this, Root() + Users.GetSelString()))
+            return false;
         const auto target = MakeSetManager(Tool(), Manager.DataFolder(), newName);
         if (ConfirmReplace(this, Manager, *target, text::ReplaceSet) != control::Yes)
             return false;

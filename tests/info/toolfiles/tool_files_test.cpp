@@ -1,5 +1,6 @@
 #include "core/util/files/files.h"
 #include "core/util/files/tool_files.h"
+#include "info/meetings/access/secrets.h"
 #include "info/toolfiles/browse_dialog.h"
 #include "info/toolfiles/file_manage.h"
 #include "info/toolfiles/open_save_dialogs.h"
@@ -306,6 +307,32 @@ TEST_F(ToolFiles, AreBackedUpChangedAndRestoredWithTheirOwnVotesAlone)
     EXPECT_EQ(Read(Folder + "QUIZ.PQ0"), votes);
     EXPECT_FALSE(FileExists(Folder + "QUIZ.PQ1"));
     EXPECT_TRUE(host::ListFolder(App->GetTempDir()).empty());
+}
+
+TEST_F(ToolFiles, OfAProtectedUserAreRestoredOnlyWithThePassword)
+{
+    Open(MakeSet("QUIZ.WQM"));
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Fill(*sheet.CurrentPage(), 7239, "MONDAY");
+        person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(ToolBackup(Main(), Manager(), true));
+    const std::string ben = "C:\\ZT5XDATA\\BEN\\";
+    ZTMakeDirectory(ben + "BACKUP");
+    host::ReplaceFile(ben + "BACKUP\\MONDAY.WQ!", Read("C:\\ZT5XDATA\\ANNA\\BACKUP\\MONDAY.WQ!"));
+    CUsrIni ini(ben + "CRVUSR.INI");
+    ini.SetTemplateAccess(2);
+    ini.SetPassword(StoredSecret("secret1"));
+
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Choose(*sheet.CurrentPage(), 7224, "BEN");
+        person::Fill(*sheet.CurrentPage(), 7238, "TUESDAY");
+        person::Answer(control::Cancel);
+        person::Press(sheet, control::Ok);
+        person::Press(sheet, control::Cancel);
+    });
+    ToolBackup(Main(), Manager(), false);
+    EXPECT_FALSE(FileExists(Folder + "TUESDAY.WQM"));
 }
 
 TEST_F(ToolFiles, CanBeHadBackWhenTheirOnlyBackupWasReplacedOrDeleted)
