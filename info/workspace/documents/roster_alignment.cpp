@@ -28,6 +28,13 @@ std::string RosterFile(std::string_view name)
     return std::string(name) + std::string(ToolExtension(tool::Roster, toolfile::Definition));
 }
 
+// Empty when none is active, or its file is gone.
+std::string ActiveRosterFile(const IniPathManager& paths)
+{
+    const std::string active = paths.GetActiveRoster(), file = RosterFile(active);
+    return active.empty() || !_fileExists(paths.GetPath(true) + file, false) ? "" : file;
+}
+
 bool HasVoteFile(const ToolSetDoc& document)
 {
     const std::string path = document.GetDataPath();
@@ -56,8 +63,8 @@ std::string PollingDoc::GetAlignedParName()
     if (!ChosenRoster.empty())
         return ChosenRoster;
     if (!CheckSetManager() || !HasVoteFile(*this)) {
-        const std::string active = RosterFile(Manager.Paths().GetActiveRoster());
-        return _fileExists(Manager.Paths().GetPath(true) + active, false) ? active : GetCurParName();
+        const std::string active = ActiveRosterFile(Manager.Paths());
+        return active.empty() ? GetCurParName() : active;
     }
     std::string roster;
     const int width = getVoteRoster(GetDataPath(), roster);
@@ -164,11 +171,9 @@ bool PollingDoc::FitsRosterSize()
 
 bool PollingDoc::TakeActiveRoster(bool& switched)
 {
-    const IniPathManager& paths = Manager.Paths();
-    const std::string active = paths.GetActiveRoster();
-    if ((active.empty() || !_fileExists(paths.GetPath(true) + RosterFile(active), false)) && !MakePollRoster())
+    if (ActiveRosterFile(Manager.Paths()).empty() && !MakePollRoster())
         return false;
-    const std::string file = RosterFile(paths.GetActiveRoster());
+    const std::string file = ActiveRosterFile(Manager.Paths());
     switched = !host::SameNoCase(file, GetCurParName());
     if (!MakeRosterCurrent(file))
         return false;
