@@ -15,6 +15,13 @@ extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:libfontconfig\nleak:libdbus\n";
 }
+// Otherwise the check for leaks guesses where loaded libraries keep the data of a thread, and may look at a wrong
+// place.
+extern "C" const char* __asan_default_options()
+{
+    return "intercept_tls_get_addr=0";
+}
+
 extern "C" const char* __lsan_default_options()
 {
     return "print_suppressions=0";
