@@ -19,7 +19,7 @@
 
 namespace text {
 constexpr uint32_t NoSuchLevel = 16154, ToolFileMissing = 16420, StartFolderMissing = 17140, NameMissing = 19851;
-constexpr uint32_t NamedMeetingMissing = 41004, ReplaceMeeting = 41040, ReplaceBackup = 41041;
+constexpr uint32_t NamedMeetingMissing = 41004, ReplaceBackup = 41041;
 } // namespace text
 
 namespace {
@@ -232,19 +232,11 @@ bool CUserManager::IsNameFree(TWindow* parent, const TreeFolder& folder)
     return false;
 }
 
-bool CUserManager::AskToReplaceMeeting()
-{
-    return App.UserYesNo(text::ReplaceMeeting, zt5xbaseApp::Default::Second) == control::Yes;
-}
-
 bool CUserManager::MtgCleared(TWindow* parent)
 {
     const TreeFolder folder(WorkingModel);
-    if (!folder.Exists())
-        return true;
-    if (!AskToReplaceMeeting() || !CloseMeetingIn(folder))
-        return false;
-    return (folder.Level() == FolderLevel::SubMeeting ? DeleteSubMtg(parent) : DeleteMaster(parent)) == control::Yes;
+    return !folder.Exists() ||
+           (folder.Level() == FolderLevel::SubMeeting ? DeleteSubMtg(parent) : DeleteMaster(parent)) == control::Yes;
 }
 
 bool CUserManager::MakeValidPath(TWindow* parent, std::string_view name, bool overwrite)

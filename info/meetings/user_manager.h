@@ -78,7 +78,6 @@ public:
     bool IsFloppyDrv() const;
     bool NotaPath(TWindow* parent, const CPathManager& path);   // true when nothing has that name; else says so
     bool IsNameFree(TWindow* parent, const TreeFolder& folder); // the same, and a folder may be called so
-    bool AskToReplaceMeeting();
     bool MtgCleared(TWindow* parent);
     bool MakeValidPath(TWindow* parent, std::string_view name, bool overwrite);
     bool FloppyPathOk(CPathManager& path);
@@ -127,8 +126,11 @@ public:
                       std::string_view fromDrive = {}, std::string_view fromUser = {},
                       std::string_view fromMaster = {});
 
-    // Deleting asks at each level. The forms without names act on the working model and answer control::Yes (deleted),
-    // No (something was kept) or Cancel. What is deleted goes to the trash, each folder whole.
+    // Asks the passwords in a folder, then `question`, which has a place for all that goes with it: control::Yes, No or
+    // Cancel. Whoever deletes or replaces a folder passes here.
+    uint32_t ConfirmGoing(TWindow* parent, const TreeFolder& folder, uint32_t question);
+    // The forms without names act on the working model and answer control::Yes (deleted), No (kept) or Cancel. What is
+    // deleted goes to the trash, whole.
     bool DeleteTemplate(std::string_view folder);
     bool DeleteUser(TWindow* parent, DriveBox& drives, std::string_view user);
     uint32_t DeleteMaster(TWindow* parent);

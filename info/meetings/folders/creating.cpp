@@ -12,10 +12,8 @@
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
-#include <algorithm>
-
 namespace text {
-constexpr uint32_t Restoring = 19849;
+constexpr uint32_t Restoring = 19849, ReplaceMeeting = 41040;
 }
 
 namespace {
@@ -103,18 +101,7 @@ private:
 
     bool MayReplace(const TreeFolder& folder)
     {
-        return Users.AskToReplaceMeeting() && MayDestroy(folder) && Users.CloseMeetingIn(folder);
-    }
-
-    bool MayDestroy(const TreeFolder& folder)
-    {
-        std::vector<TreeFolder> subs;
-        if (!folder.ListChildren(subs)) {
-            Users.App.DoMessage(text::CannotDelete, {folder.Path()});
-            return false;
-        }
-        return Users.MayEnter(Parent, folder) && Users.OkToKillData(Parent, folder.Model()) &&
-               std::ranges::all_of(subs, [&](const TreeFolder& sub) { return MayDestroy(sub); });
+        return Users.ConfirmGoing(Parent, folder, text::ReplaceMeeting) == control::Yes && Users.CloseMeetingIn(folder);
     }
 
     bool Restore(const std::string& archive, const TreeFolder& folder)

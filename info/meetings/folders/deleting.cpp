@@ -1,5 +1,5 @@
-// Deleting walks down the tree and asks at every folder. Only who agrees to all of it sends the folder to the trash,
-// whole; any other answer ends the questions and leaves everything where it was.
+// One question names all that lies in a folder, after the passwords in it were asked. Only Yes sends it to the trash,
+// whole; any other answer leaves everything where it was.
 
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
@@ -13,9 +13,11 @@
 #include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
+#include <algorithm>
+
 namespace text {
-constexpr uint32_t DeleteTemplates = 17643, DeleteFolder = 17668, DeleteUser = 17669;
-constexpr uint32_t Deleting = 41014;
+constexpr uint32_t DeleteFolder = 17668, DeleteUser = 17669;
+constexpr uint32_t Deleting = 41014, GoesToo = 41053, VotesInside = 41054, ItsTemplates = 41055, ItsBackups = 41056;
 } // namespace text
 
 namespace {
@@ -30,72 +32,66 @@ bool Trash(zt5xbaseApp& app, const std::string& folder)
     return gone;
 }
 
-class Deletion
+std::string NameOf(const TreeFolder& folder)
 {
-public:
-    Deletion(CUserManager& users, TWindow* parent) : Users(users), Parent(parent) {}
+    return host::SameNoCase(folder.Name(), sysfolder::Templates) ? GetString(text::ItsTemplates)
+           : host::SameNoCase(folder.Name(), sysfolder::Backups) ? GetString(text::ItsBackups)
+                                                                 : folder.ShortName();
+}
 
-    uint32_t Run(const TreeFolder& folder)
-    {
-        if (!folder.Exists() || folder.Level() == FolderLevel::Root)
-            return Cancelled;
-        const uint32_t answer = Ask(folder);
-        if (answer != Deleted)
-            return answer;
-        const ZTWaitMessage wait(Parent, GetString(text::Deleting));
-        return Trash(Users.App, folder.Path()) ? Deleted : Kept;
-    }
-
-private:
-    uint32_t Ask(const TreeFolder& folder)
-    {
-        const bool isUser = folder.Level() == FolderLevel::User;
-        if (isUser || folder.Level() == FolderLevel::Master) {
-            if (const uint32_t below = AskBelow(folder); below != Deleted)
-                return below;
-        }
-        const CPathManager path = folder.Model();
-        const uint32_t answer =
-            DoPathConfirm(Parent, isUser ? text::DeleteUser : text::DeleteFolder, path, {}, text::ConfirmCaption);
-        if (answer != control::Yes)
-            return answer;
-        if (!IsUnlocked(folder.Path()))
-            return Kept;
-        const int votes = isUser ? CUserManager::NoData : Users.ConfirmKillData(Parent, path, {});
-        return votes == CUserManager::NoData ? Deleted : uint32_t(votes);
-    }
-
-    uint32_t AskBelow(const TreeFolder& folder)
-    {
-        std::vector<TreeFolder> children;
-        if (!folder.ListChildren(children)) { // some may have a password
-            Users.App.DoMessage(text::CannotDelete, {folder.Path()});
-            return Cancelled;
-        }
-        for (const TreeFolder& child : children) {
-            if (const uint32_t answer = AskChild(child); answer != Deleted)
-                return answer;
-        }
-        return Deleted;
-    }
-
-    uint32_t AskChild(const TreeFolder& child)
-    {
-        if (child.Level() != FolderLevel::SubMeeting && host::SameNoCase(child.Name(), sysfolder::Templates))
-            return Users.App.DoMessage(text::DeleteTemplates);
-        return Users.MayEnter(Parent, child) ? Ask(child) : Kept;
-    }
-
-    CUserManager& Users;
-    TWindow* Parent;
-};
-
-bool Delete(CUserManager& users, TWindow* parent, const TreeFolder& folder)
+std::string NamesIn(const TreeFolder& folder)
 {
-    return folder.Exists() && users.CloseMeetingIn(folder) && Deletion(users, parent).Run(folder) == Deleted;
+    std::string names;
+    for (const TreeFolder& child : folder.Children()) {
+        if (!host::ListFolder(child.Path()).empty())
+            names += (names.empty() ? "" : ", ") + NameOf(child);
+    }
+    constexpr size_t longest = 800; // the buttons stay on the screen
+    return names.size() <= longest ? names : names.substr(0, names.rfind(", ", longest)) + ", ...";
+}
+
+// False when the person may not enter it all, or the disk does not tell it all.
+bool MayUseAll(CUserManager& users, TWindow* parent, const TreeFolder& folder)
+{
+    std::vector<TreeFolder> children;
+    if (!folder.ListChildren(children)) {
+        users.App.DoMessage(text::CannotDelete, {folder.Path()});
+        return false;
+    }
+    return users.MayUse(parent, folder) &&
+           std::ranges::all_of(children, [&](const TreeFolder& child) { return MayUseAll(users, parent, child); });
+}
+
+bool HoldsVotes(const CUserManager& users, const TreeFolder& folder)
+{
+    return users.HasData(folder.Path()) ||
+           std::ranges::any_of(folder.Children(), [&](const TreeFolder& child) { return HoldsVotes(users, child); });
+}
+
+uint32_t SendToTrash(CUserManager& users, TWindow* parent, const TreeFolder& folder)
+{
+    if (!folder.Exists() || folder.Level() == FolderLevel::Root)
+        return Cancelled;
+    const uint32_t question = folder.Level() == FolderLevel::User ? text::DeleteUser : text::DeleteFolder;
+    if (const uint32_t answer = users.ConfirmGoing(parent, folder, question); answer != control::Yes)
+        return answer;
+    if (!users.CloseMeetingIn(folder))
+        return Kept;
+    const ZTWaitMessage wait(parent, GetString(text::Deleting));
+    return Trash(users.App, folder.Path()) ? Deleted : Kept;
 }
 
 } // namespace
+
+uint32_t CUserManager::ConfirmGoing(TWindow* parent, const TreeFolder& folder, uint32_t question)
+{
+    if (!MayUseAll(*this, parent, folder) || !IsUnlocked(folder.Path()))
+        return Kept;
+    const std::string names = NamesIn(folder);
+    const std::string more = (names.empty() ? "" : FormatText(GetString(text::GoesToo), {names})) +
+                             (HoldsVotes(*this, folder) ? GetString(text::VotesInside) : "");
+    return DoPathConfirm(parent, question, folder.Model(), {more}, text::ConfirmCaption);
+}
 
 bool CUserManager::DeleteTemplate(std::string_view folder)
 {
@@ -107,19 +103,19 @@ uint32_t CUserManager::DeleteMaster(TWindow* parent)
 {
     if (WorkingModel.GetMasterName().empty())
         return Cancelled;
-    return Deletion(*this, parent).Run(TreeFolder(WorkingModel).UpTo(FolderLevel::Meeting));
+    return SendToTrash(*this, parent, TreeFolder(WorkingModel).UpTo(FolderLevel::Meeting));
 }
 
 uint32_t CUserManager::DeleteSubMtg(TWindow* parent)
 {
-    return WorkingModel.InSubMeeting() ? Deletion(*this, parent).Run(TreeFolder(WorkingModel)) : Cancelled;
+    return WorkingModel.InSubMeeting() ? SendToTrash(*this, parent, TreeFolder(WorkingModel)) : Cancelled;
 }
 
 bool CUserManager::DeleteMaster(TWindow* parent, std::string_view drive, std::string_view user,
                                 std::string_view meeting)
 {
     const TreeFolder folder = TreeFolder(drive).Child(user).Child(meeting);
-    if (!Delete(*this, parent, folder))
+    if (SendToTrash(*this, parent, folder) != Deleted)
         return false;
     RenameInIniAbove(folder, "");
     return true;
@@ -129,7 +125,7 @@ bool CUserManager::DeleteSubMtg(TWindow* parent, std::string_view drive, std::st
                                 std::string_view sub)
 {
     const TreeFolder folder = TreeFolder(drive).Child(user).Child(master).Child(sub);
-    if (!Delete(*this, parent, folder))
+    if (SendToTrash(*this, parent, folder) != Deleted)
         return false;
     RenameInIniAbove(folder, "");
     return true;
@@ -139,7 +135,7 @@ bool CUserManager::DeleteUser(TWindow* parent, DriveBox& drives, std::string_vie
 {
     const TreeFolder folder = TreeFolder(drives.GetText()).Child(user);
     const std::string password = folder.IsValid() ? folder.OpenIni()->GetPassword().value_or("") : "";
-    if (!Delete(*this, parent, folder))
+    if (SendToTrash(*this, parent, folder) != Deleted)
         return false;
     if (!IsPasswordUsed(password)) {
         Passwords.Remove(password);

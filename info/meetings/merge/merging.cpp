@@ -21,6 +21,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 
 namespace dialog {
 constexpr uint32_t Resolve = 1996, NewName = 1978;
@@ -43,7 +44,7 @@ std::string NameOfTool(int tool)
     return GetString(names[tool - tool::Agenda]);
 }
 
-// Ends with the number of one of its three buttons.
+// Ends with the number of one of its four buttons.
 class WizResolveDlg : public PathErrorDlg
 {
 public:
@@ -58,7 +59,6 @@ public:
         EnableItem(OverwriteId, MayOverwrite);
     }
 
-    void CmCancel() override {}
     void EvCommand(uint32_t id, int code) override
     {
         if (code == notice::Clicked && id >= SkipId && id <= OverwriteId)
@@ -154,16 +154,18 @@ private:
                                       {NameOfTool(set.Tool), name});
         if (roster && theirs)
             text += GetString(text::RosterStays);
-        const CPathManager place = PlaceShown(set.SameThere ? set.Votes.front().Folder : set.Home());
-        const int answer = WizResolveDlg(Parent, place, text, !(roster && theirs)).Execute();
-        if (answer == NewNameId)
-            set.NewName = AskName(set.Name, [&](const std::string& wanted) { return Sets.IsFree(set, wanted); });
         const uint32_t really = set.SameThere ? text::ReallyReplaceVotes
                                 : theirs      ? text::ReallyOverwriteVotes
                                               : text::ReallyOverwrite;
-        if (answer != OverwriteId || !Confirm(really, place, name))
+        const Clash clash = {PlaceShown(set.SameThere ? set.Votes.front().Folder : set.Home()), text, name, really,
+                             !(roster && theirs)};
+        const std::optional<std::string> chosen =
+            Choose(clash, set.Name, [&](const std::string& wanted) { return Sets.IsFree(set, wanted); });
+        if (!chosen)
+            return false;
+        set.NewName = *chosen;
+        if (set.NewName != set.Name)
             return true;
-        set.NewName = set.Name;
         const bool removed = Sets.RemoveTheirs(set);
         if (!removed)
             App.DoMessage(text::CannotUseFile, {Target.Path()});
@@ -193,29 +195,52 @@ private:
         if (theirs == Presence::There && (isSetting || SameContent(file, place)))
             return true; // it keeps its own keypads, colours and variables
         const auto [name, isNew] = LooseNames.try_emplace(host::Upper(groupOf(parts.Name)), parts.Name);
-        if (isNew && theirs == Presence::There)
-            name->second = ResolveLoose(parts, PlaceShown(folder), [&](const std::string& wanted) {
-                return !_fileExists(groupOf(wanted), false);
-            });
+        if (isNew && theirs == Presence::There) {
+            const std::optional<std::string> chosen =
+                ResolveLoose(parts, PlaceShown(folder),
+                             [&](const std::string& wanted) { return !_fileExists(groupOf(wanted), false); });
+            if (!chosen)
+                return false;
+            name->second = *chosen;
+        }
         newPlace = name->second.empty() ? "" : parts.Drive + parts.Dir + name->second + parts.Ext;
         return true;
     }
 
-    // The name that they get; empty when they are left out.
-    std::string ResolveLoose(const host::PathParts& file, const CPathManager& place, const IsFree& isFree)
+    std::optional<std::string> ResolveLoose(const host::PathParts& file, const CPathManager& place,
+                                            const IsFree& isFree)
     {
         const std::string name = file.Name + file.Ext;
         const std::string text = FormatText(GetString(text::AnotherSet), {GetString(text::File), name});
-        const int answer = WizResolveDlg(Parent, place, text, true).Execute();
-        if (answer == NewNameId)
-            return AskName(file.Name, isFree);
-        const bool overwrite = answer == OverwriteId && Confirm(text::ReallyOverwrite, place, name);
-        return overwrite ? file.Name : "";
+        return Choose({place, text, name, text::ReallyOverwrite, true}, file.Name, isFree);
     }
 
-    bool Confirm(uint32_t question, const CPathManager& place, const std::string& name) const
+    struct Clash
     {
-        return DoPathConfirm(Parent, question, place, {name}, text::ConfirmCaption) == control::Yes;
+        CPathManager Place;
+        std::string Text, Shown;
+        uint32_t ReallyOverwrite;
+        bool MayOverwrite;
+    };
+
+    // The name that it gets: its own overwrites theirs, and an empty one leaves it out. Nothing: the merge ends here.
+    std::optional<std::string> Choose(const Clash& clash, const std::string& name, const IsFree& isFree)
+    {
+        for (;;) {
+            const int answer = WizResolveDlg(Parent, clash.Place, clash.Text, clash.MayOverwrite).Execute();
+            if (answer == SkipId)
+                return "";
+            if (answer == NewNameId) {
+                if (std::string newName = AskName(name, isFree); !newName.empty())
+                    return newName;
+            } else if (answer == OverwriteId) {
+                const uint32_t really =
+                    DoPathConfirm(Parent, clash.ReallyOverwrite, clash.Place, {clash.Shown}, text::ConfirmCaption);
+                if (really != control::No)
+                    return really == control::Yes ? std::optional(name) : std::nullopt;
+            } else
+                return std::nullopt;
+        }
     }
 
     std::string AskName(std::string name, const IsFree& isFree)

@@ -106,8 +106,7 @@ TEST_F(Folders, ComeBackFromABackupAlsoOverThemselves)
     Put("ANNA\\TOUR.CON", {{"LATER.WQM", "l"}});
     Tick({FromBackupId});
     Tick({});
-    ExpectMessage("overwrite the existing meeting", Yes);
-    ExpectMessage("votes", Yes);
+    ExpectMessage("There are votes", Yes);
     ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
     EXPECT_EQ(Name, "TOUR.CON");
     EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
@@ -166,7 +165,7 @@ TEST_F(Folders, StayWhenTheBackupThatShallReplaceThemIsDamaged)
     Tick({FromBackupId});
     Tick({Browse});
     person::AnswerFile(Root + "STICK\\BUDGET.MTB");
-    Answer({Yes, Yes});
+    Answer({Yes});
     ExpectMessage("is damaged");
     EXPECT_FALSE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
     EXPECT_EQ(TreeOf("ANNA\\BUDGET"), before);
@@ -224,29 +223,21 @@ TEST_F(Folders, AreCopiedAsOtherKinds)
     EXPECT_THAT(NamesIn("ZOE"), Contains("TOUR.CON\\NORTH\\DAY.PQ0"));
 }
 
-TEST_F(Folders, AreDeletedOnlyWhenThePersonAgreesToAll)
+TEST_F(Folders, AreDeletedAfterOneQuestionThatNamesWhatGoes)
 {
+    Put("ANNA\\TOUR.CON", {{"PHOTOS\\BOAT.JPG", "b"}});
     const Tree before = TreeOf("ANNA");
     for (uint32_t refusal : {No, Cancel}) {
-        for (size_t agreed = 0; agreed < 4; ++agreed) { // to NORTH, its votes, SOUTH, and the tour itself
-            for (size_t i = 0; i < agreed; ++i)
-                person::Answer(Yes);
-            person::Answer(refusal);
-            EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
-            EXPECT_EQ(TreeOf("ANNA"), before) << agreed;
-        }
+        ExpectMessage("go: NORTH, PHOTOS, SOUTH.\n\nThere are votes", refusal);
+        EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
+        EXPECT_EQ(TreeOf("ANNA"), before);
     }
-
-    Answer({Yes, Cancel});
-    EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "BUDGET"));
-    EXPECT_EQ(TreeOf("ANNA\\BUDGET").size(), 4u);
-
-    Answer({Yes, Yes, Yes, Yes});
+    Answer({Yes});
     EXPECT_TRUE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
     EXPECT_EQ(CUsrIni(At("ANNA").IniPath()).GetMtg(StartUpMode::LastUsed), "");
 
     Users.CurrentModel.SysIni()->SetUsr(StartUpMode::StartUp, "anna");
-    Answer({Yes, Yes, Yes, Yes}); // BUDGET, its votes, the templates, the user
+    Answer({Yes});
     EXPECT_TRUE(Users.DeleteUser(&Parent, Drives, "ANNA"));
     EXPECT_FALSE(At("ANNA").Exists());
     EXPECT_EQ(Users.CurrentModel.SysIni()->GetUsr(StartUpMode::StartUp), "");
@@ -257,7 +248,6 @@ TEST_F(Folders, ThatAreLockedAreKeptWithAllAboveThem)
     Put("ANNA\\TOUR.CON", {{"A.B\\FILE", "x"}});
     ASSERT_TRUE(LockFiles(At("ANNA\\TOUR.CON\\NORTH"), true));
     const Tree before = TreeOf("ANNA\\TOUR.CON");
-    Answer({Yes});
     ExpectMessage("is locked");
     EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
     EXPECT_FALSE(Users.DeleteSubMtg(&Parent, "C", "ANNA", "TOUR.CON", "A.B"));
@@ -313,8 +303,8 @@ TEST_F(Folders, MergeSetBySet)
     };
     Answer({skip});
     EXPECT_EQ(merged(), theirs) << "also the files that they do not have stay out";
-    Answer({overwrite, No});
-    EXPECT_EQ(merged(), theirs);
+    Answer({overwrite, No, skip});
+    EXPECT_EQ(merged(), theirs) << "No leads back to the choice";
 
     Answer({newName});
     Tick({}, "QUIZ");
@@ -327,6 +317,22 @@ TEST_F(Folders, MergeSetBySet)
     Answer({overwrite, Yes});
     EXPECT_EQ(merged(), (Tree{{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}, {"QUIZ.PQ0", "v"}}))
         << "their votes go with their questions";
+}
+
+TEST_F(Folders, StayAsTheyAreWhenTheirMergeIsCancelled)
+{
+    Put("ANNA\\BUDGET", {{"LETTER.TXT", "mine"}, {"ROSE.JPG", "r"}});
+    Put("ANNA\\OTHER", {{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "their q"}, {"LETTER.TXT", "theirs"}});
+    const Tree before = TreeOf("ANNA");
+    constexpr uint32_t skip = 3341, overwrite = 3343;
+    for (const auto& answers : {std::initializer_list<uint32_t>{Cancel},
+                                {overwrite, Cancel},
+                                {overwrite, Yes, Cancel},
+                                {skip, overwrite, Cancel}}) {
+        Answer(answers);
+        EXPECT_FALSE(MergeFolders(App, &Parent, At("ANNA\\BUDGET"), At("ANNA\\OTHER"), {true, false, true}));
+        EXPECT_EQ(TreeOf("ANNA"), before);
+    }
 }
 
 TEST_F(Folders, MergeIntoANewSubMeetingOfAnotherUser)

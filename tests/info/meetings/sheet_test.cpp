@@ -165,6 +165,7 @@ TEST_F(Sheet, LeavesAMeetingAloneThatWillNotClose)
     ActiveView<SampleView>()->Refuses = true;
     Manage([](Visit visit) {
         visit.Press(MoreMeetingId);
+        person::Answer(Yes);
         visit.Run(6523);
         AnswerWith(NameId, "COSTS");
         visit.Run(6524);

@@ -166,18 +166,18 @@ constexpr std::pair<const char*, void (*)(EachDeed&)> Deeds[] = {
     {"Opening", [](EachDeed& test) { test.Manager().MtgIni()->SetActiveRoster("PEOPLE"); }},
     {"DeletingAMeeting",
      [](EachDeed& test) {
-         test.Delete("OTHER", {Yes, Yes});
+         test.Delete("OTHER", {Yes});
          EXPECT_FALSE(At("ANNA\\OTHER").Exists());
      }},
-    {"KeepingItsVotes",
+    {"KeepingAMeeting",
      [](EachDeed& test) {
          const Tree all = TreeOf("ANNA\\OTHER");
-         test.Delete("OTHER", {Yes, No});
+         test.Delete("OTHER", {No});
          EXPECT_EQ(TreeOf("ANNA\\OTHER"), all);
      }},
     {"DeletingAMasterMeeting",
      [](EachDeed& test) {
-         test.Delete("TOUR.CON", {Yes, Yes, Yes, Yes, Yes}); // NORTH, its votes, Photos, the master, its votes
+         test.Delete("TOUR.CON", {Yes});
          EXPECT_FALSE(At("ANNA\\TOUR.CON").Exists());
      }},
     {"Restoring",
