@@ -64,6 +64,9 @@ public:
     // folder and of those above it, each once until somebody forgets them.
     bool MayUse(TWindow* parent, const TreeFolder& folder);
     void AskPasswordAgain(const TreeFolder& folder);
+    // The password of a document's folder, or else of the nearest above it, goes with the document into its backup.
+    std::string IniWithPassword(const TreeFolder& folder) const; // its path; empty without a password
+    bool MayTakeBackup(TWindow* parent, const std::string& ini, std::string_view backup);
     void ForgetEntered(); // but for the open meeting
     bool LoadPasswords(); // if they are not known yet; false when the disk does not tell
     bool SavePasswords();

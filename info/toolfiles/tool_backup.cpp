@@ -5,6 +5,7 @@
 #include "core/util/files/files.h"
 #include "core/util/files/tool_files.h"
 #include "info/meetings/archive/compressor.h"
+#include "info/meetings/archive/expander.h"
 #include "info/meetings/boxes/drive_boxes.h"
 #include "info/meetings/user_manager.h"
 #include "info/toolfiles/set_transfer.h"
@@ -14,6 +15,8 @@
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -94,19 +97,24 @@ private:
         if (!Doc || !Doc->CheckSetManager() || MakeRoomFor(name, text::ReplaceBackup) != control::Yes)
             return false;
         ZTWaitCursor wait;
-        return (!Doc->IsDirty() || Doc->Commit()) &&
-               Compressor(*BaseApp, PathOf(name), false).Compress(Doc->Set->Files());
+        if (Doc->IsDirty() && !Doc->Commit())
+            return false;
+        std::vector<std::string> files = Doc->Set->Files();
+        if (const std::string ini = Manager.Users().IniWithPassword(TreeFolder(CPathManager(Doc->Set->GetFolder())));
+            !ini.empty())
+            files.push_back(ini);
+        return Compressor(*BaseApp, PathOf(name), false).Compress(files);
     }
 
     bool Load(const std::string& newName) override
     {
         if (Users.GetCount() > 0 && !MayUseFolder(this, Root() + Users.GetSelString()))
             return false;
+        const ScratchFolder scratch;
+        if (!scratch.Expand(PathOf(Chosen())) || !MayTakeFrom(scratch))
+            return false;
         const auto target = MakeSetManager(Tool(), Manager.DataFolder(), newName);
         if (ConfirmReplace(this, Manager, *target, text::ReplaceSet) != control::Yes)
-            return false;
-        const ScratchFolder scratch;
-        if (!scratch.Expand(PathOf(Chosen())))
             return false;
         const auto sets = scratch.Sets(Tool());
         if (sets.empty()) {
@@ -120,6 +128,14 @@ private:
             return false;
         DoMessage(text::Restored, {host::Upper(newName)});
         return true;
+    }
+
+    // A document that was protected in its meeting brings along the ini that says so.
+    bool MayTakeFrom(const ScratchFolder& scratch)
+    {
+        return std::ranges::all_of(scratch.Files(), [&](const std::string& file) {
+            return !IsFolderIni(file) || Manager.Users().MayTakeBackup(this, file, Chosen());
+        });
     }
 
     ToolSetDoc* const Doc; // only the page that backs it up uses it after the beginning

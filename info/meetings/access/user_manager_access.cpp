@@ -14,7 +14,7 @@
 #include <functional>
 
 namespace text {
-constexpr uint32_t OfMeeting = 19603, OfUser = 19608, PasswordUnread = 41017;
+constexpr uint32_t OfMeeting = 19603, OfUser = 19608, PasswordUnread = 41017, OfBackup = 41057;
 }
 
 void CUserManager::SetAccessLevel(eAccessLevel level)
@@ -103,6 +103,25 @@ bool CUserManager::MayUse(TWindow* parent, const TreeFolder& folder)
 void CUserManager::AskPasswordAgain(const TreeFolder& folder)
 {
     std::erase(Entered, folder);
+}
+
+std::string CUserManager::IniWithPassword(const TreeFolder& folder) const
+{
+    if (folder.Level() == FolderLevel::Root)
+        return "";
+    const std::optional<std::string> password = folder.OpenIni()->GetPassword();
+    return !password || Passwords.InForce(*password) ? folder.IniPath() : IniWithPassword(folder.Parent());
+}
+
+// Who has given that password already need not type it again.
+bool CUserManager::MayTakeBackup(TWindow* parent, const std::string& ini, std::string_view backup)
+{
+    CMtgIni holder(ini);
+    const std::optional<std::string> password = holder.GetPassword();
+    return std::ranges::any_of(
+               Entered,
+               [&](const TreeFolder& folder) { return password && folder.OpenIni()->GetPassword() == password; }) ||
+           AskPassword(parent, holder, backup, text::OfBackup);
 }
 
 // Whoever has the meeting open has given its passwords.

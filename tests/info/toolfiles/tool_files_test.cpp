@@ -1,6 +1,7 @@
 #include "core/util/files/files.h"
 #include "core/util/files/tool_files.h"
 #include "info/meetings/access/secrets.h"
+#include "info/meetings/user_manager.h"
 #include "info/toolfiles/browse_dialog.h"
 #include "info/toolfiles/file_manage.h"
 #include "info/toolfiles/open_save_dialogs.h"
@@ -333,6 +334,39 @@ TEST_F(ToolFiles, OfAProtectedUserAreRestoredOnlyWithThePassword)
     });
     ToolBackup(Main(), Manager(), false);
     EXPECT_FALSE(FileExists(Folder + "TUESDAY.WQM"));
+}
+
+TEST_F(ToolFiles, OfAProtectedMeetingKeepItsPasswordInTheirBackup)
+{
+    Open(MakeSet("QUIZ.WQM"));
+    const std::string password = Manager().Users().Passwords.Add("secret1");
+    Manager().MtgIni()->SetPassword(password);
+    InNextSheet([](TPropertySheet& sheet) { person::Press(sheet, control::Ok); });
+    ASSERT_TRUE(ToolBackup(Main(), Manager(), true));
+
+    const auto restore = [&](const char* name, const std::function<void()>& answers) {
+        InNextSheet([&](TPropertySheet& sheet) {
+            person::Fill(*sheet.CurrentPage(), 7238, name);
+            answers();
+            person::Press(sheet, control::Ok);
+            if (!sheet.IsClosing())
+                person::Press(sheet, control::Cancel);
+        });
+        ToolBackup(Main(), Manager(), false);
+        return FileExists(Folder + name + ".WQM");
+    };
+    EXPECT_TRUE(restore("HERE", [] { ExpectBox("restored as HERE"); })) << "who is in the meeting has typed it";
+
+    Manager().MtgIni()->SetPassword({}); // as in any other meeting
+    EXPECT_FALSE(restore("STOLEN", [] { person::Answer(control::Cancel); }));
+    EXPECT_TRUE(restore("THERE", [] {
+        person::InNextDialog([](TDialog& dialog) {
+            person::Look(dialog, "password-of-backup");
+            person::Fill(dialog, 6667, "secret1");
+            person::Press(dialog, control::Ok);
+        });
+        ExpectBox("restored as THERE");
+    }));
 }
 
 TEST_F(ToolFiles, CanBeHadBackWhenTheirOnlyBackupWasReplacedOrDeleted)
