@@ -31,12 +31,12 @@ constexpr uint32_t gridId = 101;
 constexpr int rowHeight = 18, columnWidth = 70, namesWidth = 105;
 constexpr std::string_view anonymous = "Anonymous";
 
-std::string CellText(int16_t vote, const std::optional<VoteValInfo>& keys)
+std::string CellText(int16_t vote, const VoteValInfo& keys)
 {
     if (vote < 0)
         return {};
     // An abstain key that is an answer too counts as that.
-    const bool abstains = keys && vote == getAbstainKey(keys->Abstain) && (vote < keys->Min || vote > keys->Max);
+    const bool abstains = vote == getAbstainKey(keys.Abstain) && (vote < keys.Min || vote > keys.Max);
     return abstains ? "A" : std::to_string(vote);
 }
 
@@ -183,14 +183,12 @@ void VoteGridView::FillPane(GridPane& pane, const VoteSheet& sheet, const std::v
     for (int row = 0; row < rows; ++row)
         pane.AddRow(row, people[size_t(row)], rowHeight);
     for (int column = 0; column < sheet.Votes.Cols(); ++column) {
-        const std::optional<VoteValInfo>& keys = sheet.Keys[size_t(column)];
+        const VoteValInfo& keys = sheet.Keys[size_t(column)];
         pane.AddCol(column, createFamilyLetterBar(column), columnWidth, CellType::AskedVote,
                     sheet.Votes.GetColHeaders()[size_t(column)].ItemId);
         for (int row = 0; row < rows; ++row)
             if (const int16_t vote = sheet.Votes.At(row, column); vote >= 0)
                 pane.SetData({GridColumn(column), GridRow(row)}, CellText(vote, keys));
-        if (!keys)
-            pane.SetColReadOnly(column, true);
     }
     pane.DeferLayout(false);
 }
@@ -199,8 +197,8 @@ bool VoteGridView::EvVoteRange(uintptr_t cell, intptr_t editor)
 {
     const size_t column = size_t(reinterpret_cast<const CellItem*>(cell)->Place.Column);
     for (size_t i = 0; i < Sheets.size(); ++i)
-        if (Tables->GetGrid(int(i)) == Tables->GetCurGrid() && Sheets[i].Keys[column]) {
-            reinterpret_cast<GridVoteEdit*>(editor)->SetVoteValInfo(*Sheets[i].Keys[column]);
+        if (Tables->GetGrid(int(i)) == Tables->GetCurGrid()) {
+            reinterpret_cast<GridVoteEdit*>(editor)->SetVoteValInfo(Sheets[i].Keys[column]);
             return true;
         }
     return false;
@@ -227,11 +225,11 @@ bool VoteGridView::SaveChanged()
         if (!pane.IsDirty())
             continue;
         for (int column = 0; column < sheet.Votes.Cols(); ++column) {
-            const std::optional<VoteValInfo>& keys = sheet.Keys[size_t(column)];
-            sheet.Votes.SetChanged(column, keys && pane.IsDirtyCol(column) &&
-                                               !isPurged(sheet.Votes.GetColHeaders()[size_t(column)]));
+            const VoteValInfo& keys = sheet.Keys[size_t(column)];
+            sheet.Votes.SetChanged(column,
+                                   pane.IsDirtyCol(column) && !isPurged(sheet.Votes.GetColHeaders()[size_t(column)]));
             for (int row = 0; sheet.Votes.IsChanged(column) && row < pane.Rows().Count(); ++row)
-                sheet.Votes.At(row, column) = CellVote(pane.GetData({GridColumn(column), GridRow(row)}), *keys);
+                sheet.Votes.At(row, column) = CellVote(pane.GetData({GridColumn(column), GridRow(row)}), keys);
         }
         if (SaveSheet(sheet))
             pane.ClearDirty();

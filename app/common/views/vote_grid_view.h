@@ -6,8 +6,6 @@
 #include "info/datafiles/results/item_matrix.h"
 #include "info/workspace/views/base_view.h"
 
-#include <optional>
-
 class GridPane;
 class GridWnd;
 class PollingDoc;
@@ -18,7 +16,7 @@ struct VoteSheet
     std::string Name;
     int Id = 0;
     VoteMatrix Votes;
-    std::vector<std::optional<VoteValInfo>> Keys; // for each column; without any it cannot be changed
+    std::vector<VoteValInfo> Keys; // for each column
 };
 
 VoteValInfo KeysOfVotes(const tWCHOICE0x04_tag& choice);

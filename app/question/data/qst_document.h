@@ -36,6 +36,9 @@ public:
     bool EditNewTurboQuestion();
 
     // Statistics, in qst_statistics.cpp.
+    // A column for each poll of a question that is still there. Its place gives the poll its letter wherever votes or
+    // figures are shown.
+    bool LoadVoteMatrix(VoteMatrix& matrix, bool report) override;
     bool BuildGraphRecords(GraphRecordContainer& records) override;
     bool LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int participant);
 

@@ -44,10 +44,7 @@ private:
             return false;
         }
         for (int place = 0; place < Matrix.Cols(); ++place) {
-            const tWQUESTION0x01_tag* question = Questions.Find(Matrix.GetColHeaders()[size_t(place)].ItemId);
-            if (!question)
-                continue; // deleted since
-            Asked.push_back(question);
+            Asked.push_back(Questions.Find(Matrix.GetColHeaders()[size_t(place)].ItemId));
             Columns.push_back({place, Matrix.Column(place)});
             Out.MarkVoters(Matrix.Column(place));
         }

@@ -28,10 +28,7 @@ void AddRecords(const VoteMatrix& votes, const Scales& choices, const Audience& 
 {
     for (int column = 0; column < votes.Cols(); ++column) {
         const tWQMDDATARECORDHEADER0x01_tag& header = votes.GetColHeaders()[size_t(column)];
-        const auto choice = choices.find(header.ItemId);
-        if (choice == choices.end())
-            continue;
-        GraphRecord record = CountColumn(votes, column, audience, choice->second);
+        GraphRecord record = CountColumn(votes, column, audience, choices.at(header.ItemId));
         record.Group = groupId;
         record.Measure = measure;
         records.Add(record);
@@ -39,6 +36,15 @@ void AddRecords(const VoteMatrix& votes, const Scales& choices, const Audience& 
 }
 
 } // namespace
+
+bool QstSetDocument::LoadVoteMatrix(VoteMatrix& matrix, bool report)
+{
+    const std::optional<Scales> choices = LoadScales(*this);
+    if (!choices || !QuestionSetDoc::LoadVoteMatrix(matrix, report))
+        return false;
+    matrix.KeepColumns([&](const auto& header) { return choices->contains(header.ItemId); });
+    return matrix.Cols() > 0;
+}
 
 bool QstSetDocument::CountDisplays(GraphRecordContainer& records)
 {

@@ -24,10 +24,8 @@ std::vector<VoteSheet> QstEditPollView::LoadSheets()
     if (!Doc.LoadVoteMatrix(sheet.Votes, true) || !Doc.LoadAllQuestions(questions))
         return {};
     sheet.Name = "Questions";
-    for (const tWQMDDATARECORDHEADER0x01_tag& header : sheet.Votes.GetColHeaders()) {
-        const tWQUESTION0x01_tag* question = questions.Find(header.ItemId);
-        sheet.Keys.push_back(question ? std::optional(KeysOfVotes(question->Choice)) : std::nullopt);
-    }
+    for (const tWQMDDATARECORDHEADER0x01_tag& header : sheet.Votes.GetColHeaders())
+        sheet.Keys.push_back(KeysOfVotes(questions.Find(header.ItemId)->Choice));
     return sheets;
 }
 

@@ -58,6 +58,20 @@ public:
         return Cols() - 1;
     }
 
+    template <typename IsKept>
+    void KeepColumns(IsKept isKept) // by their headers
+    {
+        ItemMatrix kept;
+        kept.RowCount = RowCount;
+        for (int col = 0; col < Cols(); ++col)
+            if (isKept(Headers[col])) {
+                const int to = kept.AddColumn(Headers[col]);
+                std::ranges::copy(Column(col), kept.Column(to).begin());
+                kept.Changed[to] = Changed[col];
+            }
+        *this = std::move(kept);
+    }
+
     int Rows() const { return RowCount; }
     int Cols() const { return static_cast<int>(Headers.size()); }
 

@@ -276,6 +276,23 @@ TEST_F(Editing, TheGridHasTheRosterOfItsVotes)
     EXPECT_EQ(ActiveView<VoteGridView>()->Grid().GetCurGrid()->GetData({GridColumn(0), GridRow(3)}), "3");
 }
 
+TEST_F(Editing, AQuestionHasOneLetterInItsGraphAndAmongTheVotes)
+{
+    const int closedTooEarly = Add("Gone");
+    Vote(closedTooEarly, {NoVote, NoVote, NoVote, NoVote});
+    Vote(Add("Colour"), {1, 2, NoVote, 3});
+    ASSERT_TRUE(Set->DeleteQuestion(closedTooEarly));
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    const GraphDefinition graph = ActiveView<QstGraphView>()->CurrentGraph();
+    EXPECT_EQ(std::get<SingleBarDef>(graph).TitlePosition, 0);
+    Press(key::Escape);
+    Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
+    ASSERT_TRUE(Command(cmd::EditVotes));
+    const GridPane& votes = *ActiveView<VoteGridView>()->Grid().GetCurGrid();
+    EXPECT_EQ(votes.GetColName(0), "A");
+    EXPECT_EQ(votes.GetData({GridColumn(0), GridRow(3)}), "3");
+}
+
 TEST_F(Editing, OnlyScalesOfTheOwnKindCanBeShared)
 {
     constexpr uint32_t useButton = 3154, firstButton = 3157, nextButton = 3159;

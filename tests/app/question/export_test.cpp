@@ -37,10 +37,10 @@ TEST_F(Export, TheDialogsLeadToAFileOfVotesAndTexts)
     EXPECT_EQ(Written("RESULT.CSV"), "\r\nQuestion data\r\n"
                                      "3,1\r\n"
                                      ",,\"\"\r\n"
-                                     "P,,B\r\n"
+                                     "P,,A\r\n"
                                      "1,,1\r\n3,,2\r\n4,,2\r\n"
                                      "\r\nQuestion definitions\r\n"
-                                     "\"B - Tea\"\r\n"
+                                     "\"A - Tea\"\r\n"
                                      "\"Tea?\"\r\n"
                                      "1,\"Yes, \"\"please\"\"\",\"- 1 - \"\r\n"
                                      "2,\"No\",\"- 2 - \"\r\n\r\n");

@@ -431,8 +431,9 @@ protected:
     void CorrectVote(int dataSet, size_t person) override
     {
         const size_t column = size_t(Roll(int(Questions.size())));
-        Correct(dataSet, person, column, Keys,
-                [&](const VoteStore::Header& header) { return header.ItemId == Questions[column].Id; });
+        if (!Questions[column].Deleted)
+            Correct(dataSet, person, column, Keys,
+                    [&](const VoteStore::Header& header) { return header.ItemId == Questions[column].Id; });
     }
 
     // The score of the whole class stands beside its votes.
