@@ -308,7 +308,7 @@ void PollingView::CmEdit(TMessage& message)
     if (OpenBoxes > 0 || !(IsPollActive() || Now == State::Waiting))
         return;
     Boxes boxes(this);
-    if (HasAnswers() && (BaseApp->UserConfirm(Texts().Edit) != control::Yes || IsClosing()))
+    if (HasAnswers() && !Ask(Texts().Edit, true))
         return;
     DropScreen();
     Wait();
