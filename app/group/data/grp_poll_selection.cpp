@@ -3,6 +3,8 @@
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
 
+#include <numeric>
+
 GrpPollSelectionMgr::GrpPollSelectionMgr(GrpSetDocument& groupSet)
     : QuestionSequence(groupSet, screenkind::Group), GroupSet(groupSet)
 {
@@ -27,27 +29,19 @@ void GrpPollSelectionMgr::LoadRunNumbers()
     QuestionSequence::LoadRunNumbers();
     for (VoteScreen& screen : Screens)
         if (Fill && screen.Run > 0 && screen.IsRunnable() && HasSteps(screen))
-            if (const int polled = SubgroupsPolled(screen.ItemId); polled > 0 && polled < StepsOf(screen))
+            if (const int missing = int(Missing(screen).size()); missing > 0 && missing < StepsOf(screen))
                 screen.Run = 0;
 }
 
-std::set<int> GrpPollSelectionMgr::StoredSubgroups(int groupId) const
+std::vector<int> GrpPollSelectionMgr::Missing(const VoteScreen& screen) const
 {
-    std::set<int> stored;
-    VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
-        if (header.ItemId == groupId)
-            stored.insert(int(header.SecondId));
-    });
-    return stored;
-}
-
-int GrpPollSelectionMgr::SubgroupsPolled(int groupId) const
-{
-    const std::set<int> stored = StoredSubgroups(groupId);
-    int polled = 0;
-    while (stored.contains(polled))
-        ++polled;
-    return polled;
+    const std::optional<Memberships> all = GroupSet.Members.Load(false);
+    const std::set<int> known = all ? all->KnownSubgroups(screen.ItemId, screen.Method) : std::set<int>();
+    std::vector<int> missing;
+    for (int subgroup = 0; subgroup < StepsOf(screen); ++subgroup)
+        if (!known.contains(subgroup))
+            missing.push_back(subgroup);
+    return missing;
 }
 
 int GrpPollSelectionMgr::CountSubgroups(int groupId)
@@ -86,18 +80,27 @@ bool GrpPollSelectionMgr::HasSteps(const VoteScreen& screen) const
 
 bool GrpPollSelectionMgr::Begin(const VoteScreen& screen)
 {
-    Subgroups = CountSubgroups(screen.ItemId);
-    const int polled = Fill && screen.Run <= 0 ? SubgroupsPolled(screen.ItemId) : 0;
-    Subgroup = polled < Subgroups ? polled : 0;
-    return Subgroups > 0;
+    Step = 0;
+    CountSubgroups(screen.ItemId);
+    Asked = Fill && screen.Run <= 0 ? Missing(screen) : std::vector<int>();
+    if (Asked.empty()) {
+        Asked.resize(size_t(StepsOf(screen)));
+        std::iota(Asked.begin(), Asked.end(), 0);
+    }
+    return !Asked.empty();
 }
 
 bool GrpPollSelectionMgr::Next()
 {
     if (Left() <= 0)
         return false;
-    ++Subgroup;
+    ++Step;
     return true;
+}
+
+bool GrpPollSelectionMgr::HasVotes(const VoteScreen& screen) const
+{
+    return std::ranges::count(Missing(screen), CurrentSubgroup()) == 0;
 }
 
 void GrpPollSelectionMgr::CheckStep(PollEvent& event)
@@ -120,14 +123,14 @@ bool GrpPollSelectionMgr::Walk(const VoteScreen& screen, bool forward)
 {
     if (forward)
         return screen.Run > 0 && Next();
-    if (Subgroup == 0)
+    if (Step == 0)
         return false;
-    --Subgroup;
+    --Step;
     return true;
 }
 
 void GrpPollSelectionMgr::EnterFromBehind(const VoteScreen& screen)
 {
     if (screen.Run > 0)
-        Subgroup = Subgroups - 1;
+        Step += Left();
 }

@@ -6,7 +6,6 @@
 #include "app/polling/poll/poll_steps.h"
 
 #include <map>
-#include <set>
 
 class GrpSetDocument;
 
@@ -15,7 +14,7 @@ class GrpPollSelectionMgr : public QuestionSequence, public PollSteps
 public:
     explicit GrpPollSelectionMgr(GrpSetDocument& groupSet);
 
-    int CurrentSubgroup() const { return Subgroup; } // from 0
+    int CurrentSubgroup() const { return Step < int(Asked.size()) ? Asked[size_t(Step)] : 0; } // from 0
 
     bool StartNewRun() override { return SetCurrentRun(1); }
     bool CheckEvents(PollEvent& event, const EventBeh& behaviour) override;
@@ -24,8 +23,8 @@ public:
     bool Begin(const VoteScreen& screen) override;
     bool Next() override;
     bool IsLast() const override { return Left() == 0; }
-    int Left() const override { return Subgroups - Subgroup - 1; }
-    bool HasVotes(const VoteScreen& screen) const override { return StoredSubgroups(screen.ItemId).contains(Subgroup); }
+    int Left() const override { return int(Asked.size()) - Step - 1; }
+    bool HasVotes(const VoteScreen& screen) const override;
     void CheckStep(PollEvent& event) override;
     bool Erase(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;
@@ -39,12 +38,12 @@ protected:
     int StepsOf(const VoteScreen& screen) const override;
 
 private:
-    int CountSubgroups(int groupId); // 0 for a group that cannot be polled
-    std::set<int> StoredSubgroups(int groupId) const;
-    int SubgroupsPolled(int groupId) const; // from the first on, without a gap
+    int CountSubgroups(int groupId);                          // 0 for a group that cannot be polled
+    std::vector<int> Missing(const VoteScreen& screen) const; // the subgroups without votes
     int CueWith(int stepsLeft, bool atEnd) const;
 
     GrpSetDocument& GroupSet;
     std::map<int, int> SubgroupsOf; // the overlapping groups, by id
-    int Subgroups = 0, Subgroup = 0;
+    std::vector<int> Asked;         // the subgroups of the present one: all, or those that are missing
+    int Step = 0;
 };

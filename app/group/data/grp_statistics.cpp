@@ -22,9 +22,10 @@ std::optional<tWGRAPHSTATS0x01_tag> Count(const tWQUESTION0x01_tag& group, Membe
         return ItemStatistics(votesOf(-1), audience, group.Choice, group.Kind);
 
     all.PutVotes(GroupWordsHeader(group.Id, group.Kind), *words);
+    const std::set<int> known = all.KnownSubgroups(group.Id, group.Kind);
     std::vector<std::span<const int16_t>> subgroups;
     for (int choice = 0; choice < SubgroupCount(group); ++choice)
-        subgroups.push_back(votesOf(choice));
+        subgroups.push_back(known.contains(choice) ? votesOf(choice) : std::span<const int16_t>());
     return OverlapStatistics(subgroups, audience, group.Choice);
 }
 

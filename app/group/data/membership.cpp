@@ -79,6 +79,21 @@ std::optional<MembershipWords> Memberships::WordsOfSingleRecords(int groupId, in
     return words;
 }
 
+std::set<int> Memberships::KnownSubgroups(int groupId, int kind) const
+{
+    constexpr int16_t No = 2; // where nobody said so the members were chosen by hand, and a subgroup may be empty
+    std::set<int> stored, answered;
+    bool anyNo = false;
+    for (int choice = 0; choice < MostSubgroups; ++choice)
+        if (const auto votes = Votes(GroupVoteHeader(groupId, kind, choice))) {
+            stored.insert(choice);
+            if (std::ranges::any_of(*votes, [](int16_t vote) { return vote != NoVote; }))
+                answered.insert(choice);
+            anyNo |= std::ranges::count(*votes, No) > 0;
+        }
+    return anyNo || answered.empty() ? answered : stored;
+}
+
 void Memberships::Put(const RecordHeader& header, std::span<const int16_t> values)
 {
     if (Rows == 0)

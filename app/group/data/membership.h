@@ -9,6 +9,7 @@
 #include "records/question.h"
 
 #include <optional>
+#include <set>
 #include <span>
 #include <vector>
 
@@ -38,6 +39,10 @@ public:
     // Nothing for a group without records.
     std::optional<MembershipWords> Words(int groupId, int kind) const;
     std::optional<MembershipWords> WordsOfSingleRecords(int groupId, int kind) const;
+
+    // Of an overlapping group, those that people were asked about, or sorted into by hand. The others are not empty:
+    // nobody knows who is in them.
+    std::set<int> KnownSubgroups(int groupId, int kind) const;
 
     // Replaces the record or adds it; where `votes` ends nobody has voted.
     void PutVotes(const tWQMDDATARECORDHEADER0x01_tag& header, std::span<const int16_t> votes);

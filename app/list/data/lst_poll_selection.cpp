@@ -176,11 +176,14 @@ bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
 {
     if (!BuildPairs())
         return false;
-    if (Fill && screen.Run <= 0)
-        for (const auto stored = StoredPairs(screen.CriterionId);
-             !IsLastPair() && stored.contains({CurrentPair()->First, CurrentPair()->Second});)
-            NextPair();
-    return true;
+    if (!Fill || screen.Run > 0)
+        return true;
+    const auto stored = StoredPairs(screen.CriterionId);
+    const ComparePair last = Pairs.back();
+    std::erase_if(Pairs, [&](const ComparePair& pair) { return stored.contains({pair.First, pair.Second}); });
+    if (Pairs.empty())
+        Pairs = {last}; // with it come the scores
+    return FirstPair();
 }
 
 std::set<std::pair<int, int>> LstPollSelectionMgr::StoredPairs(int criterionId) const

@@ -26,7 +26,7 @@ public:
 
     // The pairs of the active items. Building stands on the first, and tells why when it cannot.
     bool BuildPairs();
-    bool BeginPairs(const VoteScreen& screen); // the same; where gaps are filled, on the first that has no votes
+    bool BeginPairs(const VoteScreen& screen); // the same; where gaps are filled, only those without votes
     void ClearPairs();
     const ComparePair* FirstPair();
     const ComparePair* NextPair();

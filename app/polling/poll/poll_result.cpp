@@ -27,7 +27,7 @@ bool StoreVotes(PollingDoc& document, const tWQMDDATARECORDHEADER0x01_tag& heade
     file.Roster = document.GetAlignedParName();
     file.Grouping = document.GetCurGrpName();
     const std::string path = document.GetDataPath();
-    const int code = saveRsltData(path, file, header, result.Votes, result.How);
+    const int code = saveRsltData(path, file, header, result.Votes, SaveAs::Replacement);
     // That the disk failed needs no second message; that the votes are of another roster does.
     return code == filecode::Done || (code == filecode::Nothing && document.CheckVotesSaved(code, path));
 }
@@ -44,6 +44,6 @@ bool StoreVotesAndStatistics(PollingDoc& document, const tWQMDDATARECORDHEADER0x
         return false;
     // A copy: whoever shows it counts the votes anew.
     int position = -1;
-    saveDisplayData(document.GetDisplayPath(), file, display, result.Statistics, position, result.How);
+    saveDisplayData(document.GetDisplayPath(), file, display, result.Statistics, position, SaveAs::Replacement);
     return true;
 }

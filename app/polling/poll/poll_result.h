@@ -13,8 +13,7 @@ struct PollResult
     std::vector<int16_t> Votes; // by participant
     tWGRAPHSTATS0x01_tag Statistics;
     bool NewRun = false;
-    int16_t Run = 1;                  // 1 in a tool that cannot add any
-    SaveAs How = SaveAs::Replacement; // an addition only where no such record can be there
+    int16_t Run = 1; // 1 in a tool that cannot add any
 };
 
 tWQMDDATARECORDHEADER0x01_tag RecordHeaderOf(const VoteScreen& screen, const PollResult& result);

@@ -214,10 +214,6 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     const PollRules rules = Rules();
     DataExists answer = again && !rules.CanAddRun ? DataExists::Replace : DataExists(rules.Polled);
     if (int(answer) == 0) {
-        if (!Polling.HasVotes(screen.ItemId, screen.CriterionId)) {
-            Here.EraseDue = Here.InSteps;
-            return Verdict::Take;
-        }
         ExpectEverybody();
         ShowCurrent();
         answer = rules.CanAddRun ? DataExists::AddRun : DataExists::Replace;

@@ -478,7 +478,6 @@ bool PollingView::StoreScreen()
         CountVotes();
         Here.Result.Votes = Loan->GetFinalMap();
         Here.Result.Statistics = Loan->GetMatrix();
-        Here.Result.How = Here.Result.NewRun && !Here.InSteps ? SaveAs::Addition : SaveAs::Replacement;
         ShrinkRoster();
     }
 
@@ -508,15 +507,12 @@ bool PollingView::StoreResult(const VoteScreen& screen)
     Here.EraseDue = Here.EraseDue && !Steps()->Erase(screen);
     const bool stored = !Here.EraseDue && Save(screen, Here.Result);
     Polling.QuietDisk = false;
-    if (!stored)
-        Here.Result.How = SaveAs::Replacement; // a part may be there now
     return stored;
 }
 
 void PollingView::RecordStored(const VoteScreen& screen)
 {
-    if (Here.Result.NewRun || screen.Run <= 0)
-        Sequence().StartNewRun();
+    Sequence().SetRunNumbers(); // a screen without votes has none
     tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
     info.LastPolledId = info.LastPolledItemId = int16_t(screen.ItemId);
     info.LastPolledCritId = int16_t(screen.CriterionId);

@@ -84,10 +84,9 @@ bool QstPollingView::Save(const VoteScreen& screen, const PollResult& result)
 {
     tWQMDDATARECORDHEADER0x01_tag header = RecordHeaderOf(screen, result);
     // A question that has got or lost its correct answer since is of another kind than the run that it replaces.
-    if (result.How == SaveAs::Replacement)
-        for (const tWQMDDATARECORDHEADER0x01_tag& stored : Doc.Votes.LoadHeaders())
-            if (stored.ItemId == header.ItemId && stored.Run == header.Run)
-                header = stored;
+    for (const tWQMDDATARECORDHEADER0x01_tag& stored : Doc.Votes.LoadHeaders())
+        if (stored.ItemId == header.ItemId && stored.Run == header.Run)
+            header = stored;
     return StoreVotesAndStatistics(Doc, header, result);
 }
 

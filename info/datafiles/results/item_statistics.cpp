@@ -84,6 +84,8 @@ tWGRAPHSTATS0x01_tag OverlapStatistics(std::span<const std::span<const int16_t>>
     for (size_t slice = 0; slice < subgroups.size(); ++slice) {
         const tWGRAPHSTATS0x01_tag stats = ItemStatistics(subgroups[slice], audience, yesOrNo, kind);
         MergeOverlapGrpStats(int(slice), merged, stats, false);
+        for (int group = 0; subgroups[slice].empty() && group < tWGRAPHSTATS0x01_tag::Groups; ++group)
+            merged.Counts[group][slice + 1] = -1;
         anyNo |= stats.Counts[0][NoKey] > 0;
     }
     if (!anyNo && merged.Responses[0] > 0)

@@ -40,7 +40,7 @@ tWGRAPHSTATS0x01_tag ItemStatistics(std::span<const int16_t> votes, const Audien
 
 // Of a group whose members may be in several subgroups, from the yes-or-no votes of each subgroup. Its kind is the
 // choice's when that is a logical one, else `OverlappingGroups`. Where nobody said no the members were chosen by hand,
-// out of everybody.
+// out of everybody. The count of a subgroup without a row of votes is -1, as nobody was asked about it.
 tWGRAPHSTATS0x01_tag OverlapStatistics(std::span<const std::span<const int16_t>> subgroups, const Audience& audience,
                                        const tWCHOICE0x04_tag& choice);
 // The "yes" of subgroup 0 to 8 become the count of its key. The first one clears `merged`.

@@ -25,6 +25,15 @@ public:
         return value;
     }
 
+    template <typename Fits>
+    bool Any(Fits fits) const
+    {
+        int i = 0;
+        while (i < Size && !fits((*this)[i]))
+            ++i;
+        return i < Size;
+    }
+
     // As much as both hold.
     void CopyTo(std::span<Value> to) const
     {

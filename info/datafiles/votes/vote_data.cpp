@@ -23,6 +23,13 @@ bool IsOfItem(const tWQMDDATARECORDHEADER0x01_tag& header, int itemId)
     return header.ItemId == itemId || (header.Kind == pollkind::PairedComparison && header.SecondId == itemId);
 }
 
+bool HasVotes(const tWQMDDATARECORDHEADER0x01_tag& header, const StoredRow<int16_t>& row)
+{
+    // Who is in no subgroup has a word of groups all the same.
+    const int16_t nobody = header.Variant == votevariant::GroupSlices ? 0 : NoVote;
+    return row.Any([=](int16_t vote) { return vote != nobody && vote != NoVote; });
+}
+
 bool isEqual(const tWQMDDATARECORDHEADER0x01_tag& a, const tWQMDDATARECORDHEADER0x01_tag& b)
 {
     // The correct answer may have been marked in between.

@@ -21,6 +21,9 @@ struct VoteDataFile : ResultFile<tWQMDDATAFILEHEADER0x01_tag, tWQMDDATARECORDHEA
 // A pair belongs to both of its items.
 bool IsOfItem(const tWQMDDATARECORDHEADER0x01_tag& header, int itemId);
 
+// A screen that closed before anybody voted has left a record, for its graph, and is still to be polled.
+bool HasVotes(const tWQMDDATARECORDHEADER0x01_tag& header, const StoredRow<int16_t>& row);
+
 // Whether both name the same poll.
 bool isEqual(const tWQMDDATARECORDHEADER0x01_tag& a, const tWQMDDATARECORDHEADER0x01_tag& b);
 

@@ -137,8 +137,10 @@ void SingleBarDef::SetUpBars(const tWCHOICE0x04_tag& choice, const Statistics& s
     Bars.clear();
     for (std::string& label : BarLabelsOf(choice)) {
         const int key = FirstKey + int(Bars.size());
-        const int count = std::max<int>(statistics.Counts[ColumnOf(column)][key], 0);
-        const double value = counts ? count : responses > 0 ? Whole * count / responses : GraphBar::NoValue;
+        const int count = statistics.Counts[ColumnOf(column)][key]; // below 0: nobody was asked
+        const double value = count < 0 || (!counts && responses <= 0) ? GraphBar::NoValue
+                             : counts                                 ? count
+                                                                      : Whole * count / responses;
         Bars.push_back({.Label = std::move(label),
                         .Value = value,
                         .Figure = value < 0 ? "" : WholeFigure(value) + (counts ? "" : "%"),

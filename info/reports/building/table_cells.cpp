@@ -66,7 +66,9 @@ std::string TableBuilder::StatisticsCell(eStatColumnDesc column) const
         return FigureText(spread, spread < 100 ? 2 : 0); // the variance of scores leaves no room for decimals
     }
     default:
-        return key < Loaded.Keys.Low || key > Loaded.Keys.High ? "" : std::to_string(stats.Counts[group][key]);
+        return key < Loaded.Keys.Low || key > Loaded.Keys.High || stats.Counts[group][key] < 0
+                   ? ""
+                   : std::to_string(stats.Counts[group][key]);
     }
 }
 

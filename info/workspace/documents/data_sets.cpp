@@ -186,21 +186,6 @@ bool PollingDoc::HasDataRecord(int id)
     return FoundDataSet() && CountRecords<VoteDataFile>(GetDataPath(), matches) > 0;
 }
 
-bool PollingDoc::HasVotes(int itemId, int criterionId)
-{
-    VoteDataFile file;
-    bool found = false;
-    const auto look = [&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& votes) {
-        const bool isMeant =
-            (itemId < 0 || header.ItemId == itemId) && (criterionId < 0 || header.CriterionId == criterionId);
-        for (int i = 0; isMeant && !found && i < file.Width(); ++i)
-            found = votes[i] != NoVote;
-    };
-    // What cannot be read may hold some.
-    return FoundDataSet() &&
-           (file.OpenExisting(GetDataPath()) != filecode::Done || file.ForEach(look) != filecode::Done || found);
-}
-
 void PollingDoc::RemoveSubDataRecords(int id, RecordsOf of)
 {
     if (!CheckSetManager())

@@ -28,8 +28,10 @@ bool BsePollSelectionMgr::VisitVotes(const std::function<void(const tWQMDDATAREC
 {
     VoteDataFile file;
     return Doc.CheckSetManager() && file.OpenExisting(Doc.GetDataPath()) == filecode::Done &&
-           file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, auto) { visit(header); }) ==
-               filecode::Done;
+           file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
+               if (HasVotes(header, row))
+                   visit(header);
+           }) == filecode::Done;
 }
 
 int BsePollSelectionMgr::GetDataSet() const

@@ -18,7 +18,8 @@ class BsePollSelectionMgr : public PollSelectionManager
 public:
     explicit BsePollSelectionMgr(PollingDoc& document) : Doc(document) {}
 
-    // Shows the header of each vote record of the current data set; false without a file.
+    // Shows the header of each record in the current data set that holds votes; false without a file. The others are
+    // of screens that are still to be polled.
     bool VisitVotes(const std::function<void(const tWQMDDATARECORDHEADER0x01_tag&)>& visit) const;
     int GetDataSet() const override;
     void SetDataSet(int dataSet) override;

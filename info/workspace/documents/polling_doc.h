@@ -66,7 +66,6 @@ public:
     bool HasMultipleDataSets(bool countEmptyCurrent = false);
     int FillDataSets(ZTDataCombo& combo, bool withNew); // the place of the entry without data, or -1
     bool HasDataRecord(int id);                         // of a question or group; in a list of a criterion
-    bool HasVotes(int itemId, int criterionId);         // -1: all; a screen can have been polled without any
     // In all data sets, here and in all sub-meetings. The id is that of HasDataRecord, or that of a list's item.
     enum class RecordsOf
     {

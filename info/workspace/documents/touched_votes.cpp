@@ -47,9 +47,9 @@ bool HoldsVotes(const std::string& path, const ChangedItem& change)
         return _fileExists(path, false);
     bool found = false;
     const int code = file.ForEach([&](int, const Header& header, const auto& votes) {
-        const bool meant = !found && IsMeant(header, change);
-        for (int i = 0; meant && !found && i < file.Width(); ++i)
-            found = votes[i] != NoVote && (change.Keys.all() || (KeysOf(header, votes[i]) & change.Keys).any());
+        const auto isTouched = [&](int16_t vote) { return (KeysOf(header, vote) & change.Keys).any(); };
+        found =
+            found || (IsMeant(header, change) && (change.Keys.all() ? HasVotes(header, votes) : votes.Any(isTouched)));
     });
     return found || code != filecode::Done;
 }

@@ -600,6 +600,24 @@ TEST_F(Groups, ALogicalOneFollowsASeriesThatIsBrokenOff)
     EXPECT_THAT(Members(Third), ElementsAre(0, 0, 0, 2, 2, 2, 2, 2));
 }
 
+TEST_F(Groups, OfWhichASubgroupWasNotAskedAboutHaveNoFigureForIt)
+{
+    Select(Skills);
+    ASSERT_TRUE(Command(cmd::PollSelected));
+    Vote("12121212");
+    ASSERT_TRUE(Command(cmd::EndPoll));
+    EXPECT_THAT(Bars(), ElementsAre(4, GraphBar::NoValue));
+    Press(key::Escape);
+
+    // Only the missing one is asked about, although the first group has no votes either.
+    person::Answer(control::Ok);
+    ASSERT_TRUE(Command(cmd::Advance));
+    Vote("11122233");
+    Vote("11222221");
+    EXPECT_TRUE(ActiveView<GroupNamesVw>());
+    EXPECT_THAT(Members(Skills), ElementsAre(3, 2, 1, 0, 1, 0, 1, 2));
+}
+
 TEST_F(Groups, FilledOnlyByHandCutAList)
 {
     person::InNextDialog([](TDialog& dialog) {

@@ -270,6 +270,26 @@ TEST_F(ListPoll, OfPairsAsksBeforeItGoesThroughVotedOnesAgain)
               3);
 }
 
+TEST_F(ListPoll, LeavesWhatNobodyHasAnsweredAmongWhatIsMissing)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    for (const char* keys : {"12", "", "33", "22", ""}) { // three items, and two of the pairs
+        Vote(keys);
+        if (!*keys)
+            Command(cmd::Advance);
+    }
+    Command(cmd::EndPoll);
+
+    person::Answer(control::Ok); // to poll only what is missing
+    Begin();
+    Votes({"44", "22", "11"});
+    EXPECT_FALSE(IsVoting());
+    for (const StoredVotes& record : Stored(List->GetDataPath()))
+        EXPECT_THAT(record.Votes, testing::Not(testing::Contains(NoVote))) << record;
+}
+
 TEST_F(ListPoll, AgainFromTheGraphReplacesUnasked)
 {
     LstGraphView* graph = RateOnTwoCriteria();

@@ -314,6 +314,22 @@ TEST_F(Poll, AsksNothingBeforeAScreenWithoutVotesIsPolledAgain)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {3, NoVote, NoVote}}));
 }
 
+TEST_F(Poll, LeavesAScreenWithoutVotesAmongWhatIsMissing)
+{
+    Begin();
+    for (const char* keys : {"1", "", "3"})
+        VoteAndGoOn(keys);
+    EXPECT_EQ(Stored().size(), 3u);
+
+    person::Answer(control::Ok); // to poll only that
+    Begin();
+    EXPECT_EQ(Set->PollItem, 2);
+    VoteAndGoOn("22");
+    EXPECT_TRUE(AtNames());
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, NoVote, NoVote}}, StoredVotes{2, 1, {2, 2, NoVote}},
+                                      StoredVotes{3, 1, {3, NoVote, NoVote}}));
+}
+
 TEST_F(Poll, KeepsVotesThatCannotBeStoredUntilTheyAre)
 {
     Begin();
