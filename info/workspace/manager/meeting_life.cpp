@@ -253,8 +253,20 @@ std::string MtgDocManager::FindInMeeting(const std::string& file) const
     return {};
 }
 
-void MtgDocManager::DecorateAs(const tWAGNBEHAVIORS0x01_tag& agenda)
+std::string MtgDocManager::FindMoved(const std::string& path) const
 {
+    if (FilePresence(path, false) == Presence::There)
+        return path;
+    for (size_t end = path.find('\\'); end != path.npos; end = path.find('\\', end + 1))
+        if (const std::string found = FindInMeeting(path.substr(end + 1)); !found.empty())
+            return found;
+    return path;
+}
+
+void MtgDocManager::DecorateAs(tWAGNBEHAVIORS0x01_tag& agenda)
+{
+    agenda.LogoPath = FindMoved(agenda.LogoPath.Str());
+    agenda.WatermarkPath = FindMoved(agenda.WatermarkPath.Str());
     *Decorated = {.ShowLogo = agenda.ShowLogo != 0,
                   .LogoPath = agenda.LogoPath.Str(),
                   .LogoPosition = agenda.LogoPosition,

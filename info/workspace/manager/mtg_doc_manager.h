@@ -78,7 +78,7 @@ public:
     std::string DataFolder() const; // with its backslash
     // Logo and watermark: those of the agenda that was opened last, also before the program was started.
     ScreenDecoration& Decoration() const { return *Decorated; }
-    void DecorateAs(const tWAGNBEHAVIORS0x01_tag& agenda);
+    void DecorateAs(tWAGNBEHAVIORS0x01_tag& agenda); // which gets the paths where its pictures are now
     bool HomePathSet() const { return !HomePath.empty(); }
     TWindow* MainWindow() const;
     bool IsInOpenMeeting(std::string_view path) const; // a file of the data folder, or of its master meeting
@@ -172,6 +172,8 @@ private:
     void OpenMeetingOrAsk();
     bool RestoreArchives();
     std::string FindInMeeting(const std::string& file) const; // its path; empty when it is not there
+    // A file that was chosen in this meeting's folder when that still had another name or place.
+    std::string FindMoved(const std::string& path) const;
     void DecorateAsBefore();
     void OpenStartFile();
     void EvName(TMessage& message);

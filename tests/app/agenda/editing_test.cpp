@@ -186,12 +186,13 @@ TEST_F(AgendaEditing, KeepsItsBehavioursAndHandsTheLogoToTheMeeting)
 {
     const std::string path = OpenAgenda({TopicOf("One")}).DocPath();
     const int size = Agenda().LookFeel.Fonts[lookfont::Topics].Size;
-    InNextSheet([](TPropertySheet& sheet) {
+    const std::string picture = "C:\\ZT5XDATA\\ANNA\\BEFORE\\PICS\\LOGO.BMP";
+    InNextSheet([&](TPropertySheet& sheet) {
         person::Choose(*sheet.CurrentPage(), 5581, "Numbers");
         person::Look(sheet, "agenda_behaviours");
         sheet.SelectPage(1);
         person::Press(*sheet.CurrentPage(), 5596);
-        person::Fill(*sheet.CurrentPage(), 5631, "C:\\LOGO.BMP");
+        person::Fill(*sheet.CurrentPage(), 5631, picture);
         person::Look(sheet, "agenda_pictures");
         person::Press(sheet, control::Ok);
     });
@@ -199,7 +200,7 @@ TEST_F(AgendaEditing, KeepsItsBehavioursAndHandsTheLogoToTheMeeting)
     Command(596);
     Command(cmd::CloseDocument);
     EXPECT_TRUE(Manager().Decoration().ShowLogo);
-    EXPECT_EQ(Manager().Decoration().LogoPath, "C:\\LOGO.BMP");
+    EXPECT_EQ(Manager().Decoration().LogoPath, picture);
 
     auto* agenda = Open<AgnSetDocument>(path);
     EXPECT_GT(int(agenda->LookFeel.Fonts[lookfont::Topics].Size), size);
@@ -207,9 +208,12 @@ TEST_F(AgendaEditing, KeepsItsBehavioursAndHandsTheLogoToTheMeeting)
     agenda->GetBehaviorListing(lines);
     EXPECT_THAT(lines, AllOf(SizeIs(14), Contains(EndsWith("\tNumbers"))));
 
-    // Its logo stands on the screens of the next run, also before an agenda opens.
+    // Its logo stands on the screens of the next run, also before an agenda opens, and after the meeting was renamed.
+    ZTMakeDirectory(Folder + "PICS");
+    host::ReplaceFile(Folder + "PICS\\LOGO.BMP", "a picture");
     Stop();
     Start();
     EXPECT_FALSE(Manager().GetCurrentDoc());
     EXPECT_TRUE(Manager().Decoration().ShowLogo);
+    EXPECT_EQ(Manager().Decoration().LogoPath, Folder + "PICS\\LOGO.BMP");
 }
