@@ -42,8 +42,8 @@ std::string WithoutPassword(std::string_view ini)
 
 } // namespace
 
-Compressor::Compressor(zt5xbaseApp& app, std::string_view path, bool removeSources)
-    : App(app), Path(host::FullPath(path)), RemoveSources(removeSources)
+Compressor::Compressor(zt5xbaseApp& app, std::string_view path, bool removeSources, Passwords passwords)
+    : App(app), Path(host::FullPath(path)), RemoveSources(removeSources), Secrets(passwords)
 {
 }
 
@@ -61,20 +61,6 @@ bool Compressor::AppendDirectory(std::string_view name, const std::vector<std::s
 {
     std::vector<ArchiveFolder> folders;
     return ReadArchive(App, Path, folders) && Write(std::move(folders), {{std::string(name), files}});
-}
-
-bool Compressor::RemovePasswords()
-{
-    std::vector<ArchiveFolder> folders;
-    if (!ReadArchive(App, Path, folders))
-        return false;
-    for (ArchiveFolder& folder : folders) {
-        for (ArchiveMember& member : folder.Members) {
-            if (IsFolderIni(member.Name))
-                member.Content = WithoutPassword(member.Content);
-        }
-    }
-    return Store(folders);
 }
 
 bool Compressor::Write(std::vector<ArchiveFolder> folders, const std::vector<FolderFiles>& more)
@@ -103,6 +89,8 @@ bool Compressor::Collect(const FolderFiles& source, ArchiveFolder& folder)
             App.DoMessage(text::CannotUseFile, {path});
             return false;
         }
+        if (Secrets == Passwords::LeftOut && IsFolderIni(path))
+            content = WithoutPassword(content);
         const host::PathParts parts = host::SplitPath(path);
         folder.Members.push_back({parts.Name + parts.Ext, std::move(content), info.Created});
     }

@@ -16,15 +16,20 @@ struct FolderFiles
     std::vector<std::string> Paths;
 };
 
+enum class Passwords
+{
+    Kept,
+    LeftOut // of the folders, but not of archives in them
+};
+
 class Compressor
 {
 public:
-    Compressor(zt5xbaseApp& app, std::string_view path, bool removeSources);
+    Compressor(zt5xbaseApp& app, std::string_view path, bool removeSources, Passwords passwords = Passwords::Kept);
 
     bool Compress(const std::vector<std::string>& files); // makes the archive anew
     bool CompressTree(const std::vector<FolderFiles>& tree);
     bool AppendDirectory(std::string_view name, const std::vector<std::string>& files);
-    bool RemovePasswords(); // of the folders in the archive, but not of archives in it
 
 private:
     bool Write(std::vector<ArchiveFolder> folders, const std::vector<FolderFiles>& more);
@@ -36,4 +41,5 @@ private:
     zt5xbaseApp& App;
     std::string Path;
     bool RemoveSources;
+    Passwords Secrets;
 };
