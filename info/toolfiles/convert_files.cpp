@@ -122,8 +122,10 @@ bool ConvertMtgFiles(TWindow* parent, MtgDocManager& manager, std::string_view p
     const host::PathParts parts = host::SplitPath(path);
     const std::string folder = host::FullPath(parts.Drive + parts.Dir);
     if (question.OnlyThisTool && tool >= tool::Agenda && tool <= tool::Roster)
-        return ConvertIn(folder, kinds[tool], host::JoinPath(folder, parts.Name), question.BackUp);
-    return ConvertIn(folder, "mtg", folder, question.BackUp);
+        ConvertIn(folder, kinds[tool], host::JoinPath(folder, parts.Name), question.BackUp);
+    else
+        ConvertIn(folder, "mtg", folder, question.BackUp);
+    return true;
 }
 
 bool ConvertMtg(TWindow* parent, std::string_view meetingFolder)

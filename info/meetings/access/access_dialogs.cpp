@@ -9,7 +9,7 @@ namespace dialog {
 constexpr uint32_t AccessLevel = 1888, Access = 1889, AccessCodes = 1890;
 }
 namespace text {
-constexpr uint32_t WrongSecret = 16147, NoCodeYet = 41005, NoHash = 41006;
+constexpr uint32_t WrongSecret = 16147, NoCodeYet = 41005, NoHash = 41006, LevelStays = 41059;
 constexpr uint32_t Level2Name = 19836, Level3Name = 19837, Level4Name = 19838;
 constexpr uint32_t Level1Entry = 19839, Level2Entry = 19840, Level3Entry = 19841, Level4Entry = 19842;
 } // namespace text
@@ -35,7 +35,8 @@ void AccessDlg::SetupWindow()
                           : Level == eAccessLevel::Facilitator ? text::Level3Name
                                                                : text::Level2Name;
     SetItemText(PromptId,
-                FormatText(Code.empty() ? GetString(text::NoCodeYet) : GetItemText(PromptId), {GetString(name)}));
+                FormatText(Code.empty() ? GetString(text::NoCodeYet) : GetItemText(PromptId), {GetString(name)}) +
+                    (Level == eAccessLevel::Administrator ? GetString(text::LevelStays) : ""));
     ZTUserDlg::SetupWindow();
     EnableItem(CodeId, !Code.empty());
 }

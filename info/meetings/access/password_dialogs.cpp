@@ -86,12 +86,16 @@ bool PasswordDlg::IsAccepted()
 
 void PasswordDlg::CmOk()
 {
-    if (GetItemText(AgainId).empty()) {
+    const bool lock = ZTIsChecked(LockId), onlyLock = lock != Lock && Entry.GetText().empty();
+    if (onlyLock && GetItemText(AgainId).empty()) {
+        Lock = lock;
+        ZTUserDlg::CmOk();
+    } else if (GetItemText(AgainId).empty()) {
         DoMessage(text::NotRepeated);
         Item(Entry.GetText().empty() ? PasswordId : AgainId)->SetFocus();
     } else if (IsAccepted()) {
         Password = Entry.GetText();
-        Lock = ZTIsChecked(LockId);
+        Lock = lock;
         ZTUserDlg::CmOk();
     } else {
         Entry.Clear();

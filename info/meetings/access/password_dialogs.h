@@ -29,7 +29,7 @@ private:
     bool &Lock, &Remove;
 };
 
-// For one that has none. `password` gets what was typed.
+// For one that has none. `password` gets what was typed; it stays empty when only the lock was changed.
 class PasswordDlg : public ZTUserDlg
 {
 public:

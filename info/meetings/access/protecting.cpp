@@ -56,5 +56,5 @@ Protection ProtectFolder(CUserManager& users, TWindow* parent, const TreeFolder&
         users.Passwords.Remove(stored);
         users.SavePasswords();
     }
-    return !hasOne && SetPassword(users, *ini, typed) ? Protection::NewPassword : Protection::NoNewPassword;
+    return !typed.empty() && SetPassword(users, *ini, typed) ? Protection::NewPassword : Protection::NoNewPassword;
 }

@@ -107,8 +107,9 @@ bool ToolSetDoc::Migrated()
 {
     int code = VerifyFiles();
     if (code == filecode::OlderVersion && IsOutdatedFile(FaultyFile)) {
-        if (ConvertMtgFiles(Manager.MainWindow(), Manager, FaultyFile, GetToolTypeId()))
-            code = VerifyFiles();
+        if (!ConvertMtgFiles(Manager.MainWindow(), Manager, FaultyFile, GetToolTypeId()))
+            return false;
+        code = VerifyFiles();
         if (code == filecode::OlderVersion) {
             TellAboutFile(text::NotConverted, FaultyFile);
             return false;

@@ -240,7 +240,6 @@ TEST_F(Damage, ToAVersionNumberIsNoEarlierRelease)
     } const cases[] = {{"QUIZ.WQC", 27, 0, "QUIZ.WQC cannot be read"},
                        {"QUIZ.WQC", 27, 99, "QUIZ.WQC cannot be read"},
                        {"QUIZ.WQC", 27, 2, "QUIZ.WQC was made with an earlier release"},
-                       {"QUIZ.WQC", 27, 2, "QUIZ.WQC is still of an earlier release"},
                        {"KEYPADS.DEF", 25, 0, "KEYPADS.DEF\n\nStandard settings"},
                        {"DEFAULT.WMB", 25, 99, "DEFAULT.WMB\n\nStandard settings"}};
     for (const auto& one : cases) {
@@ -249,6 +248,7 @@ TEST_F(Damage, ToAVersionNumberIsNoEarlierRelease)
         StartInMeeting();
         Open(Folder + "QUIZ.WQM");
         EXPECT_THAT(Told, HasSubstr(one.Words));
+        EXPECT_THAT(Told, testing::Not(HasSubstr("unable to convert"))) << "it was declined";
         Restore();
     }
 }

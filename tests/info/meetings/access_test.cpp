@@ -121,6 +121,20 @@ TEST_F(Access, ANewPasswordMustBeLongEnoughAndTypedTwice)
     EXPECT_TRUE(nextRun.ValidatePath(At("ANNA\\BUDGET").Model()));
 }
 
+TEST_F(Access, FilesAreLockedAndUnlockedWithoutAPassword)
+{
+    Put("ANNA\\BUDGET", {{"QUIZ.WQM", "q"}});
+    for (const FileError expected : {FileError::ReadOnly, FileError::None}) {
+        person::InNextDialog([](TDialog& dialog) {
+            person::Press(dialog, LockId);
+            person::Press(dialog, control::Ok);
+        });
+        EXPECT_EQ(ProtectFolder(Users, &Parent, At("ANNA\\BUDGET")), Protection::NoNewPassword);
+        EXPECT_EQ(host::DeleteFile(Root + "ANNA\\BUDGET\\QUIZ.WQM"), expected);
+    }
+    EXPECT_EQ(At("ANNA\\BUDGET").OpenIni()->GetPassword(), "");
+}
+
 TEST_F(Access, WhoRemovesAPasswordOpensNoOtherFolder)
 {
     Protect("ANNA\\BUDGET", "secret1");

@@ -119,7 +119,7 @@ TEST_F(Folders, LeaveTheBackupThatTheirsReplacesInTheTrash)
     const std::string first = ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB");
     Put("ANNA\\BUDGET", {{"LATER.WQM", "l"}});
     Tick({6574}, "ONE");
-    ExpectMessage("goes to the trash", Yes);
+    ExpectMessage("It holds QUIZ.", Yes);
     ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
     EXPECT_NE(ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB"), first);
     std::ifstream old(std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/ONE.MTB", std::ios::binary);
@@ -220,6 +220,7 @@ TEST_F(Folders, AreCopiedAsOtherKinds)
     Tick({});
     Tick({}, "ZOE");
     ASSERT_TRUE(Users.CreateUser(&Parent, Drives, Name));
+    EXPECT_EQ(Name, "ZOE");
     EXPECT_THAT(NamesIn("ZOE"), Contains("TOUR.CON\\NORTH\\DAY.PQ0"));
 }
 
