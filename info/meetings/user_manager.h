@@ -63,7 +63,7 @@ public:
     // Whoever opens, shows or copies what a folder holds passes here; see MayUseFolder. Asks the passwords of the
     // folder and of those above it, each once until somebody forgets them.
     bool MayUse(TWindow* parent, const TreeFolder& folder);
-    void AskPasswordAgain(const TreeFolder& folder);
+    void AskPasswordAgain(const TreeFolder& folder); // and those in it
     // The password of a document's folder, or else of the nearest above it, goes with the document into its backup.
     std::string IniWithPassword(const TreeFolder& folder) const; // its path; empty without a password
     bool MayTakeBackup(TWindow* parent, const std::string& ini, std::string_view backup);

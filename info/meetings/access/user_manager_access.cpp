@@ -102,7 +102,7 @@ bool CUserManager::MayUse(TWindow* parent, const TreeFolder& folder)
 
 void CUserManager::AskPasswordAgain(const TreeFolder& folder)
 {
-    std::erase(Entered, folder);
+    std::erase_if(Entered, [&](const TreeFolder& one) { return folder.Contains(one); });
 }
 
 std::string CUserManager::IniWithPassword(const TreeFolder& folder) const
