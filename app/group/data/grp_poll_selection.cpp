@@ -90,17 +90,9 @@ bool GrpPollSelectionMgr::Begin(const VoteScreen& screen)
     return !Asked.empty();
 }
 
-bool GrpPollSelectionMgr::Next()
+bool GrpPollSelectionMgr::HasVotes(const VoteScreen& screen, int ahead) const
 {
-    if (Left() <= 0)
-        return false;
-    ++Step;
-    return true;
-}
-
-bool GrpPollSelectionMgr::HasVotes(const VoteScreen& screen) const
-{
-    return std::ranges::count(Missing(screen), CurrentSubgroup()) == 0;
+    return std::ranges::count(Missing(screen), Asked[size_t(Step + ahead)]) == 0;
 }
 
 void GrpPollSelectionMgr::CheckStep(PollEvent& event)
@@ -116,21 +108,4 @@ bool GrpPollSelectionMgr::Erase(const VoteScreen& screen)
 bool GrpPollSelectionMgr::Finish(const VoteScreen& screen)
 {
     return GroupSet.RebuildDisplayData(screen.ItemId);
-}
-
-// Nobody walks past a subgroup that has no votes yet: the group is left as a whole.
-bool GrpPollSelectionMgr::Walk(const VoteScreen& screen, bool forward)
-{
-    if (forward)
-        return screen.Run > 0 && Next();
-    if (Step == 0)
-        return false;
-    --Step;
-    return true;
-}
-
-void GrpPollSelectionMgr::EnterFromBehind(const VoteScreen& screen)
-{
-    if (screen.Run > 0)
-        Step += Left();
 }

@@ -21,15 +21,12 @@ public:
 
     bool HasSteps(const VoteScreen& screen) const override;
     bool Begin(const VoteScreen& screen) override;
-    bool Next() override;
-    bool IsLast() const override { return Left() == 0; }
+    void Move(int steps) override { Step += steps; }
     int Left() const override { return int(Asked.size()) - Step - 1; }
-    bool HasVotes(const VoteScreen& screen) const override;
+    bool HasVotes(const VoteScreen& screen, int ahead) const override;
     void CheckStep(PollEvent& event) override;
     bool Erase(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;
-    bool Walk(const VoteScreen& screen, bool forward) override;
-    void EnterFromBehind(const VoteScreen& screen) override;
 
 protected:
     bool OpensBySubset() const override;

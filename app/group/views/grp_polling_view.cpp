@@ -17,6 +17,7 @@ namespace text {
 constexpr uint32_t GroupPoll = 18768, Replace = 18796, StopSeries = 18787, StopSingle = 18788, Drop = 18845;
 constexpr uint32_t Empty = 18841, Graph = 18789, Edit = 18786, NoRoster = 18791, NoKeypads = 18790;
 constexpr uint32_t NoRosterToChange = 18804, InUse = 18843, NoRun = 45013, NoResult = 18844, Gone = 18846;
+constexpr uint32_t ReplaceSubgroup = 45016;
 } // namespace text
 
 namespace {
@@ -97,7 +98,9 @@ const PollTexts& GrpPollingView::Texts() const
                                         .InUse = text::InUse,
                                         .NoRun = text::NoRun,
                                         .NoResult = text::NoResult,
-                                        .Gone = text::Gone};
+                                        .Gone = text::Gone,
+                                        .ReplaceStep = text::ReplaceSubgroup,
+                                        .ReplaceAllSteps = text::Replace};
     return texts;
 }
 

@@ -30,6 +30,15 @@ bool IsPaired(int kind)
     return kind == pollkind::PairedComparison;
 }
 
+std::set<int16_t> TaggedIds(std::span<const tWSTEMPREFIX_tag> items)
+{
+    std::set<int16_t> ids;
+    for (const tWSTEMPREFIX_tag& item : items)
+        if (item.Active)
+            ids.insert(item.Id);
+    return ids;
+}
+
 } // namespace
 
 LstPollSelectionMgr::LstPollSelectionMgr(PollingDoc& document, const tWLMDBEHAVIORS0x02_tag& behaviours)
@@ -47,7 +56,7 @@ void LstPollSelectionMgr::FillPollingArray()
     if (order < 0 || order > LastOrder || loadCriteriaOrder(Doc.GetChoicePath(), criteria) != filecode::Done ||
         loadListOrder(Doc.GetStemPath(), items) != filecode::Done)
         return;
-    ActiveItems = int(std::ranges::count_if(items, [](const tWSTEMPREFIX_tag& item) { return item.Active != 0; }));
+    ActiveItems = TaggedIds(items);
     BySubset = order & InSubsets;
 
     const std::vector<uint32_t> subsets = BySubset ? PolledSubsets(Doc) : std::vector<uint32_t>{0};
@@ -113,13 +122,29 @@ void LstPollSelectionMgr::LoadRunNumbers()
         int& run = runs[{IsPaired(header.Kind) ? All : int(header.ItemId), int(header.CriterionId)}];
         run = std::max<int>(run, IsPaired(header.Kind) ? 1 : header.Run);
     });
-    for (VoteScreen& screen : Screens)
+    OpenPairs.clear();
+    for (VoteScreen& screen : Screens) {
         screen.Run = runs[{screen.ItemId, screen.CriterionId}];
+        if (!Fill || !IsPaired(screen.Method))
+            continue;
+        const int open = OpenPairs[screen.CriterionId] = CountOpenPairs(screen.CriterionId);
+        if (open > 0 && open < AllPairs()) // without any pair the scores were typed
+            screen.Run = 0;
+    }
+}
+
+int LstPollSelectionMgr::CountOpenPairs(int criterionId) const
+{
+    int open = AllPairs();
+    for (const auto& [pair, stored] : LoadPairs(criterionId))
+        open -= stored.HasVotes && ActiveItems.contains(pair.first) && ActiveItems.contains(pair.second);
+    return open;
 }
 
 int LstPollSelectionMgr::StepsOf(const VoteScreen& screen) const
 {
-    return IsPaired(screen.Method) ? ActiveItems * (ActiveItems - 1) / 2 : 1;
+    const auto open = OpenPairs.find(screen.CriterionId);
+    return !IsPaired(screen.Method) ? 1 : open != OpenPairs.end() ? std::max(open->second, 1) : AllPairs();
 }
 
 bool LstPollSelectionMgr::CheckEvents(PollEvent& event, const EventBeh&)
@@ -161,7 +186,8 @@ bool LstPollSelectionMgr::BuildPairs()
     if (!Doc.CheckError(loadListOrder(Doc.GetStemPath(), items), Doc.GetStemPath()))
         return false;
     std::erase_if(items, [](const tWSTEMPREFIX_tag& item) { return !item.Active; });
-    const int count = ActiveItems = int(items.size());
+    const int count = int(items.size());
+    ActiveItems = TaggedIds(items);
     if (std::string order; LoadCompareOrder(count, order))
         for (const auto& [first, second] : PairsOf(order, count))
             Pairs.push_back({items[first].Id, items[second].Id, items[first].Subsets, items[second].Subsets});
@@ -176,29 +202,34 @@ bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
 {
     if (!BuildPairs())
         return false;
+    StoredPairs stored = LoadPairs(screen.CriterionId);
+    for (ComparePair& pair : Pairs) // another number of items may turn a pair round: it is asked as it was before
+        if (stored[std::minmax(pair.First, pair.Second)].First == pair.Second)
+            pair = {pair.Second, pair.First, pair.SecondSubsets, pair.FirstSubsets};
     if (!Fill || screen.Run > 0)
         return true;
-    const auto stored = StoredPairs(screen.CriterionId);
     const ComparePair last = Pairs.back();
-    std::erase_if(Pairs, [&](const ComparePair& pair) { return stored.contains({pair.First, pair.Second}); });
+    std::erase_if(Pairs,
+                  [&](const ComparePair& pair) { return stored[std::minmax(pair.First, pair.Second)].HasVotes; });
     if (Pairs.empty())
         Pairs = {last}; // with it come the scores
     return FirstPair();
 }
 
-std::set<std::pair<int, int>> LstPollSelectionMgr::StoredPairs(int criterionId) const
+LstPollSelectionMgr::StoredPairs LstPollSelectionMgr::LoadPairs(int criterionId) const
 {
-    std::set<std::pair<int, int>> stored;
-    VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
-        if (header.CriterionId == criterionId)
-            stored.emplace(int(header.ItemId), int(header.SecondId));
+    StoredPairs stored;
+    VisitRecords([&](const tWQMDDATARECORDHEADER0x01_tag& header, bool hasVotes) {
+        if (header.CriterionId == criterionId && header.SecondId > 0)
+            stored[std::minmax(header.ItemId, header.SecondId)] = {header.ItemId, hasVotes};
     });
     return stored;
 }
 
-bool LstPollSelectionMgr::IsPairStored(const VoteScreen& screen) const
+bool LstPollSelectionMgr::IsPairStored(const VoteScreen& screen, int ahead) const
 {
-    return CurrentPair() && StoredPairs(screen.CriterionId).contains({CurrentPair()->First, CurrentPair()->Second});
+    const ComparePair& pair = Pairs[size_t(Pair + ahead)];
+    return LoadPairs(screen.CriterionId)[std::minmax(pair.First, pair.Second)].HasVotes;
 }
 
 void LstPollSelectionMgr::ClearPairs()

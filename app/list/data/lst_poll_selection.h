@@ -6,6 +6,7 @@
 #include "records/list.h"
 #include "records/stem.h"
 
+#include <map>
 #include <set>
 
 struct ComparePair
@@ -33,7 +34,8 @@ public:
     const ComparePair* CurrentPair() const;
     int PairsLeft() const { return CurrentPair() ? int(Pairs.size()) - Pair - 1 : 0; }
     bool IsLastPair() const { return CurrentPair() && PairsLeft() == 0; }
-    bool IsPairStored(const VoteScreen& screen) const;
+    void MovePair(int pairs) { Pair += pairs; }                       // on, or back
+    bool IsPairStored(const VoteScreen& screen, int ahead = 0) const; // the one that lies so many further on
     bool FinishPairs() { return IsLastPair() && StartNewRun(); }
     bool CheckPairEvents(PollEvent& event) const;
 
@@ -45,10 +47,19 @@ protected:
 private:
     void AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITERIAPREFIX_tag& criterion, uint32_t subset);
     void AddPairScreen(const tWCRITERIAPREFIX_tag& criterion);
-    std::set<std::pair<int, int>> StoredPairs(int criterionId) const;
+    int AllPairs() const { return int(ActiveItems.size() * (ActiveItems.size() - 1) / 2); }
+    struct StoredPair
+    {
+        int16_t First = -1; // the item that was shown first
+        bool HasVotes = false;
+    };
+    using StoredPairs = std::map<std::pair<int16_t, int16_t>, StoredPair>; // by their items, the lower id first
+    StoredPairs LoadPairs(int criterionId) const;
+    int CountOpenPairs(int criterionId) const;
 
     const tWLMDBEHAVIORS0x02_tag& Behaviours;
-    int ActiveItems = 0;
+    std::set<int16_t> ActiveItems;
+    std::map<int, int> OpenPairs; // by criterion, where gaps are filled
     std::vector<ComparePair> Pairs;
     int Pair = -1;
 };

@@ -29,10 +29,9 @@ private:
     // The pairs.
     bool HasSteps(const VoteScreen& screen) const override { return screen.Method == pollkind::PairedComparison; }
     bool Begin(const VoteScreen& screen) override { return Screens.BeginPairs(screen); }
-    bool Next() override { return Screens.NextPair(); }
-    bool IsLast() const override { return Screens.IsLastPair(); }
+    void Move(int steps) override { Screens.MovePair(steps); }
     int Left() const override { return Screens.PairsLeft(); }
-    bool HasVotes(const VoteScreen& screen) const override { return Screens.IsPairStored(screen); }
+    bool HasVotes(const VoteScreen& screen, int ahead) const override { return Screens.IsPairStored(screen, ahead); }
     void CheckStep(PollEvent& event) override { Screens.CheckPairEvents(event); }
     bool Erase(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;

@@ -10,18 +10,14 @@ class PollSteps
 public:
     virtual bool HasSteps(const VoteScreen& screen) const = 0;
     virtual bool Begin(const VoteScreen& screen) = 0; // stands on the first; false passes the screen over
-    virtual bool Next() = 0;                          // false behind the last
-    virtual bool IsLast() const = 0;
-    virtual int Left() const = 0;                              // behind this one
-    virtual bool HasVotes(const VoteScreen& screen) const = 0; // this one, on the disk
-    virtual void CheckStep(PollEvent& event) = 0;              // after each stored one but the last: its sound cue
+    virtual void Move(int steps) = 0;                 // on, or back; never beyond the ends
+    virtual int Left() const = 0;                     // behind this one
+    // On the disk, those of the step that lies so many further on.
+    virtual bool HasVotes(const VoteScreen& screen, int ahead = 0) const = 0;
+    virtual void CheckStep(PollEvent& event) = 0; // after each stored one but the last: its sound cue
 
     virtual bool Erase(const VoteScreen& screen) = 0;  // its votes and statistics, as it is polled anew
     virtual bool Finish(const VoteScreen& screen) = 0; // its statistics, after the last step
-
-    // A person goes on or back without voting. False: on to another screen.
-    virtual bool Walk(const VoteScreen& screen, bool forward) { return false; }
-    virtual void EnterFromBehind(const VoteScreen& screen) {} // after `Begin`
 
 protected:
     ~PollSteps() = default;

@@ -170,11 +170,8 @@ void PollingView::NextScreen()
 // Pass: there is none.
 PollingView::Verdict PollingView::TakeNextScreen()
 {
-    if (Here.InSteps && Steps()->Next()) {
-        // Whoever went back finds the votes of the later steps as they were.
-        const VoteScreen screen = *Sequence().CurrScreen();
-        while (screen.Run <= 0 && !Here.EraseDue && !Steps()->IsLast() && Steps()->HasVotes(screen))
-            Steps()->Next();
+    if (const int ahead = NextOpenStep()) {
+        Steps()->Move(ahead);
         Here.Scale = nullptr;
         Here.Walked = false;
         return Verdict::Take;
@@ -189,6 +186,16 @@ PollingView::Verdict PollingView::TakeNextScreen()
     }
     Here = {};
     return Verdict::Pass;
+}
+
+// So many steps on. 0: whatever lies behind this one has its votes.
+int PollingView::NextOpenStep()
+{
+    if (Here.InSteps)
+        for (int ahead = 1; ahead <= Steps()->Left(); ++ahead)
+            if (Here.EraseDue || !Steps()->HasVotes(*Sequence().CurrScreen(), ahead))
+                return ahead;
+    return 0;
 }
 
 bool PollingView::BeginScreen(const VoteScreen& screen)
@@ -292,11 +299,13 @@ void PollingView::OpenWaiting()
         return Present();
     if (Here.Walked) {
         const VoteScreen screen = *Sequence().CurrScreen();
-        const bool polled = screen.Run > 0 || IsStored(screen);
-        if (polled && !(Ask(Texts().Replace, true) && AllowAccess(eAccessLevel(3))))
+        const bool polled = IsStored(screen);
+        const uint32_t question = !Here.InSteps   ? Texts().Replace
+                                  : Here.EraseDue ? Texts().ReplaceAllSteps
+                                                  : Texts().ReplaceStep;
+        if (polled && !(Ask(question, true) && AllowAccess(eAccessLevel(3))))
             return;
         Here.Result.NewRun = !polled;
-        Here.EraseDue = screen.Run > 0 && Here.InSteps && Steps()->Left() == Here.StepsBehindFirst;
         Here.Walked = false;
     }
     OpenVoting();
@@ -370,14 +379,37 @@ void PollingView::Walk(bool forward)
     DropScreen();
     JumpBack();
     Here.Scale = nullptr;
-    const VoteScreen* screen = Sequence().CurrScreen();
-    if (!screen || !Here.InSteps || !Steps()->Walk(*screen, forward))
+    if (!WalkToStep(forward))
         WalkToScreen(forward);
     Here.Walked = true;
     if (ShowCurrent())
         Wait();
     else
         Present();
+}
+
+// Nobody walks past a step that is still to be polled: the screen is left as a whole.
+bool PollingView::WalkToStep(bool forward)
+{
+    if (!Here.InSteps || (forward ? Steps()->Left() == 0 || !IsStored(*Sequence().CurrScreen()) || Here.EraseDue
+                                  : Steps()->Left() == Here.StepsBehindFirst))
+        return false;
+    Steps()->Move(forward ? 1 : -1);
+    return true;
+}
+
+// On the first step that has no votes. Where all have some, the last one can be mended from behind, and whoever comes
+// from before polls them all again.
+void PollingView::EnterSteps(const VoteScreen& screen, bool fromBehind)
+{
+    if (!Steps()->HasVotes(screen))
+        return;
+    if (const int ahead = NextOpenStep())
+        Steps()->Move(ahead);
+    else if (fromBehind)
+        Steps()->Move(Steps()->Left());
+    else
+        Here.EraseDue = true;
 }
 
 // Where there is none in that direction, the poll stays on its screen.
@@ -388,8 +420,8 @@ void PollingView::WalkToScreen(bool forward)
     for (bool direction : {forward, !forward})
         for (size_t left = sequence.AllScreens().size(); left > 0 && step(direction); --left)
             if (BeginScreen(*sequence.CurrScreen())) {
-                if (Here.InSteps && !direction)
-                    Steps()->EnterFromBehind(*sequence.CurrScreen());
+                if (Here.InSteps)
+                    EnterSteps(*sequence.CurrScreen(), !direction);
                 return;
             }
 }
@@ -421,7 +453,7 @@ PollEvent PollingView::WhatFollows()
     PollEvent event;
     if (Now == State::Waiting)
         return event;
-    if (Here.InSteps && !Steps()->IsLast())
+    if (NextOpenStep() > 0)
         Steps()->CheckStep(event);
     else
         Check(event);

@@ -43,6 +43,7 @@ struct PollTexts
 {
     uint32_t Replace = 0, StopSeries = 0, StopSingle = 0, Drop = 0, Empty = 0, Graph = 0, Edit = 0;
     uint32_t NoRoster = 0, NoKeypads = 0, NoRosterToChange = 0, InUse = 0, NoRun = 0, NoResult = 0, Gone = 0;
+    uint32_t ReplaceStep = 0, ReplaceAllSteps = 0; // in a tool that has some
     bool EmptyDefaultsToNo = false;
 };
 
@@ -153,6 +154,7 @@ private:
     Verdict TakeNextScreen();
     Verdict Decide(const VoteScreen& screen, bool again);
     bool BeginScreen(const VoteScreen& screen); // false passes it over
+    int NextOpenStep();
 
     void ExpectEverybody();
     void Wait();
@@ -163,7 +165,9 @@ private:
     bool ShowResults(const PollEvent& event, int mode);
     void GiveUp();
     void Walk(bool forward);
+    bool WalkToStep(bool forward);
     void WalkToScreen(bool forward);
+    void EnterSteps(const VoteScreen& screen, bool fromBehind);
     void JumpBack();
     bool Ask(uint32_t text, bool defaultNo = false);
 

@@ -490,7 +490,7 @@ bool PollingView::StoreScreen()
         return false;
     }
     DropScreen();
-    if (Here.InSteps && !Steps()->IsLast())
+    if (NextOpenStep() > 0)
         return true;
     if (std::exchange(Here.InSteps, false) && !Steps()->Finish(screen))
         BaseApp->UserInfo(Texts().NoResult);

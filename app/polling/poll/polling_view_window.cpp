@@ -262,7 +262,7 @@ void PollingView::CeWalk(TCommandEnabler& enabler)
 // Amid the steps of a screen there is none of it yet, and its open step would be lost.
 bool PollingView::HasGraph()
 {
-    return !Here.InSteps || (Now == State::Waiting ? Steps()->Left() == Here.StepsBehindFirst : Steps()->IsLast());
+    return !Here.InSteps || Steps()->Left() == 0 || (Now == State::Waiting && Steps()->Left() == Here.StepsBehindFirst);
 }
 
 void PollingView::CeShowGraph(TCommandEnabler& enabler)

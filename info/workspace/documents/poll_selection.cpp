@@ -26,11 +26,19 @@ bool IsQuarter(int done, int total)
 
 bool BsePollSelectionMgr::VisitVotes(const std::function<void(const tWQMDDATARECORDHEADER0x01_tag&)>& visit) const
 {
+    return VisitRecords([&](const tWQMDDATARECORDHEADER0x01_tag& header, bool hasVotes) {
+        if (hasVotes)
+            visit(header);
+    });
+}
+
+bool BsePollSelectionMgr::VisitRecords(
+    const std::function<void(const tWQMDDATARECORDHEADER0x01_tag&, bool hasVotes)>& visit) const
+{
     VoteDataFile file;
     return Doc.CheckSetManager() && file.OpenExisting(Doc.GetDataPath()) == filecode::Done &&
            file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
-               if (HasVotes(header, row))
-                   visit(header);
+               visit(header, HasVotes(header, row));
            }) == filecode::Done;
 }
 

@@ -21,6 +21,7 @@ public:
     // Shows the header of each record in the current data set that holds votes; false without a file. The others are
     // of screens that are still to be polled.
     bool VisitVotes(const std::function<void(const tWQMDDATARECORDHEADER0x01_tag&)>& visit) const;
+    bool VisitRecords(const std::function<void(const tWQMDDATARECORDHEADER0x01_tag&, bool hasVotes)>& visit) const;
     int GetDataSet() const override;
     void SetDataSet(int dataSet) override;
     bool SetHasHoles(int dataSet); // it lacks the votes of a runnable screen

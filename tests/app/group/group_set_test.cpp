@@ -618,6 +618,35 @@ TEST_F(Groups, OfWhichASubgroupWasNotAskedAboutHaveNoFigureForIt)
     EXPECT_THAT(Members(Skills), ElementsAre(3, 2, 1, 0, 1, 0, 1, 2));
 }
 
+TEST_F(Groups, KeepTheOtherSubgroupsWhenOneIsPolledOnceMore)
+{
+    AddGroup("Sites", pollkind::OverlappingGroups, "Main\\par Annex\\par Lab", 3);
+    auto groups = Set->LoadQuestionNames();
+    groups[0].Active = groups[1].Active = 0;
+    Set->SaveQuestionPlaces(groups);
+    Set->Behaviors.PollDataKeepMode = int(DataExists::Replace);
+    const auto poll = [&](std::initializer_list<const char*> subgroups) {
+        for (const char* keys : subgroups) {
+            ASSERT_TRUE(IsVoting()) << keys;
+            Vote(keys);
+        }
+    };
+    Command(cmd::Advance);
+    poll({"11111111", "11111111", "11111111"});
+    Command(cmd::Advance);
+    poll({"12222222", "21222222"});
+    for (int step = 0; step < 2; ++step)
+        Command(cmd::PreviousScreen);
+    ExpectBox("subgroup has been polled", control::Yes);
+    Command(cmd::Advance);
+    poll({"11222222", "22122222"});
+    EXPECT_FALSE(IsVoting());
+    const auto votes = Set->Members.Load(false);
+    for (const auto& [subgroup, members] :
+         {std::pair(0, ElementsAre(1, 1, 2, 2, 2, 2, 2, 2)), {1, ElementsAre(2, 1, 2, 2, 2, 2, 2, 2)}})
+        EXPECT_THAT(*votes->Votes(GroupVoteHeader(Third, pollkind::OverlappingGroups, subgroup)), members);
+}
+
 TEST_F(Groups, FilledOnlyByHandCutAList)
 {
     person::InNextDialog([](TDialog& dialog) {

@@ -14,6 +14,7 @@ using testing::ElementsAre;
 
 namespace {
 
+constexpr uint32_t KeepAndAsk = 6815;
 constexpr int ByItem = 1, BySubset = 2, AfterCriterion = 1, AfterItem = 2, AfterSubset = 4;
 
 // Three items, and two participants.
@@ -78,6 +79,25 @@ protected:
             course += std::string(event.EndSegment ? "|" : "") + (event.ShowGraph ? "G " : " ");
         }
         return course;
+    }
+
+    // Each pair that was voted on with its votes, as "BC12": the first chose B, the second C.
+    std::vector<std::string> Pairs() const
+    {
+        std::vector<std::string> pairs;
+        VoteDataFile file;
+        if (file.OpenExisting(List->GetDataPath()) == filecode::Done)
+            file.ForEach([&](int, const auto& header, const auto& row) {
+                if (header.SecondId <= 0)
+                    return;
+                std::string& pair = pairs.emplace_back();
+                pair = {char('A' + header.ItemId - 1), char('A' + header.SecondId - 1)};
+                std::vector<int16_t> votes(size_t(file.Width()));
+                row.CopyTo(votes);
+                for (int16_t vote : votes)
+                    pair += vote == NoVote ? "-" : std::to_string(vote);
+            });
+        return pairs;
     }
 
     std::vector<float> Averages(int criterion) const
@@ -268,6 +288,64 @@ TEST_F(ListPoll, OfPairsAsksBeforeItGoesThroughVotedOnesAgain)
     Votes({"11", "22"}); // the second one has its votes
     EXPECT_EQ(CountRecords<VoteDataFile>(List->GetDataPath(), [](const auto& header) { return header.SecondId > 0; }),
               3);
+}
+
+TEST_F(ListPoll, OfPairsGoesBackToEachAndKeepsTheOthers)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    AddCriterion("Taste", pollkind::LabelChoices);
+    Begin();
+    Votes({"22", "22", "22"});
+    Command(cmd::EndPoll);
+
+    List->Behaviors.PollDataRunMode = int(DataExists::Replace);
+    person::InNextDialog([](TDialog& box) {
+        person::Press(box, KeepAndAsk);
+        person::Press(box, control::Ok);
+    });
+    Begin();
+    Votes({"11", "12"});
+    Command(cmd::PreviousScreen);
+    ExpectBox("votes on this screen already", control::Yes);
+    Command(cmd::Advance);
+    Votes({"21", "11"});
+    EXPECT_THAT(Pairs(), ElementsAre("BC11", "CA21", "AB11"));
+    EXPECT_EQ(List->PollCriterion, 2);
+
+    // Of what is done the last one comes first.
+    Command(cmd::PreviousScreen);
+    ExpectBox("votes on this screen already", control::Yes);
+    Command(cmd::Advance);
+    Votes({"22"});
+    EXPECT_THAT(Pairs(), ElementsAre("BC11", "CA21", "AB22"));
+    EXPECT_THAT(Averages(1), ElementsAre(25, 100, 25));
+    EXPECT_EQ(List->PollCriterion, 2);
+
+    for (int pair = 0; pair < 3; ++pair)
+        Command(cmd::PreviousScreen);
+    EXPECT_FALSE(Command(cmd::PreviousScreen));
+}
+
+TEST_F(ListPoll, OfWhatIsMissingComparesAnItemThatWasAddedWithAllOthers)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"22"});
+    Command(cmd::Advance);
+    Votes({"11"});
+    EXPECT_FALSE(IsVoting());
+
+    tWSTEM0x01_tag item;
+    defaultStem0x01(item, -1);
+    item.Order = 0;
+    item.Text = "Dates";
+    ASSERT_TRUE(List->SaveStemRecord(item));
+    person::Answer(control::Ok); // to poll only what is missing
+    Begin();
+    Votes({"11", "11", "11", "11"});
+    EXPECT_FALSE(IsVoting());
+    EXPECT_EQ(Pairs().size(), 6u);
+    EXPECT_EQ(Averages(1).size(), 4u);
 }
 
 TEST_F(ListPoll, LeavesWhatNobodyHasAnsweredAmongWhatIsMissing)
