@@ -118,8 +118,7 @@ public:
     }
     void CmOk() override
     {
-        const std::string chosen = Folder() + Files.GetEntry(Files.GetSelIndex());
-        InPlace = !ZTIsChecked(Elsewhere) || host::SameNoCase(chosen, Doc.DocPath());
+        InPlace = !ZTIsChecked(Elsewhere);
         ListTargetDlg::CmOk();
     }
     std::span<const THelpContext> HelpRows() const override
@@ -138,7 +137,7 @@ private:
     void Refill() override
     {
         Files.ClearList();
-        const bool any = Files.SetDirectory(Folder(), host::SplitPath(Doc.DocPath()).Name, ListExtension());
+        const bool any = Files.SetDirectory(Folder(), Doc.DocPath(), "", ListExtension());
         EnableItem(Elsewhere, any || InSubMeeting());
         FollowChoice();
     }

@@ -374,8 +374,12 @@ bool LstGraphView::Trim()
     std::vector<tWSTEM0x01_tag> items;
     if (!Doc.GetItemList(items) || !Graphs.MarkItemsToAnchor(items))
         return false;
-    return inPlace || host::SameNoCase(path, Doc.GetDefPath()) ? Doc.SaveStemArrayPlaces(items)
-                                                               : Doc.SaveStemsToList(path, items);
+    if (inPlace)
+        return Doc.SaveStemArrayPlaces(items);
+    std::ranges::sort(items, {}, [&](const tWSTEM0x01_tag& item) {
+        return std::ranges::find(Graphs.GetCurrentList(), item.Id, &tWGRAPHVALUES_tag::ItemId);
+    });
+    return Doc.SaveStemsToList(path, items);
 }
 
 // The text form. It follows afterwards: the graph may be in the middle of opening, or have got its command from it.

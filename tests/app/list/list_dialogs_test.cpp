@@ -128,18 +128,18 @@ TEST_F(ListDialogs, TheMethodIsChosen)
     EXPECT_EQ(method, pollkind::PairedComparison);
 }
 
-TEST_F(ListDialogs, TrimmingIntoTheOwnFileIsInPlace)
+TEST_F(ListDialogs, TrimmingOffersThisListInPlaceOnly)
 {
     const std::string other = MakeSet("BEST.WLM");
-    for (const char* target : {"IDEAS", "BEST"}) {
+    for (uint32_t choice : {4521, 4522}) {
         bool inPlace = false;
         std::string path;
         Accept("list-trim", [=](TDialog& dialog) {
-            person::Press(dialog, 4522);
-            person::Choose(dialog, 4524, target);
+            person::Press(dialog, choice);
+            EXPECT_EQ(dynamic_cast<TComboBox&>(*dialog.Item(4524)).FindExactString("IDEAS"), -1);
         });
         ASSERT_TRUE(RunTrimListDlg(Parent(), *Doc, inPlace, path));
-        EXPECT_EQ(inPlace, target[0] == 'I');
+        EXPECT_EQ(inPlace, choice == 4521);
         EXPECT_EQ(path, inPlace ? "" : other);
     }
     Accept("list-save");
