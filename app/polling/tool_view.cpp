@@ -6,6 +6,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/notifications.h"
+#include "platform/window/front.h"
 
 #include <algorithm>
 #include <utility>
@@ -88,6 +89,14 @@ void ToolView::ContinueSeries()
 bool ToolView::VnAppClosing()
 {
     return (Polling.GetToolType() == tool::Roster || EndSeries()) && ztbseview::VnAppClosing();
+}
+
+void ToolView::CmAdvance()
+{
+    if (IsMeantForLast())
+        return;
+    Advance();
+    ScreenChanged();
 }
 
 void ToolView::CmCloseView()

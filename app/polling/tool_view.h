@@ -57,7 +57,7 @@ protected:
 
 private:
     void EvViewClosing() override { ByPerson = true; }
-    void CmAdvance() { Advance(); }
+    void CmAdvance();
     void CmCloseView();
     bool StopPoll(PollingView& poll, bool keepVotes); // false: they could not be stored
 

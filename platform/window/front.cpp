@@ -1,9 +1,17 @@
 #include "platform/window/front.h"
 
+#include "platform/host/clock.h"
 #include "platform/qt/host.h"
 #include "platform/window/frames/frame.h"
 
 #include <QApplication>
+
+namespace {
+
+constexpr int64_t HalfASecond = 500;
+int64_t LastChange = -HalfASecond;
+
+} // namespace
 
 bool LiesOpen(const TWindow& window)
 {
@@ -19,4 +27,14 @@ bool LiesOpen(const TWindow& window)
 bool PersonActs()
 {
     return host::DeliveringInput();
+}
+
+void ScreenChanged()
+{
+    LastChange = host::Milliseconds();
+}
+
+bool IsMeantForLast()
+{
+    return PersonActs() && host::Milliseconds() - LastChange < HalfASecond;
 }

@@ -3,6 +3,7 @@
 // The whole program, with all its tools; see meeting_fixture.h.
 
 #include "app/shell/zentara_app.h"
+#include "platform/host/clock.h"
 #include "tests/support/meeting_fixture.h"
 
 class ProgramFixture : public MeetingFixture
@@ -17,6 +18,8 @@ protected:
 
     static void Press(int key, person::With with = {})
     {
+        if (key == key::F5) // looks first at what it is to leave; see IsMeantForLast
+            host::Sleep(500);
         person::Key(key, with);
         Settle();
     }

@@ -21,6 +21,7 @@
 #include "info/pollscreens/screens/vote_painters.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/window/front.h"
 
 namespace menu {
 constexpr uint32_t Agenda = 251, AgendaPopup = 253;
@@ -280,6 +281,8 @@ void AgendaVw::CeFontSize(TCommandEnabler& enabler)
 
 void AgendaVw::CmRun(TMessage& command)
 {
+    if (command.Id == cmd::Advance && IsMeantForLast())
+        return;
     if (SelectedId() >= 0 && VnCommit(false))
         RunTopic(Agenda, SelectedId(), RunModeOf(command.Id), viewmode::Agenda);
 }
@@ -291,6 +294,7 @@ void AgendaVw::CeList(TCommandEnabler& enabler)
 
 void AgendaVw::EvActionDone()
 {
+    ScreenChanged();
     const tWAGNRESULT_tag result = Agenda.Manager.GetLastResult();
     SelectRecord(result.TopicId);
     if (result.Status == ActionStatus::GivenUp && result.RestDropped)

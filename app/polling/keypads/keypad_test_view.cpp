@@ -10,6 +10,7 @@
 #include "info/workspace/keypad_ports.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
+#include "platform/window/front.h"
 
 #include <algorithm>
 
@@ -132,7 +133,7 @@ bool KeypadTestView::Listen()
 void KeypadTestView::SetupWindow()
 {
     ztbseview::SetupWindow();
-    Fresh.Opened();
+    ScreenChanged();
     ArmDriverCheck();
 }
 
@@ -145,7 +146,7 @@ void KeypadTestView::CleanupWindow()
 
 void KeypadTestView::CmAdvance()
 {
-    if (!Keys.empty() || !Fresh.IsMeantForLast())
+    if (!Keys.empty() || !IsMeantForLast())
         CmEnd();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 // The keypad test: a field for each keypad of the port table, which lights up when that keypad is heard.
 
-#include "app/polling/fresh_screen.h"
 #include "app/polling/keypads/keypad_driver.h"
 #include "app/polling/keypads/vote_loan.h"
 #include "info/workspace/views/base_view.h"
@@ -49,6 +48,5 @@ private:
     std::unique_ptr<Timer> DriverCheck;
     std::vector<KeypadId> Keypads;
     std::map<KeypadId, int> Keys;
-    FreshScreen Fresh;
     std::optional<KeyPress> Last;
 };

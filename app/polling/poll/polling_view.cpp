@@ -13,6 +13,7 @@
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
+#include "platform/window/front.h"
 
 #include <algorithm>
 #include <utility>
@@ -283,7 +284,7 @@ void PollingView::ExpectEverybody()
 void PollingView::Wait()
 {
     Now = State::Waiting;
-    Fresh.Opened();
+    ScreenChanged();
     Here.Voting.Responses = 0;
     ExpectEverybody();
     SetCountDown();
@@ -482,6 +483,7 @@ bool PollingView::Follow(PollEvent event)
 {
     if (IsClosing())
         return true;
+    ScreenChanged();
     if (std::exchange(GraphAsked, false) && !Closing) {
         event.ShowGraph = true;
         event.EndSegment = false;

@@ -4,7 +4,6 @@
 // Votes, time and messages go on while a box is open. So every handler holds a `Boxes` while it may ask, and no other
 // begins meanwhile. By itself a poll goes on only where a person sees it: while it lies open.
 
-#include "app/polling/fresh_screen.h"
 #include "app/polling/keypads/vote_loan.h"
 #include "app/polling/poll/count_down.h"
 #include "app/polling/poll/poll_result.h"
@@ -277,7 +276,6 @@ private:
     int Source = 0;  // see DataSource
     int Opening = 0; // counts them, so that what was posted for one voting does nothing to the next
     int OpenBoxes = 0;
-    FreshScreen Fresh;
     int Expected = 0;
     bool InFront = true, ProgramActive = true;
     CountDown Clock;

@@ -55,7 +55,7 @@ void PollingView::OpenVoting()
     Loan->SetScale(*Here.Scale, Here.Scale->Kind);
     Loan->StartPoll();
     Now = State::Voting;
-    Fresh.Opened();
+    ScreenChanged();
     Polling.SeqInfo.SeqDone = 0;
     ++Opening;
     Here.Voting = {};

@@ -13,6 +13,7 @@
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
+#include "platform/window/front.h"
 
 #include <utility>
 
@@ -243,7 +244,7 @@ void PollingView::EvActionEnded()
 
 void PollingView::CmAdvance()
 {
-    if (!IsFrameHidden() && (Here.Voting.Responses > 0 || !Fresh.IsMeantForLast()))
+    if (!IsFrameHidden() && (Here.Voting.Responses > 0 || !IsMeantForLast()))
         Advance();
 }
 

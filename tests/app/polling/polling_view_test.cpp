@@ -21,6 +21,7 @@ namespace {
 
 constexpr uint32_t DataExistsList = 3579;
 constexpr int StationModel = 7;
+constexpr int HalfASecond = 500;
 
 class Poll : public PollFixture
 {
@@ -134,16 +135,36 @@ TEST_F(Poll, WaitsWithItsStepBehindEveryWindowOfTheProgram)
 
 TEST_F(Poll, TakesASecondPressForADoubleClickUntilSomebodyHasVoted)
 {
-    constexpr int halfASecond = 500;
     const int64_t begun = host::Milliseconds();
     Begin();
-    Press(key::F5);
-    if (host::Milliseconds() - begun >= halfASecond)
+    person::Key(key::F5);
+    Settle();
+    if (host::Milliseconds() - begun >= HalfASecond)
         GTEST_SKIP() << "This machine is too busy for a double click";
     EXPECT_THAT(Stored(), IsEmpty());
     person::Type("2");
     Press(key::F5);
     EXPECT_EQ(Stored().back().Votes, (std::vector<int16_t>{2, NoVote, NoVote}));
+}
+
+TEST_F(Poll, ThatClosedByItselfKeepsItsGraphWhenF5ComesTooLate)
+{
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Set->Behaviors.AdvanceWhenAllVoted = 1;
+    Begin();
+    const int64_t begun = host::Milliseconds();
+    Vote("113");
+    ASSERT_TRUE(ActiveView<GraphView>());
+    person::Key(key::F5);
+    if (host::Milliseconds() - begun >= HalfASecond)
+        GTEST_SKIP() << "This machine is too busy for a late press";
+    Settle();
+    EXPECT_TRUE(ActiveView<GraphView>());
+    EXPECT_TRUE(Soon([&] {
+        person::Key(key::F5);
+        Settle();
+        return IsVoting();
+    }));
 }
 
 TEST_F(Poll, ReplacesNothingWhereNobodyVotes)
