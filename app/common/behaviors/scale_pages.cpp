@@ -38,7 +38,6 @@ void MoveKeyMarks(tWCHOICE0x04_tag& choice, KeyRange from, KeyRange to)
     }
     labels::Fill(choice, steps);
 }
-constexpr int abstainByTen = 1, abstainByZero = 2;
 constexpr size_t highestOnTop = 1; // among the display switches
 constexpr int tenths = 10;
 
@@ -162,8 +161,8 @@ void KeySettingsPage::ChooseColour()
 
 void KeySettingsPage::CheckAbstainConflict()
 {
-    const int mode = Chosen(Ids.Abstain);
-    if ((mode == abstainByTen && HighestKey() == lastKey) || (mode == abstainByZero && ZTIsChecked(Ids.ZeroKey)))
+    // A keypad has one key for 0 and 10.
+    if (Chosen(Ids.Abstain) && (HighestKey() == lastKey || ZTIsChecked(Ids.ZeroKey)))
         BaseApp->UserInfo(text::AbstainIsAnswer);
 }
 

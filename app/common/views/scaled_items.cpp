@@ -15,7 +15,8 @@
 #include "records/poll_kind.h"
 
 namespace text {
-constexpr uint32_t VotesOnItem = 44022, VotesOnSharing = 44023;
+constexpr uint32_t VotesOnItem = 44022, VotesOnSharing = 44023, Abstention = 44025, NoAnswer = 44026,
+                   NoKeyForTen = 44027;
 }
 
 namespace {
@@ -31,6 +32,8 @@ struct EditedItem
             Now.Name = before.Name;
         }
         AsksElse = !Asked(Before).empty() && !IsSameText(Asked(Before), Asked(Now), wording);
+        for (size_t key = 0; key < Abstained.size(); ++key)
+            Abstained[key] = Abstains(Before, int(key)) != Abstains(Now, int(key));
     }
 
     // On a scale from one key to another, what is asked stands before the first mark: "How sure, from @1@ hardly".
@@ -46,7 +49,11 @@ struct EditedItem
     {
         return _strcompact(TextOf(Before)).empty() ? item.Name.Str() : TextOf(item);
     }
-    KeySet Reread() const { return AsksElse ? KeySet().set() : Answers.Reworded; }
+    static bool Abstains(const ScaledItems::Item& item, int key)
+    {
+        return key == getAbstainKey(item.Choice.AbstainMode) && !getMinMaxKeyset(item.Choice, 0)[size_t(key)];
+    }
+    KeySet Reread() const { return AsksElse ? KeySet().set() : Answers.Reworded | Abstained; }
 
     void PutInto(NewWords& words) const
     {
@@ -54,12 +61,16 @@ struct EditedItem
             words.Add(Asked(Before), Asked(Now));
         const auto before = AnswersOf(Before.Choice), now = AnswersOf(Now.Choice);
         for (size_t key = 0; key < before.size(); ++key)
-            if (Answers.Reworded[key])
+            if (Abstained[key])
+                words.Add(GetString(Abstains(Before, int(key)) ? text::Abstention : text::NoAnswer),
+                          GetString(Abstains(Now, int(key)) ? text::Abstention : text::NoAnswer));
+            else if (Answers.Reworded[key])
                 words.Add(before[key], now[key]);
     }
 
     ScaledItems::Item Before, Now;
     MovedAnswers Answers;
+    KeySet Abstained; // what stood for abstaining does so no more, or the other way round
     bool AsksElse = false;
 };
 
@@ -121,6 +132,9 @@ std::optional<TouchedVotes> ScaledItems::AskAboutVotes(const Item& item, Wording
 {
     if (!MayChange(item))
         return std::nullopt;
+    const auto hasElevenKeys = [](const Item& one) { return getMinMaxKeyset(one.Choice, 0).all(); };
+    if (Item stored; hasElevenKeys(item) && !(item.Id > 0 && Load(item.Id, stored) && hasElevenKeys(stored)))
+        BaseApp->UserInfo(text::NoKeyForTen);
     std::vector<EditedItem> edited;
     for (int id : WithAnswersOf(item))
         if (Item before; id > 0 && Load(id, before) && HasVotesOfKeys(before))

@@ -137,8 +137,12 @@ void VoteManager::StartPoll()
     Heard.clear();
     Presses.clear();
     Active = true;
+    KeySet keys = getMinMaxKeyset(Choice, Choice.AbstainMode);
+    // A keypad has one key for 0 and 10, and an answer goes before an abstention.
+    if (const KeySet answers = getMinMaxKeyset(Choice, 0); answers[10] && !answers[0])
+        keys.reset(0);
     if (Driver)
-        Driver->Open(getMinMaxKeyset(Choice, Choice.AbstainMode), To);
+        Driver->Open(keys, To);
 }
 
 void VoteManager::EndPoll()

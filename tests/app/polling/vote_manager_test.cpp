@@ -34,11 +34,12 @@ protected:
             Roster.push_back(AnonymousParticipant(id, StationPort, id + 1));
     }
 
-    void Open(int source, int highestKey = 5)
+    void Open(int source, int highestKey = 5, int abstainMode = 0)
     {
         ASSERT_GT(Loan->SetKeypadType(Table, source), 0);
         Loan->SetupParArray(Roster, false);
-        Loan->SetScale({.HighestKey = int16_t(highestKey)}, pollkind::LabelChoices);
+        Loan->SetScale({.HighestKey = int16_t(highestKey), .AbstainMode = int16_t(abstainMode)},
+                       pollkind::LabelChoices);
         Loan->StartPoll();
         ASSERT_TRUE(Soon([&] { return !(Loan->CheckDrivers() & 1 << (StationPort - 1)); }));
     }
@@ -108,8 +109,9 @@ TEST_F(Votes, AreMadeUpAsTheSimulationIsTold)
 TEST_F(Votes, OfAStationCountOnceEachAndTheLastKeyHolds)
 {
     Seat(20);
-    Roster[19].Address = 1; // the first participant has that keypad
-    Open(DataSource::Keypads, 10);
+    Roster[19].Address = 1;   // the first participant has that keypad
+    constexpr int byZero = 2; // which is the tenth answer's key, too
+    Open(DataSource::Keypads, 10, byZero);
     EXPECT_EQ(Loan->GetMaxVotes(), 19);
     for (int remote = 0; remote <= 19; ++remote)
         Station.Press(remote, remote == 2 ? "0" : remote == 3 ? "F" : "4");

@@ -198,6 +198,25 @@ TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
     }
 }
 
+TEST_F(StayingVotes, AreAskedAboutWhenTheyWereAbstentions)
+{
+    constexpr uint32_t abstainList = 5094;
+    constexpr int16_t byTen = 1;
+    tWQUESTION0x01_tag city = Stored(City);
+    city.Choice.AbstainMode = byTen;
+    ASSERT_TRUE(Set->SaveQuestion(city));
+    Vote(City, {1, 10, 10});
+    for (uint32_t answer : {control::No, control::Yes}) {
+        InNextSheet([](TPropertySheet& sheet) {
+            person::Choose(Turn(sheet, 0), abstainList, "No key");
+            person::Press(sheet, control::Ok);
+        });
+        ExpectBox("\"(abstaining)\" is now \"(not a vote)\"", answer);
+        Command(cmd::QuestionBehaviors);
+        EXPECT_EQ(Stored(City).Choice.AbstainMode, answer == control::No ? byTen : 0);
+    }
+}
+
 TEST_F(StayingVotes, AreAllBackWhenTheAnswersCannotBeSaved)
 {
     const Labels before = Said();
