@@ -68,18 +68,14 @@ protected:
 class DataSetDlg : public DataSetChoiceDlg
 {
 public:
-    DataSetDlg(TWindow* parent, PollingDoc& document, bool hideCancel)
-        : DataSetChoiceDlg(parent, dialog::DataSets, document)
+    DataSetDlg(TWindow* parent, PollingDoc& document) : DataSetChoiceDlg(parent, dialog::DataSets, document)
     {
         Doc.FillDataSets(Sets, false);
-        ShowItem(control::Cancel, !hideCancel);
     }
 
     void CmOk() override
     {
-        if (IsCurrentChosen())
-            Destroy(control::Cancel);
-        else if (LoadChosen())
+        if (IsCurrentChosen() || LoadChosen())
             Destroy(control::Ok);
     }
 };
@@ -203,9 +199,15 @@ public:
 
 } // namespace
 
-bool RunDataSets(TWindow* parent, PollingDoc& document, bool hideCancel)
+bool RunDataSets(TWindow* parent, PollingDoc& document)
 {
-    return DataSetDlg(parent, document, hideCancel).Execute() == control::Ok;
+    const int before = document.GetDataSet();
+    return AskDataSet(parent, document) && document.GetDataSet() != before;
+}
+
+bool AskDataSet(TWindow* parent, PollingDoc& document)
+{
+    return DataSetDlg(parent, document).Execute() == control::Ok;
 }
 
 bool RunPollData(TWindow* parent, PollingDoc& document, DataExists& action, bool hasHoles,

@@ -8,6 +8,7 @@
 #include "info/settings/subsets/subset_sheet.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/notifications.h"
 
 namespace text {
 constexpr uint32_t OutlineGuide = 49201;
@@ -70,8 +71,12 @@ void OutlineView::CmPollSelected()
 void OutlineView::CannotPoll(uint32_t message)
 {
     BaseApp->SysError(message);
-    if (!InSequence)
-        return;
+    if (InSequence)
+        BackToAgenda();
+}
+
+void OutlineView::BackToAgenda()
+{
     Closing = true;
     Polling.CloseOtherViews(this);
     CloseQuietly();
@@ -86,16 +91,22 @@ void OutlineView::CmGraph()
 {
     if (!ClearDesktop())
         return;
-    Polling.SeqInfo.SeqDone = 1;
-    PrepareGraph();
     // An agenda that has asked for the results alone comes back after them.
     const bool forAgenda = InSequence && Polling.SeqInfo.SeqAgendaFlag == runmode::Results;
+    const bool isOpen = Polling.SeriesRunning || Polling.QueryView(viewid::Graph);
+    if (!isOpen && Polling.HasMultipleDataSets(true) && !AskDataSet(this, Polling)) {
+        if (forAgenda)
+            BackToAgenda();
+        return;
+    }
+    Polling.SeqInfo.SeqDone = 1;
+    PrepareGraph();
     Route().ShowGraph(forAgenda ? viewmode::None : GraphReturnMode(), false);
 }
 
 void OutlineView::CmDataSets()
 {
-    RunDataSets(this, Polling, false);
+    RunDataSets(this, Polling);
 }
 
 void OutlineView::CeDataSets(TCommandEnabler& enabler)

@@ -35,6 +35,7 @@ protected:
     void OpenView(uint32_t viewId, uint32_t failure); // another one of the tool, beside this
 
 private:
+    void BackToAgenda();
     void CmGraph();
     void CmDataSets();
     void CePoll(TCommandEnabler& enabler) { enabler.Enable(CanPoll()); }

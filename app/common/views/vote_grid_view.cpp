@@ -293,7 +293,7 @@ void VoteGridView::CmClose()
 
 void VoteGridView::CmDataSet()
 {
-    if (!Tables->OkToClose() || !RunDataSets(this, Polling, false))
+    if (!Tables->OkToClose() || !RunDataSets(this, Polling))
         return;
     if (AskSave())
         Fill();

@@ -9,7 +9,6 @@
 #include "info/pollscreens/graphs/bar_graph.h"
 #include "info/pollscreens/graphs/plot_graph.h"
 #include "info/pollscreens/graphs/text_graph.h"
-#include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
@@ -72,13 +71,9 @@ GraphView::GraphView(PollingDoc& document, const ToolViews& table) : ToolView(do
 void GraphView::Open()
 {
     Polling.SeqInfo.ResumeToCaller = 0;
-    const int from = Polling.SeqInfo.PrevViewMode;
-    if (from != viewmode::Polling)
+    if (Polling.SeqInfo.PrevViewMode != viewmode::Polling)
         Polling.FindAlignedRoster(); // without one, what was counted once still shows
     const std::optional<GraphEngineState> kept = std::exchange(KeptState(), std::nullopt);
-    const bool midway = kept || from == viewmode::Polling || from == viewmode::EndSegment || Polling.SeriesRunning;
-    if (!midway && Polling.HasMultipleDataSets(true))
-        RunDataSets(GetMainWindow(), Polling, true);
     if (Polling.GroupId > 0 && !Polling.AlignGroupToDataSet(true))
         Polling.GroupId = -1;
 

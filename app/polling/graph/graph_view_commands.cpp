@@ -380,7 +380,7 @@ void GraphView::CmDataSet()
 {
     CloseFinishedPoll();
     const int16_t groupId = Polling.GroupId;
-    if (RunDataSets(this, Polling, false))
+    if (RunDataSets(this, Polling))
         Reload(groupId > 0 && Polling.AlignGroupToDataSet(true) ? groupId : -1);
 }
 

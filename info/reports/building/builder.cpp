@@ -150,9 +150,14 @@ void Builder::PrepareLabels()
     Heading = {.Meeting = Label(eReportDecorLbl::Meeting) + MeetingName(Document.Manager.Paths()),
                .File = Label(FileLabelOf(Tool)) + Document.Title(),
                .Date = Label(eReportDecorLbl::Date) + (Options.UseDataDate ? voted : Today()),
-               .DataSet = Label(eReportDecorLbl::DataSet) + std::to_string(Document.GetDataSet() + 1)};
-    if (Tool == tool::Agenda) // it holds no votes
-        Heading.DataSet.clear();
+               .DataSet = ""};
+    if (Tool == tool::Agenda || Tool == tool::Roster) // they hold no votes
+        return;
+    const int dataSet = Document.GetDataSet();
+    const std::string roster = Document.Set ? Document.Set->GetVoteRosterName(dataSet) : "";
+    Heading.DataSet = Label(eReportDecorLbl::DataSet) + std::to_string(dataSet + 1);
+    if (!roster.empty())
+        Heading.DataSet += " (" + roster + ')';
 }
 
 void Builder::PrepareBuild()

@@ -87,13 +87,9 @@ int PollingDoc::NextFreeDataSet() const
 
 int PollingDoc::HighestDataSetOf(std::string_view roster) const
 {
-    for (int number = dataset::Count - 1; number >= 0 && !roster.empty(); --number) {
-        const std::string path = Set->GetDataPath(number);
-        std::string voted;
-        if (_fileExists(path, false) && getVoteRoster(path, voted) > 0 &&
-            host::SameNoCase(host::SplitPath(voted).Name, host::SplitPath(roster).Name))
+    for (int number = dataset::Count - 1; number >= 0 && !roster.empty(); --number)
+        if (host::SameNoCase(Set->GetVoteRosterName(number), host::SplitPath(roster).Name))
             return number;
-    }
     return dataset::None;
 }
 
@@ -157,12 +153,9 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
     const int current = Set->GetDataSet();
     int placeOfNew = -1;
     const auto add = [&](int number, bool isNew) {
-        std::string roster;
-        if (!isNew)
-            getVoteRoster(Set->GetDataPath(number), roster);
+        const std::string roster = isNew ? "" : Set->GetVoteRosterName(number);
         const uint32_t name = isNew ? text::NewDataSet : roster.empty() ? text::DataSet : text::DataSetOf;
-        const int place =
-            combo.SetItemTextData(-1, FormatText(GetString(name), {number + 1, host::SplitPath(roster).Name}), number);
+        const int place = combo.SetItemTextData(-1, FormatText(GetString(name), {number + 1, roster}), number);
         placeOfNew = isNew ? place : placeOfNew;
     };
     for (int number = 0; number < dataset::Count; ++number)

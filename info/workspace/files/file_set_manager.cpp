@@ -4,6 +4,7 @@
 #include "core/util/files/tool_file_kind.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/strings.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/files/ini_files.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
@@ -180,6 +181,15 @@ std::vector<int> FileSetManager::DataSets() const
 std::string FileSetManager::GetLastVoteDate() const
 {
     return _GetFileDate(GetDataPath(), false);
+}
+
+std::string FileSetManager::GetVoteRosterName(int number) const
+{
+    std::string roster;
+    const std::string path = GetDataPath(number);
+    if (_fileExists(path, false))
+        getVoteRoster(path, roster);
+    return host::SplitPath(roster).Name;
 }
 
 // The set as a whole.

@@ -54,6 +54,7 @@ public:
     bool HasDataSet(int number) const; // its votes or statistics have a file
     std::vector<int> DataSets() const; // rising
     std::string GetLastVoteDate() const;
+    std::string GetVoteRosterName(int number) const; // whose votes a data set holds; "" without any
 
     // Masks of names: "QUIZ.?Q*" for all files of the set; "QUIZ.PQ?" and "QUIZ.SQ?" for its data.
     std::string SetMask() const;

@@ -446,7 +446,7 @@ TEST_F(ToolFiles, AskWhereTheVotesOfAnotherPollGo)
         person::Choose(dialog, dataSets, "Data set 1 (ROOM)");
         person::Press(dialog, control::Ok);
     });
-    EXPECT_TRUE(RunDataSets(Main(), *set, false));
+    EXPECT_TRUE(RunDataSets(Main(), *set));
     EXPECT_EQ(set->GetDataSet(), 0);
 }
 
