@@ -11,6 +11,7 @@
 #include "core/util/files/names.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
+#include "platform/window/clipboard.h"
 #include "platform/window/frames/gadgets.h"
 #include "platform/window/frames/recent_menu.h"
 #include "platform/window/instance.h"
@@ -241,6 +242,14 @@ std::string MenuPathOf(const TMenu& menu, uint32_t command)
 }
 
 } // namespace
+
+std::optional<std::string> zt5xbaseApp::PastedText()
+{
+    const std::optional<std::string> text = clipboard::Text();
+    if (text && clipboard::HasForeign())
+        UserInfo(clipboard::ForeignMessage);
+    return text;
+}
 
 void zt5xbaseApp::NotImplemented(uint32_t command)
 {

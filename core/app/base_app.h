@@ -13,6 +13,7 @@
 #include "platform/window/frames/recent.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -100,7 +101,8 @@ public:
     uint32_t UserYesNo(const AppText& text, Default button = Default::First);
     uint32_t DisplayMessage(std::string_view text, BoxStyle style, std::string_view caption = {},
                             Default button = Default::First);
-    void NotImplemented(uint32_t command); // names the menu command
+    std::optional<std::string> PastedText(); // the clipboard's; says so when some of it cannot be kept
+    void NotImplemented(uint32_t command);   // names the menu command
     void SetSounds(bool on) { Sounds = on; }
 
     std::string GetString(uint32_t id) const { return Modules.GetString(id); }

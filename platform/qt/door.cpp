@@ -89,18 +89,13 @@ void OfferKey(TWindow& window, TKeyEvent& press)
         at->Deliver(message);
 }
 
-// A character that the system's texts lack is refused: a question mark is not what the person typed.
-bool IsForeign(const std::string& typed, const QString& text)
-{
-    return typed == "?" && text != "?";
-}
-
 // Down, then what was typed. The toolkit sees the event once, after the last of them that asks for the default.
 bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& toolkit)
 {
     TKeyEvent press = KeyOf(event);
     std::string typed = CharsOf(event);
-    const bool isForeign = IsForeign(typed, event.text());
+    // A character that the system's texts lack is refused: a question mark is not what the person typed.
+    const bool isForeign = !typed.empty() && HasForeign(event.text());
     if (isForeign)
         typed.clear();
     if (press.Key == key::Insert && !press.Shift && !press.Ctrl && !press.Alt && !press.Repeated)
@@ -140,7 +135,7 @@ bool Composed(TWindow& window, QWidget& widget, QInputMethodEvent& event, const 
     std::string typed = FromQt(event.commitString());
     if (typed.empty())
         return toolkit();
-    if (IsForeign(typed, event.commitString())) {
+    if (HasForeign(event.commitString())) {
         screen::Beep();
         event.setCommitString({});
         return toolkit();

@@ -12,6 +12,7 @@ inline QString ToQt(std::string_view text)
     return QString::fromStdU16String(host::ToUtf16(text));
 }
 std::string FromQt(const QString& text);    // with the nearest character for one that the system lacks, if there is any
+bool HasForeign(const QString& text);       // FromQt puts a "?" for a character of it
 QString FamilyFor(const std::string& face); // the family that stands in for a stored face on this machine
 
 inline QFont FontOf(const TFont& font)

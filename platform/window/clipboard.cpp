@@ -40,6 +40,11 @@ std::optional<std::string> Text()
     return data && data->hasText() ? std::optional(FromQt(data->text())) : std::nullopt;
 }
 
+bool HasForeign()
+{
+    return HasText() && ::HasForeign(Content()->text());
+}
+
 std::optional<std::string> Data(std::string_view format)
 {
     const QMimeData* data = Content();

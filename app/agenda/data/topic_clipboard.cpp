@@ -115,7 +115,7 @@ bool PasteTopics(AgnSetDocument& agenda, int place)
     std::optional<Pasted> pasted;
     if (const auto block = clipboard::Data(GetString(text::TopicFormat)))
         pasted = FromBlock(*block);
-    else if (const auto text = clipboard::Text())
+    else if (const auto text = BaseApp->PastedText())
         pasted = FromText(agenda, *text);
     if (!pasted)
         return false;

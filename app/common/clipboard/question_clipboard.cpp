@@ -77,7 +77,7 @@ bool PasteQuestions(const QuestionFormat& format, const tWQUESTION0x01_tag& blan
     Questions questions;
     if (const auto block = clipboard::Data(GetString(format.Name)))
         questions = FromBlock(format, *block);
-    else if (const auto text = clipboard::Text())
+    else if (const auto text = BaseApp->PastedText())
         questions = FromText(format, *text, blank, mostLabels);
     return StorePasted(questions, format.NotStored, store);
 }

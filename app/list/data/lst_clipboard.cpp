@@ -32,7 +32,7 @@ constexpr THelpContext help[] = {
 
 std::optional<std::vector<MarkedSection>> SectionsOnClipboard(const std::string& marks)
 {
-    const std::optional<std::string> text = clipboard::Text();
+    const std::optional<std::string> text = BaseApp->PastedText();
     if (!text)
         return std::nullopt;
     auto sections = ReadMarkedText(*text, marks);

@@ -32,7 +32,7 @@ void SpcEdit::CmEditPaste()
 {
     if (std::optional<std::string> label = clipboard::Data(LabelFormat))
         InsertFormatted(*label);
-    else if (std::optional<std::string> plain = clipboard::Text())
+    else if (std::optional<std::string> plain = BaseApp->PastedText())
         ClipboardInsert(*plain);
 }
 
@@ -99,7 +99,8 @@ void SpcEdit::CmEditClear()
 
 void SpcEdit::CmSelectAll()
 {
-    bool all = Content.GetSelection() == Content.All();
+    // A ready-made text is selected from its end, and stays so: who types wants to replace it.
+    const bool all = Content.SelectionAnchor() == 0 && Content.Caret() == Content.Length();
     SetSelection(all ? Content.Length() : 0, Content.Length());
 }
 

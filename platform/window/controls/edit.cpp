@@ -111,10 +111,12 @@ struct TEdit::EditImpl
     int Limit = 0;
     std::unique_ptr<TValidator> Validator;
     bool ToJudge = false;
-    std::string LeftOut; // of what was pasted; to be told
+    std::string LeftOut;     // of what was pasted; to be told
+    bool HadForeign = false; // what was pasted; to be told
 
     bool Accept(TEdit& edit, QString& input, int& cursor);
     void LeaveOut(TEdit& edit, const QString& pasted);
+    void KeepForeign(TEdit& edit, const QString& pasted);
     void TellLeftOut(TEdit& edit);
 };
 
@@ -159,6 +161,7 @@ bool TEdit::EditImpl::Accept(TEdit& edit, QString& input, int& cursor)
 
     // What can't be stored becomes a "?" at once, not only in the file.
     if (QString stored = ToQt(FromQt(input)); stored != input) {
+        KeepForeign(edit, input);
         cursor += int(stored.size() - input.size());
         input = stored;
     }
@@ -174,16 +177,29 @@ void TEdit::EditImpl::LeaveOut(TEdit& edit, const QString& pasted)
     edit.Post(tellLeftOut); // no box may open while the text changes
 }
 
+// Typed ones never come here.
+void TEdit::EditImpl::KeepForeign(TEdit& edit, const QString& pasted)
+{
+    if (!HasForeign(pasted))
+        return;
+    HadForeign = true;
+    edit.Post(tellLeftOut);
+}
+
 void TEdit::EditImpl::TellLeftOut(TEdit& edit)
 {
+    const std::string rest = std::exchange(LeftOut, {});
+    std::string message(std::exchange(HadForeign, false) ? clipboard::ForeignMessage : "");
+    if (rest.empty() && message.empty()) // both were told at once
+        return;
     const QLineEdit* line = OneLine(edit);
     const bool isSecret = line && line->echoMode() != QLineEdit::Normal;
+    if (!rest.empty())
+        message += (message.empty() ? "" : "\n\n") + clipboard::LeftOutMessage(isSecret ? "" : rest);
     std::string caption;
     for (const TWindow* around = edit.Parent(); around && caption.empty(); around = around->Parent())
         caption = around->Title();
-    const std::string rest = std::exchange(LeftOut, {});
-    MessageBox(edit.Parent(), clipboard::LeftOutMessage(isSecret ? "" : rest), caption, BoxButtons::Ok,
-               BoxIcon::Information);
+    MessageBox(edit.Parent(), message, caption, BoxButtons::Ok, BoxIcon::Information);
 }
 
 // Keeps the title, which is the text, and tells the parent.
@@ -202,8 +218,10 @@ void TEdit::TextChanged()
         }
         QString shown = TextOf(*lines);
         Data().Title = FromQt(shown);
-        if (ToQt(Data().Title) != shown)
+        if (ToQt(Data().Title) != shown) {
+            Edit->KeepForeign(*this, shown);
             return ShowAsStored(*lines, shown); // comes here again
+        }
     } else
         Data().Title = FromQt(OneLine(*this)->text());
     host::Tell(*this, notice::Changed);

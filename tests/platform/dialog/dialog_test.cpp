@@ -430,7 +430,7 @@ TEST(Edit, TakesOneLineOfAPasteAndSaysWhatItLeavesOut)
     }
 }
 
-TEST(Edit, ShowsAtOnceWhatCanNotBeStored)
+TEST(Edit, ShowsAtOnceWhatCanNotBeStoredAndSaysSo)
 {
     for (bool manyLines : {false, true}) {
         TEdit edit(nullptr, 1, 0, "", {0, 0, 200, 100}, manyLines);
@@ -445,6 +445,15 @@ TEST(Edit, ShowsAtOnceWhatCanNotBeStored)
             EXPECT_EQ(static_cast<QLineEdit*>(widget)->text(), QStringLiteral("\u20AC ? ? \u00A0 caf\u00E9"));
         }
         EXPECT_EQ(edit.GetText(), "\x80 ? ? \xA0 caf\xE9");
+
+        std::string told;
+        person::InNextDialog([&](TDialog& box) {
+            for (TWindow* child : box.Children())
+                told += child->Title();
+            person::Press(box, control::Ok);
+        });
+        PumpMessages();
+        EXPECT_NE(told.find("cannot be kept"), told.npos) << told;
     }
 }
 

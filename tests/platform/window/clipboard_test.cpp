@@ -13,13 +13,16 @@ TEST(Clipboard, GivesTheNearestCharacterForOneThatLabelsLack)
     {
         const char16_t* Copied;
         std::string Text;
+        bool HasForeign = false;
     } cases[] = {
         {u"caf\u00e9 \u20ac\u2026", "caf\xE9 \x80\x85"},
         {u"e\u0301te\u0301\u202f? \ufb01n\u200bal, Erd\u0151s", "\xE9t\xE9 ? final, Erdos"},
-        {u"a\u2011b \u2212 1 \u2265 0 \U0001F600", "a-b - 1 ? 0 ?"},
+        {u"\u0141a\u0144cut \u2192 a\u2011b \u2212 1 \u2265 0", "Lancut -> a-b - 1 >= 0"},
+        {u"Yes? \U0001F600 \u03a9", "Yes? ? ?", true},
     };
     for (auto& c : cases) {
         Toolkit().clipboard()->setText(QString::fromUtf16(c.Copied));
         EXPECT_EQ(clipboard::Text(), c.Text);
+        EXPECT_EQ(clipboard::HasForeign(), c.HasForeign);
     }
 }
