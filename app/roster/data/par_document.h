@@ -25,7 +25,7 @@ public:
 
     int GetParticipantCount() { return ReadHeader().Count; }
     int CountActiveParticipants();
-    bool HasActiveParticipant() { return CountActiveParticipants() > 0; }
+    bool HasActiveParticipant() override { return CountActiveParticipants() > 0; }
     bool IsNamed() { return ReadHeader().Method == RosterMethod::Named; }
     bool IsActiveRoster(); // the one that polls take
     // Clears the mark of each participant whom the filter leaves out, and answers how many marks are left.

@@ -138,6 +138,7 @@ public:
     virtual int GetRosterCount(); // participants of the aligned roster; 0 without one
     virtual int GetRosterSize();  // its universe: the width of vote records
     virtual bool AreKeypadsAssigned() { return true; }
+    virtual bool HasActiveParticipant() { return true; }
     virtual bool PurgeKeypadAddresses() { return false; }
     virtual bool IsConsolidatedRoster() { return false; }
 

@@ -18,7 +18,7 @@
 
 namespace text {
 constexpr uint32_t NoCompatibleRoster = 29100, NoCompatibleGroups = 29101, NoPollingRoster = 29102;
-constexpr uint32_t PollingRosterInUse = 29103, AssignKeypads = 29114, RosterHasGrown = 29115;
+constexpr uint32_t PollingRosterInUse = 29103, AssignKeypads = 29114, RosterHasGrown = 29115, NobodyIsActive = 49322;
 } // namespace text
 
 namespace {
@@ -205,7 +205,12 @@ bool PollingDoc::ParsAssigned()
     DocLoan roster = GetCurParDoc();
     if (!roster || roster->AreKeypadsAssigned())
         return true;
+    const bool hasVoters = roster->HasActiveParticipant();
     roster.GiveBack();
+    if (!hasVoters) {
+        Manager.App.DoMessage(text::NobodyIsActive, MsgType::Information, {host::SplitPath(GetCurParName()).Name});
+        return false;
+    }
     if (Manager.App.UserYesNo(text::AssignKeypads) == control::Yes && Manager.RunParAssignment(*this)) {
         AssignmentStarted = true;
         SeqInfo.ResumeCount = 1;

@@ -211,6 +211,14 @@ TEST_F(Roster, OfNamesNeedsKeypadsOnlyWhenTheVotesComeFromThem)
     ExpectBox("no keypad yet", control::No);
     poll(2);
     EXPECT_FALSE(IsVoting());
+
+    Alter([](auto&, Participants& people) {
+        for (tWPARTICIPANT0x02_tag& person : people)
+            person.Active = 0;
+    });
+    ExpectBox("is active, so nobody can vote");
+    poll(2);
+    EXPECT_FALSE(IsVoting());
 }
 
 TEST_F(Roster, HasRoomForOneMoreBelowTheLastName)
