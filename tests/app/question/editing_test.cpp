@@ -91,6 +91,23 @@ TEST_F(Editing, QuestionsAreWrittenAndOrderedByKeyboardAndFoundAgain)
     EXPECT_FALSE(Stored(2).Active);
 }
 
+TEST_F(Editing, AScaleThatOnlySeemsToNameItsKeysIsAskedAbout)
+{
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, ratingButton);
+        person::Press(dialog, control::Ok);
+    });
+    Press(key::Insert);
+    person::Type("How urgent is plan 12? 1 = can wait, 5 = today");
+    ExpectBox("names 5 as the highest", control::No);
+    Press(key::F5);
+    EXPECT_THAT(Names(), IsEmpty());
+    ExpectBox("names 5 as the highest", control::Yes);
+    NameIt("Urgent");
+    Press(key::F5);
+    EXPECT_THAT(Names(), ElementsAre("Urgent"));
+}
+
 TEST_F(Editing, SignsAreWrittenWhereTheyAreTyped)
 {
     const int id = Add("Plan"); // whose text is "Plan?"
@@ -255,6 +272,19 @@ TEST_F(Editing, AQuestionThatCannotBeDeletedKeepsItsVotes)
     host::SetReadOnly(Set->GetDefPath(), false);
     EXPECT_THAT(Names(), ElementsAre("Colour"));
     EXPECT_EQ(VotesOf(id), (Keys{1, 2, NoVote, 3}));
+}
+
+TEST_F(Editing, AGraphThatIsAskedForByMistakeStaysAway)
+{
+    const int id = Add("Colour");
+    Vote(id, {1, 2, 3});
+    ASSERT_TRUE(Set->NewDataSet());
+    Vote(id, {3, 2, 1});
+    for (uint32_t answer : {control::Cancel, control::Ok}) {
+        ExpectBox("Choose a data set", answer);
+        Command(cmd::ShowGraph);
+        EXPECT_EQ(ActiveView<QstNamesVw>() != nullptr, answer == control::Cancel);
+    }
 }
 
 TEST_F(Editing, EscapeLeadsFromAGraphToTheNames)
