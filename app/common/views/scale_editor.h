@@ -38,6 +38,7 @@ protected:
     bool ChangedSteps() const override { return StoredLabels != FirstLabels; }
     bool ShowsRecord(int id) override { return id == Item.Id && !Leaving; }
     int FrameColour() const override;
+    bool HasReadyText() const override { return Item.Id <= 0 && Words == Wording::Typed; }
     std::span<const uint32_t> DisabledCommands() const override;
 
     bool StoreEditors();    // ReadFields, and what the tool adds

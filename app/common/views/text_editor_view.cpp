@@ -112,6 +112,8 @@ void TextEditorView::FocusMoved(uint32_t field)
         return;
     if (SpcEdit* before = std::exchange(Current, *found))
         before->TurnOffSelection();
+    if (HasReadyText() && !Current->IsModified())
+        Current->OfferToReplace();
     HoldFocusHWnd(Current);
 }
 

@@ -29,6 +29,7 @@ protected:
     virtual void ApplyLook() = 0;
     virtual void Layout(const TRect& screen) = 0;
     virtual int FrameColour() const = 0; // a `lookcolor`
+    virtual bool HasReadyText() const { return false; } // of nobody's writing: what is typed takes its place
     virtual void EnterPressed() { NextField(); }
     virtual void Finish() { cmSaveCloseView(); }
     virtual void ChangesDropped() {}

@@ -40,6 +40,7 @@ public:
     void SetWidthWide(int width) { WideCaret = std::max(width, 2); }
 
     bool SetSelection(int anchor, int caret);
+    void OfferToReplace() { SetSelection(Content.Length(), 0); }
     void TurnOffSelection() { SetSelection(Content.Caret(), Content.Caret()); }
     int GetLineObjectIndex() const { return Content.ItemAt(Content.Caret()); }
     std::string GetLineObjectText(int item) const { return Content.GetSubText(Content.Item(item)); }

@@ -12,6 +12,7 @@
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/par_names_view.h"
 #include "core/util/meeting/choice_labels.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/reports/rotation_desc.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "platform/host/files/files.h"
@@ -230,6 +231,22 @@ TEST_F(Groups, ArePolledAndGraphed)
     EXPECT_THAT(Bars(), ElementsAre(50, 37.5));
     EXPECT_TRUE(Command(cmd::GraphLabels) && ActiveView<GrpEdtLabelView>());
     Look("group_labels");
+}
+
+TEST_F(Groups, BeginWithATextThatGivesWayToWhatIsTyped)
+{
+    person::Answer(control::Ok); // its kind
+    ASSERT_TRUE(Command(cmd::NewRecord));
+    person::Type("Which team?");
+    person::Key(key::Tab);
+    person::Type("Red");
+    person::Key(key::Tab, {.Shift = true});
+    person::Type("!");
+    person::Answer(control::Ok); // its name
+    ASSERT_TRUE(Command(cmd::Advance));
+    tWQUESTION0x01_tag group;
+    ASSERT_TRUE(Set->LoadQuestion(Set->LoadQuestionNames().back().Id, group));
+    EXPECT_EQ(labels::Plain(group.Stem.Text), "Which team?!");
 }
 
 TEST_F(Groups, APersonIsMovedByHand)
