@@ -57,11 +57,16 @@ bool RenameFolder(CUserManager& users, const TreeFolder& old, const TreeFolder& 
 {
     if (!Move(old.Path(), renamed.Path()))
         return false;
-    for (std::string_view extension : {old.Traits().ArchiveExt, _MtgNoteExt}) {
-        const std::string file = renamed.File(old.ShortName() + std::string(extension));
+    const auto follow = [&](const TreeFolder& folder, std::string_view extension) {
+        const std::string file = folder.File(old.ShortName() + std::string(extension));
         if (host::FileExists(file))
-            Move(file, renamed.File(renamed.ShortName() + std::string(extension)));
-    }
+            Move(file, folder.File(renamed.ShortName() + std::string(extension)));
+    };
+    for (std::string_view extension : {old.Traits().ArchiveExt, _MtgNoteExt, _ConsLogExt})
+        follow(renamed, extension);
+    // The log of a consolidation may lie in a sub-meeting.
+    for (const TreeFolder& sub : old.Level() == FolderLevel::Master ? renamed.Children() : std::vector<TreeFolder>())
+        follow(sub, _ConsLogExt);
     users.RenameInIniAbove(old, renamed.Name());
     return true;
 }

@@ -257,6 +257,7 @@ TEST_F(Folders, ThatAreLockedAreKeptWithAllAboveThem)
 
 TEST_F(Folders, TakeTheirNotesAndEntriesAlongToANewName)
 {
+    Put("ANNA\\TOUR.CON", {{"TOUR.CNL", "log"}, {"NORTH\\TOUR.CNL", "log"}});
     Tick({}, "SOUTH");
     ExpectMessage("taken already");
     Tick({}, "WEST");
@@ -268,7 +269,8 @@ TEST_F(Folders, TakeTheirNotesAndEntriesAlongToANewName)
     Tick({}, "ANN");
     ASSERT_TRUE(Users.RenameUser(&Parent, Drives, "ANNA"));
 
-    EXPECT_THAT(NamesIn("ANN\\TRIP.CON"), testing::IsSupersetOf({"TRIP.DOC", "WEST\\DAY.PQ0"}));
+    EXPECT_THAT(NamesIn("ANN\\TRIP.CON"),
+                testing::IsSupersetOf({"TRIP.DOC", "TRIP.CNL", "WEST\\DAY.PQ0", "WEST\\TRIP.CNL"}));
     EXPECT_EQ(CMtgIni(At("ANN\\TRIP.CON").IniPath()).GetSubMtg(StartUpMode::StartUp), "WEST");
     EXPECT_EQ(CUsrIni(At("ANN").IniPath()).GetMtg(StartUpMode::LastUsed), "TRIP.CON");
     EXPECT_EQ(CUsrIni(At("BEN").IniPath()).GetTemplateUser(), "C:ANN");
