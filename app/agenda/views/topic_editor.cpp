@@ -6,6 +6,7 @@
 #include "app/agenda/dialogs/new_tool_dialog.h"
 #include "app/agenda/dialogs/topic_dialog.h"
 #include "core/app/base_app.h"
+#include "core/app/status_line.h"
 #include "core/util/files/files.h"
 #include "core/util/files/tool_files.h"
 #include "info/pollscreens/screen_style.h"
@@ -24,7 +25,7 @@ namespace topic {
 constexpr uint32_t TopicEditor = 4992020;
 }
 namespace text {
-constexpr uint32_t FileIsGone = 18604, TopicEditor = 18607, FileIsNotInMaster = 18664;
+constexpr uint32_t FileIsGone = 18604, TopicEditor = 18607, FileIsNotInMaster = 18664, TopicGuide = 49212;
 }
 
 AgnEditVw::AgnEditVw(AgnSetDocument& agenda)
@@ -60,7 +61,7 @@ bool AgnEditVw::Find(TMessage& message)
         OnCommand<Self, &Self::CmNewTool>(AgnTopicDsp::NewToolButton),
         OnCommand<Self, &Self::CmFromTemplate>(AgnTopicDsp::TemplateButton),
     };
-    return Answer(table, *this, message) || AgnBaseEditVw::Find(message);
+    return Answer(table, *this, message) || AnswerGuide(message, text::TopicGuide) || AgnBaseEditVw::Find(message);
 }
 
 void AgnEditVw::SetupWindow()

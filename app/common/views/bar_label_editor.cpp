@@ -3,9 +3,11 @@
 #include "app/common/commands.h"
 #include "app/common/views/look_font.h"
 #include "core/app/base_app.h"
+#include "core/app/status_line.h"
 #include "core/dialogs/controls/label_edit.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/richtext/font_sizes.h"
+#include "core/util/files/tool_files.h"
 #include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/strings.h"
@@ -20,7 +22,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t LabelsTooLong = 44020;
+constexpr uint32_t LabelsTooLong = 44020, LabelGuide = 49214, QuestionLabelGuide = 49215;
 }
 namespace topic {
 constexpr uint32_t BarLabels = 8992300;
@@ -74,7 +76,8 @@ bool BarLabelEditor::Find(TMessage& message)
         OnCommand<Self, &Self::CmShowSample>(cmd::LabelSample),
         OnCommand<Self, &Self::CmShowSample>(cmd::LabelSampleButton),
     };
-    return Answer(table, *this, message) || ToolView::Find(message);
+    const uint32_t guide = Polling.GetToolTypeId() == tool::Question ? text::QuestionLabelGuide : text::LabelGuide;
+    return Answer(table, *this, message) || AnswerGuide(message, guide) || ToolView::Find(message);
 }
 
 std::vector<uint32_t> BarLabelEditor::GetToolBarIds()

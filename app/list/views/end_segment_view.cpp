@@ -2,13 +2,14 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
+#include "core/app/status_line.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screens/poll_scrn.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 
 namespace text {
-constexpr uint32_t EndSegment = 18945;
+constexpr uint32_t EndSegment = 18945, EndSegmentGuide = 49213;
 }
 namespace menu {
 constexpr uint32_t EndSegment = 152, EndSegmentPopup = 153;
@@ -55,7 +56,7 @@ bool EndSegmentVw::Find(TMessage& message)
         OnView<Self, &Self::VnLook>(vn::Behaviors),          OnCommand<Self, &Self::CmShowGraph>(cmd::ShowGraph),
         OnCommand<Self, &Self::CmEndSeries>(cmd::EndSeries), OnCommand<Self, &Self::CmGoHome>(cmd::GoHome),
     };
-    return Answer(table, *this, message) || LstBaseView::Find(message);
+    return Answer(table, *this, message) || AnswerGuide(message, text::EndSegmentGuide) || LstBaseView::Find(message);
 }
 
 void EndSegmentVw::SetupWindow()

@@ -56,7 +56,7 @@ TEST_F(ReportDialogs, KeepWhatWasChosenForTheNextReport)
         EXPECT_EQ(Chosen(page, Figures), "Two");
         person::Choose(page, Figures, "Six");
         person::Choose(page, TableKinds, "Quiz, class summary");
-        person::Choose(page, GraphKinds, "Subgroup aves, each question");
+        person::Choose(page, GraphKinds, "Averages by subgroup, each question");
         person::Look(sheet, "print-what");
         person::Fill(Page(sheet, 1), 7855, "17");
         person::Press(sheet, control::Ok);

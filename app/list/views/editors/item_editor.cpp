@@ -5,6 +5,7 @@
 #include "app/list/dialogs/lst_behavior_sheets.h"
 #include "app/list/views/lst_edit_commands.h"
 #include "app/polling/sample_wind.h"
+#include "core/app/status_line.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/util/meeting/moved_answers.h"
 #include "core/util/meeting/screen_colors.h"
@@ -20,7 +21,7 @@ namespace topic {
 constexpr uint32_t Item = 1992040;
 }
 namespace text {
-constexpr uint32_t Caption = 18932, SaveChanges = 18934;
+constexpr uint32_t Caption = 18932, SaveChanges = 18934, ItemGuide = 49214;
 }
 
 namespace {
@@ -55,7 +56,7 @@ bool EditStemView::Find(TMessage& message)
         OnCommand<Self, &Self::CmShowSample>(cmd::ShowSample),
         OnCommand<Self, &Self::CmBehaviors>(cmd::ItemBehaviors),
     };
-    return Answer(table, *this, message) || LstEditView::Find(message);
+    return Answer(table, *this, message) || AnswerGuide(message, text::ItemGuide) || LstEditView::Find(message);
 }
 
 bool EditStemView::LoadRecord()
