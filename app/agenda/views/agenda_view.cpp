@@ -297,7 +297,7 @@ void AgendaVw::EvActionDone()
     ScreenChanged();
     const tWAGNRESULT_tag result = Agenda.Manager.GetLastResult();
     SelectRecord(result.TopicId);
-    if (result.Status == ActionStatus::GivenUp && result.RestDropped)
+    if (result.RestDropped)
         BaseApp->UserInfo(text::RestNotRun);
 }
 

@@ -55,8 +55,17 @@ struct EditedItem
     }
     KeySet Reread() const { return AsksElse ? KeySet().set() : Answers.Reworded | Abstained; }
 
+    // From one key to another a scale is one text, with its keys in it.
+    static std::string WholeText(const ScaledItems::Item& item)
+    {
+        return item.Choice.Kind == pollkind::MaximumKey ? labels::Plain(ShownQuestion(item).Choice.KeyLabels) : "";
+    }
+
     void PutInto(NewWords& words) const
     {
+        const std::string scale = WholeText(Before), newScale = WholeText(Now);
+        if (!scale.empty() && !newScale.empty() && scale != newScale)
+            return words.Add(scale, newScale);
         if (AsksElse)
             words.Add(Asked(Before), Asked(Now));
         const auto before = AnswersOf(Before.Choice), now = AnswersOf(Now.Choice);

@@ -2,8 +2,13 @@
 
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
+#include "core/app/base_app.h"
 
 #include <numeric>
+
+namespace text {
+constexpr uint32_t MayReplace = 18796;
+}
 
 GrpPollSelectionMgr::GrpPollSelectionMgr(GrpSetDocument& groupSet)
     : QuestionSequence(groupSet, screenkind::Group), GroupSet(groupSet)
@@ -98,6 +103,11 @@ bool GrpPollSelectionMgr::HasVotes(const VoteScreen& screen, int ahead) const
 void GrpPollSelectionMgr::CheckStep(PollEvent& event)
 {
     event.SoundCue = CueWith(Left(), false);
+}
+
+std::string GrpPollSelectionMgr::MayErase(const VoteScreen&)
+{
+    return GetString(text::MayReplace);
 }
 
 bool GrpPollSelectionMgr::Erase(const VoteScreen& screen)

@@ -25,6 +25,7 @@ public:
     int Left() const override { return int(Asked.size()) - Step - 1; }
     bool HasVotes(const VoteScreen& screen, int ahead) const override;
     void CheckStep(PollEvent& event) override;
+    std::string MayErase(const VoteScreen& screen) override;
     bool Erase(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;
 

@@ -99,8 +99,7 @@ const PollTexts& GrpPollingView::Texts() const
                                         .NoRun = text::NoRun,
                                         .NoResult = text::NoResult,
                                         .Gone = text::Gone,
-                                        .ReplaceStep = text::ReplaceSubgroup,
-                                        .ReplaceAllSteps = text::Replace};
+                                        .ReplaceStep = text::ReplaceSubgroup};
     return texts;
 }
 

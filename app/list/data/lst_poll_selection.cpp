@@ -141,6 +141,14 @@ int LstPollSelectionMgr::CountOpenPairs(int criterionId) const
     return open;
 }
 
+bool LstPollSelectionMgr::HasPairsOfUntagged(const VoteScreen& screen) const
+{
+    return std::ranges::any_of(LoadPairs(screen.CriterionId), [&](const auto& stored) {
+        const auto& [first, second] = stored.first;
+        return stored.second.HasVotes && !(ActiveItems.contains(first) && ActiveItems.contains(second));
+    });
+}
+
 int LstPollSelectionMgr::StepsOf(const VoteScreen& screen) const
 {
     const auto open = OpenPairs.find(screen.CriterionId);

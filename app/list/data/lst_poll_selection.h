@@ -36,6 +36,7 @@ public:
     bool IsLastPair() const { return CurrentPair() && PairsLeft() == 0; }
     void MovePair(int pairs) { Pair += pairs; }                       // on, or back
     bool IsPairStored(const VoteScreen& screen, int ahead = 0) const; // the one that lies so many further on
+    bool HasPairsOfUntagged(const VoteScreen& screen) const;          // with votes
     bool FinishPairs() { return IsLastPair() && StartNewRun(); }
     bool CheckPairEvents(PollEvent& event) const;
 

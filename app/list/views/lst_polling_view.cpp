@@ -2,6 +2,7 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
+#include "core/app/format_text.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/notifications.h"
 
@@ -9,7 +10,7 @@ namespace text {
 constexpr uint32_t Polling = 18936, Replace = 18966, Edit = 18967, StopSeries = 18968, StopSingle = 18969;
 constexpr uint32_t NoKeypads = 18970, NoRoster = 18971, Graph = 18987, NoRosterToChange = 18988;
 constexpr uint32_t Gone = 19038, Drop = 19039, Empty = 19047, InUse = 19049, NoResult = 19050, NoRun = 43031;
-constexpr uint32_t ReplaceAllPairs = 18972;
+constexpr uint32_t ErasePairs = 18972, ErasePairsOfUntagged = 19048;
 } // namespace text
 namespace menu {
 constexpr uint32_t Polling = 136, PollingPopup = 137;
@@ -61,10 +62,9 @@ PollRules LstPollingView::Rules() const
 const PollTexts& LstPollingView::Texts() const
 {
     static constexpr PollTexts texts = {
-        text::Replace,        text::StopSeries, text::StopSingle, text::Drop,      text::Empty,
-        text::Graph,          text::Edit,       text::NoRoster,   text::NoKeypads, text::NoRosterToChange,
-        text::InUse,          text::NoRun,      text::NoResult,   text::Gone,      text::Replace,
-        text::ReplaceAllPairs};
+        text::Replace, text::StopSeries, text::StopSingle, text::Drop,      text::Empty,
+        text::Graph,   text::Edit,       text::NoRoster,   text::NoKeypads, text::NoRosterToChange,
+        text::InUse,   text::NoRun,      text::NoResult,   text::Gone,      text::Replace};
     return texts;
 }
 
@@ -104,6 +104,15 @@ bool LstPollingView::Save(const VoteScreen& screen, const PollResult& result)
     header.ItemId = Screens.CurrentPair()->First;
     header.SecondId = Screens.CurrentPair()->Second;
     return StoreVotes(Doc, header, result);
+}
+
+std::string LstPollingView::MayErase(const VoteScreen& screen)
+{
+    tWCHOICE0x04_tag criterion;
+    tWPROMPT0x01_tag prompt;
+    Doc.LoadCritRecord(screen.CriterionId, criterion, prompt);
+    return FormatText(GetString(Screens.HasPairsOfUntagged(screen) ? text::ErasePairsOfUntagged : text::ErasePairs),
+                      {criterion.Name.View()});
 }
 
 bool LstPollingView::Erase(const VoteScreen& screen)

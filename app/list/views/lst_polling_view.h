@@ -33,6 +33,7 @@ private:
     int Left() const override { return Screens.PairsLeft(); }
     bool HasVotes(const VoteScreen& screen, int ahead) const override { return Screens.IsPairStored(screen, ahead); }
     void CheckStep(PollEvent& event) override { Screens.CheckPairEvents(event); }
+    std::string MayErase(const VoteScreen& screen) override;
     bool Erase(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;
 

@@ -2,6 +2,8 @@
 // Several votings within one screen: the pairs of a paired comparison, the subgroups of an overlapping group. Each is
 // stored as a vote record of its own, without statistics.
 
+#include <string>
+
 struct PollEvent;
 struct VoteScreen;
 
@@ -16,8 +18,9 @@ public:
     virtual bool HasVotes(const VoteScreen& screen, int ahead = 0) const = 0;
     virtual void CheckStep(PollEvent& event) = 0; // after each stored one but the last: its sound cue
 
-    virtual bool Erase(const VoteScreen& screen) = 0;  // its votes and statistics, as it is polled anew
-    virtual bool Finish(const VoteScreen& screen) = 0; // its statistics, after the last step
+    virtual std::string MayErase(const VoteScreen& screen) = 0; // the question that names what goes
+    virtual bool Erase(const VoteScreen& screen) = 0;           // its votes and statistics, as it is polled anew
+    virtual bool Finish(const VoteScreen& screen) = 0;          // its statistics, after the last step
 
 protected:
     ~PollSteps() = default;

@@ -34,7 +34,7 @@ PollingView::Boxes::~Boxes()
         --view->OpenBoxes;
 }
 
-bool PollingView::Ask(uint32_t text, bool defaultNo)
+bool PollingView::Ask(const AppText& text, bool defaultNo)
 {
     using Default = zt5xbaseApp::Default;
     return BaseApp->UserYesNo(text, defaultNo ? Default::Second : Default::First) == control::Yes && !IsClosing();
@@ -80,9 +80,17 @@ void PollingView::Start()
     Polling.SeqInfo.SeqDone = 0;
     SeqInfo = Polling.SeqInfo;
     if (Begin()) {
-        if (Rules().Counts && std::ranges::none_of(Sequence().AllScreens(), &VoteScreen::IsRunnable))
+        const bool any = std::ranges::any_of(Sequence().AllScreens(), &VoteScreen::IsRunnable);
+        if (Rules().Counts && !any)
             BaseApp->UserInfo(text::NothingToPoll);
-        return TakeNextScreen() == Verdict::Take ? Present() : GiveUp();
+        const Verdict verdict = TakeNextScreen();
+        if (verdict == Verdict::Take)
+            return Present();
+        if (verdict == Verdict::GiveUp || !any || Polling.SeqInfo.ResumeToCaller)
+            return GiveUp();
+        Now = State::Between;
+        Follow({.End = true}); // all votes are kept
+        return;
     }
     if (Polling.AssignmentStarted)
         Polling.SeriesRunning = false; // until msg::ActionDone
@@ -225,7 +233,10 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
         ExpectEverybody();
         ShowCurrent();
         answer = rules.CanAddRun ? DataExists::AddRun : DataExists::Replace;
-        if (!RunDataExists(this, answer, {.AddRun = rules.CanAddRun, .Keep = !again}))
+        if (!RunDataExists(this, answer,
+                           {.AddRun = rules.CanAddRun,
+                            .Keep = !again,
+                            .MayReplace = Here.InSteps ? Steps()->MayErase(screen) : ""}))
             return Verdict::GiveUp;
     }
     switch (answer) {
@@ -301,9 +312,9 @@ void PollingView::OpenWaiting()
     if (Here.Walked) {
         const VoteScreen screen = *Sequence().CurrScreen();
         const bool polled = IsStored(screen);
-        const uint32_t question = !Here.InSteps   ? Texts().Replace
-                                  : Here.EraseDue ? Texts().ReplaceAllSteps
-                                                  : Texts().ReplaceStep;
+        const AppText question = !Here.InSteps   ? Texts().Replace
+                                 : Here.EraseDue ? AppText(Steps()->MayErase(*Sequence().CurrScreen()))
+                                                 : Texts().ReplaceStep;
         if (polled && !(Ask(question, true) && AllowAccess(eAccessLevel(3))))
             return;
         Here.Result.NewRun = !polled;

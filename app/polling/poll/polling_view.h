@@ -24,6 +24,7 @@ class PollScrnQst;
 class PollSelectionManager;
 class PollSteps;
 class ZTWaitCaret;
+struct AppText;
 
 // From the tool's behaviours.
 struct PollRules
@@ -42,7 +43,7 @@ struct PollTexts
 {
     uint32_t Replace = 0, StopSeries = 0, StopSingle = 0, Drop = 0, Empty = 0, Graph = 0, Edit = 0;
     uint32_t NoRoster = 0, NoKeypads = 0, NoRosterToChange = 0, InUse = 0, NoRun = 0, NoResult = 0, Gone = 0;
-    uint32_t ReplaceStep = 0, ReplaceAllSteps = 0; // in a tool that has some
+    uint32_t ReplaceStep = 0; // in a tool that has some
     bool EmptyDefaultsToNo = false;
 };
 
@@ -168,7 +169,7 @@ private:
     void WalkToScreen(bool forward);
     void EnterSteps(const VoteScreen& screen, bool fromBehind);
     void JumpBack();
-    bool Ask(uint32_t text, bool defaultNo = false);
+    bool Ask(const AppText& text, bool defaultNo = false);
 
     // One screen's voting: polling_view_votes.cpp.
     void OpenVoting();

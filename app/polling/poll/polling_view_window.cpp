@@ -350,6 +350,7 @@ bool PollingView::CanClose()
 bool PollingView::PersonCloses()
 {
     Polling.SeriesRunning = false;
+    Polling.Manager.Actions.DropBehind(Polling.ActionNumber);
     Follow({.ShowGraph = Rules().CloseShowsGraph && Polling.DataExists(), .End = true});
     return false; // it has made way, or closes by itself
 }

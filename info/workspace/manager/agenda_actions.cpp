@@ -38,11 +38,18 @@ bool AgendaActions::End(uint32_t number, const ResultStruct& result)
         Clear();
     } else if (result.Kind != ActionStatus::Ended || Sequences.back().Waiting.empty()) {
         if (!ended.Waiter)
-            Result = {ended.TopicId, result.Kind, !Sequences.back().Waiting.empty()};
+            Result = {ended.TopicId, result.Kind, result.NotStarted && !Sequences.back().Waiting.empty()};
         Sequences.pop_back();
         Finished = ended;
     }
     return true;
+}
+
+void AgendaActions::DropBehind(uint32_t number)
+{
+    for (Sequence& one : Sequences)
+        if (one.Running && one.Running->Number == number)
+            one.Waiting.clear();
 }
 
 bool AgendaActions::HasStep() const

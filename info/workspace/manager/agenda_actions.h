@@ -30,20 +30,21 @@ enum class ActionStatus
 {
     None = 0,
     Ended = 3,
-    GivenUp = 4 // or it could not start
+    GivenUp = 4
 };
 
 struct tWAGNRESULT_tag
 {
     int16_t TopicId = -1;
     ActionStatus Status = ActionStatus::None;
-    bool RestDropped = false; // topics that were to follow have not been run
+    bool RestDropped = false; // it could not start, so the topics that were to follow have not been run
 };
 
 struct ResultStruct
 {
     ActionStatus Kind = ActionStatus::Ended;
     bool EndSequence = false; // the rest is dropped, and nothing opens again
+    bool NotStarted = false;
 };
 
 // A sequence that begins while an action runs lies on top of it; the one below goes on when it has ended.
@@ -67,6 +68,7 @@ public:
     void DropAppended() { Appended.clear(); }
     // False when no such action runs. Sequences that lie on top of it are dropped.
     bool End(uint32_t number, const ResultStruct& result);
+    void DropBehind(uint32_t number); // a person has stopped that action: what was to follow does not run
     bool HasStep() const;
     std::optional<Step> TakeStep();
     void Clear();

@@ -128,6 +128,34 @@ TEST_F(AgendaRun, LeadsThroughAWholeDayWithAPollThatIsLeftAndTakenUp)
     EXPECT_EQ(ActiveView<AgendaVw>()->GetSelectedIndex(), 6);
 }
 
+TEST_F(AgendaRun, GoesOnWhereVotesAreKeptAndStopsWhereAPersonDoes)
+{
+    MakeQuestions("A.WQM", {"Why?"});
+    MakeQuestions("B.WQM", {"Why?"});
+    MakeQuestions("C.WQM", {"Why?"});
+    OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("B", "B.WQM", true), TopicOf("C", "C.WQM", true)});
+    Press(key::F5);
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "B poll");
+    Command(cmd::GoHome);
+    ASSERT_EQ(Shown(), "DAY");
+
+    Press(key::Up);
+    person::InNextDialog([](TDialog& box) {
+        constexpr uint32_t KeepAndAsk = 6815;
+        person::Press(box, KeepAndAsk);
+        person::Press(box, control::Ok);
+    });
+    ExpectBox("already exist", control::Ok); // keeps them
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "B poll");
+    person::Type("1");
+    ExpectBox("keep the votes", control::No);
+    Press(key::Escape);
+    EXPECT_EQ(Shown(), "DAY");
+}
+
 TEST_F(AgendaRun, SaysWhyATopicCannotRun)
 {
     MakeQuestions("A.WQM", {"Why?"});

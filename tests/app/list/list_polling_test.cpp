@@ -326,6 +326,30 @@ TEST_F(ListPoll, OfPairsGoesBackToEachAndKeepsTheOthers)
     EXPECT_FALSE(Command(cmd::PreviousScreen));
 }
 
+TEST_F(ListPoll, OfPairsNamesWhatGoesBeforeItBeginsAnew)
+{
+    constexpr uint32_t ChoiceList = 3579;
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"22", "22", "22"});
+    const auto beginAnew = [&](const char* question) {
+        person::InNextDialog([](TDialog& box) {
+            person::Choose(box, ChoiceList, "Poll again, and replace the votes");
+            person::Press(box, control::Ok);
+        });
+        ExpectBox(question, control::Yes);
+        Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    };
+    beginAnew("all pairs of the comparison \"Better\".");
+    Command(cmd::EndPoll);
+    auto items = List->GetStems();
+    items[0].Active = 0;
+    List->SaveStemPlaces(items);
+    beginAnew("also those of items that are not tagged");
+    Votes({"11"});
+    EXPECT_EQ(Pairs().size(), 1u);
+}
+
 TEST_F(ListPoll, OfWhatIsMissingComparesAnItemThatWasAddedWithAllOthers)
 {
     AddCriterion("Better", pollkind::PairedComparison);

@@ -111,7 +111,9 @@ TEST_F(StayingRatings, CountForOtherWordsOnlyWhenThatIsMeant)
         {Worth, {"Much", "Some", "Little"}, "Worth: in NORTH data set 1; in SOUTH data set 1"},
         {Worth, {"Cheap", "Fair", "Dear"}, "Worth: in NORTH data sets 1, 2; in SOUTH data set 1"},
         {Cost, {"What does it cost? @1@a lot@5@nothing"}, "Cost: in NORTH data set 1; in SOUTH data set 1"},
-        {Cost, {"Who will like this? @1@nothing@5@a lot"}, "\"What does it cost? \" is now \"Who will like this? \""},
+        {Cost,
+         {"Who will like this? @1@ nothing @5@ a lot"},
+         "\"What does it cost? 1nothing5a lot\" is now \"Who will like this? 1 nothing 5 a lot\""},
     };
     for (const auto& [criterion, scale, box] : cases) {
         SCOPED_TRACE(box);
