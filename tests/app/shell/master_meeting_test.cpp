@@ -78,9 +78,7 @@ TEST_F(MasterMeeting, ShowsTheSameGraphAfterItWasBackedUpDeletedAndRestored)
             person::Press(saveAs, Ok);
         });
         visit.Run(6525);
-        // Each sub-meeting and its votes, then the master meeting and its votes.
-        for (int question = 0; question < 6; ++question)
-            person::Answer(Yes);
+        ExpectBox("SOUTH", Yes); // names all that goes
         visit.Run(6523);
         EXPECT_FALSE(At("ANNA\\TOUR.CON").Exists());
 

@@ -54,7 +54,8 @@ protected:
         Contents contents;
         for (const ArchiveFolder& folder : folders)
             for (const ArchiveMember& member : folder.Members)
-                contents[member.Name] = member.Content;
+                if (!IsFolderIni(member.Name)) // goes along, too, when it can't be read: it may hold a password
+                    contents[member.Name] = member.Content;
         return contents;
     }
 
