@@ -23,7 +23,9 @@ bool BinaryFile::Replace(const std::function<bool(TFile&)>& write)
     const bool sound = CanWrite() && Error() == FileError::None;
     if (sound && host::ReplaceHeldFile(Path, write, *this) == FileError::None)
         return true;
-    Close(); // nobody can tell which of the two it is
+    if (sound && Length() == 0)
+        host::DeleteFile(Path); // it was made by opening it, and nothing came of it
+    Close();                    // nobody can tell which of the two it is
     return false;
 }
 

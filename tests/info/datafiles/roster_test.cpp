@@ -86,3 +86,17 @@ TEST_F(Roster, SavesWhoIsThereAndAppendsOthers)
     EXPECT_EQ(last.Id, 31);
     EXPECT_EQ(Describe(last), " port 3 address 0");
 }
+
+TEST_F(Roster, ThatCouldNotBeWrittenLeavesNoEmptyFile)
+{
+    bool made = false;
+    for (int call = 1; !made && call < 20; ++call) {
+        host::testing::FailOperation(call, FileError::DiskFull);
+        made = makeConsParFile(Path, std::vector<tCONSPARMAP_tag>(3));
+        host::testing::FailOperation(0);
+        FileInfo info;
+        EXPECT_TRUE(host::GetFileInfo(Path, info) == FileError::NotFound || info.Size > 0) << call;
+        host::DeleteFile(Path);
+    }
+    EXPECT_TRUE(made);
+}
