@@ -35,7 +35,8 @@ constexpr uint32_t SaveFirst = 43100, NoTarget = 43101, NoNewRoster = 43102, Too
 constexpr uint32_t Unreadable = 43105, NoLog = 43106, NotMerged = 43107, LeftOut = 43108, AndMore = 43109;
 constexpr uint32_t LogHead = 43110, LogTaken = 43111, LogParticipant = 43112, LogNoRoster = 43113, LogRoster = 43114;
 constexpr uint32_t LogMerged = 43115, LogOtherRoster = 43116, LogOwnFile = 43117, LogUnreadable = 43118;
-constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43121;
+constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43121, LogVotes = 43122;
+constexpr uint32_t NoFreeDataSet = 43123;
 } // namespace text
 
 namespace {
@@ -190,6 +191,8 @@ private:
 
         if (!ZTMakeDirectory(Target) || HoldsOwnArchive(Target))
             return text::NoTarget;
+        if (!HasRoom())
+            return text::NoFreeDataSet;
         const InFolder inTarget(Manager, Target);
         const std::string roster = Manager.Paths().GetCurrent(tool::Roster);
         const std::string groups = Manager.Paths().GetCurrent(tool::Group);
@@ -203,6 +206,17 @@ private:
         else
             Manager.MtgIni()->SetConsDate(Now());
         return fault;
+    }
+
+    // Each consolidation takes new data sets.
+    bool HasRoom()
+    {
+        const auto full = std::ranges::find_if(Exercises, [&](const Exercise& exercise) {
+            const auto set = MakeSetManager(Request.MasterPath + exercise.File, {.DataFolder = Target});
+            return set->DataSets().size() + exercise.DataSets.size() > size_t(dataset::Count);
+        });
+        Culprit = full == Exercises.end() ? "" : full->File;
+        return full == Exercises.end();
     }
 
     // All is read before anything is written. Where the disk has failed, "there is none" may not have been true.
@@ -247,21 +261,13 @@ private:
         return FileList(folder, ToolMask(tool, toolfile::Definition), false);
     }
 
-    // A sub-meeting that was copied or merged from a plain meeting names no current roster until it is opened.
-    static std::string RosterOf(const std::string& folder, const CMtgIni& ini)
-    {
-        const std::string current = ini.GetCur(CMtgIni::Tool::Roster);
-        const std::vector<std::string> all = FilesOf(folder, tool::Roster);
-        return current.empty() && all.size() == 1 ? all.front() : current;
-    }
-
     // Who of a sub-meeting takes part, and with which votes. False when a file cannot be read.
     bool Survey(int sub)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const std::string folder = Request.MasterPath + name + '\\';
         const CMtgIni ini(folder + std::string(_MtgIni));
-        const std::string rosterName = RosterOf(folder, ini);
+        const std::string rosterName = ini.GetRosterFile();
         if (rosterName.empty() || !host::FileExists(folder + rosterName)) {
             LeaveOut(text::LogNoRoster, {name});
             return true;
@@ -275,7 +281,7 @@ private:
 
         std::vector<tCONSPARSRVY_tag> taken(people.size(), {.Voted = !Filter.SkipNonResponders});
         for (Exercise& exercise : Exercises)
-            if (!FindVotes(exercise, sub, folder, ini, rosterName, taken))
+            if (!FindVotes(exercise, sub, folder, rosterName, taken))
                 return false;
         Log(text::LogTaken, {name, roster->FilterSelection(taken, Filter), people.size()});
         for (size_t row = 0; row < people.size(); ++row) {
@@ -294,15 +300,17 @@ private:
         return true;
     }
 
-    bool FindVotes(Exercise& exercise, int sub, const std::string& folder, const CMtgIni& ini,
-                   const std::string& rosterName, std::span<tCONSPARSRVY_tag> taken)
+    // What somebody has looked at last does not matter. Newer votes than those that are taken are told of.
+    bool FindVotes(Exercise& exercise, int sub, const std::string& folder, const std::string& rosterName,
+                   std::span<tCONSPARSRVY_tag> taken)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const auto set = MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
         std::vector<int> numbers = set->DataSets();
         if (Filter.CurrentDataSetOnly && !numbers.empty()) {
-            const int current = ini.GetFileSet(exercise.File);
-            numbers = {set->HasDataSet(current) ? current : numbers.back()};
+            const int newest = set->NewestDataSetOf(rosterName);
+            const int first = newest == dataset::None ? numbers.back() : newest;
+            std::erase_if(numbers, [&](int number) { return number < first; });
         }
         // It may have a set of its own under that name.
         ItemMeanings items = exercise.Items;
@@ -332,6 +340,7 @@ private:
             for (const std::string& item : others)
                 LeaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
             MarkVoters(same, taken);
+            Log(text::LogVotes, {name, exercise.File, number + 1, roster});
             exercise.DataSets[Filter.CurrentDataSetOnly ? CurrentSet : number].push_back({sub, std::move(same)});
         }
         return true;
@@ -416,7 +425,8 @@ private:
     {
         constexpr size_t shown = 8;
         std::string message = text ? FormatText(GetString(text), {Culprit}) : "";
-        if (!Omitted.empty() && text != text::Unreadable && text != text::NotMerged) {
+        const bool matters = text == 0 || text == text::NoLog || text == text::NobodyLeft;
+        if (!Omitted.empty() && matters) {
             message += (text ? "\n\n" : "") + GetString(text::LeftOut);
             for (const std::string& line : std::span(Omitted).first(std::min(shown, Omitted.size())))
                 message += "\n" + line;

@@ -61,7 +61,7 @@ BaseMtgPage::BaseMtgPage(UserDlg& sheet, uint32_t templateId, FolderLevel level,
 // A roster that is open may hold more than its file.
 int BaseMtgPage::CountParticipants(const TreeFolder& folder) const
 {
-    const std::string name = CMtgIni(folder.IniPath()).GetCur(CMtgIni::Tool::Roster);
+    const std::string name = CMtgIni(folder.IniPath()).GetRosterFile();
     if (name.empty())
         return 0;
     if (auto* open = dynamic_cast<PollingDoc*>(Owner.Manager.FindDocument(folder.File(name))))

@@ -85,14 +85,6 @@ int PollingDoc::NextFreeDataSet() const
     return dataset::None;
 }
 
-int PollingDoc::HighestDataSetOf(std::string_view roster) const
-{
-    for (int number = dataset::Count - 1; number >= 0 && !roster.empty(); --number)
-        if (host::SameNoCase(Set->GetVoteRosterName(number), host::SplitPath(roster).Name))
-            return number;
-    return dataset::None;
-}
-
 int PollingDoc::DataSetToOpen()
 {
     const std::vector<int> taken = Set->DataSets();
@@ -104,7 +96,7 @@ int PollingDoc::DataSetToOpen()
     if (const std::string votes = Set->GetDataPath(entry); !votes.empty() && _fileExists(votes, false))
         return entry;
     if (!known || entry != dataset::None)
-        if (const int fitting = HighestDataSetOf(Manager.Paths().GetActiveRoster()); fitting != dataset::None)
+        if (const int fitting = Set->NewestDataSetOf(Manager.Paths().GetActiveRoster()); fitting != dataset::None)
             return fitting;
     const int empty = NextFreeDataSet();
     return known && entry == dataset::None && empty != dataset::None ? empty : taken.back();

@@ -60,7 +60,7 @@ bool PollingDoc::TurnToActiveRoster()
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
     if (voted.empty() || host::SameNoCase(voted, active))
         return true;
-    const int own = HighestDataSetOf(active);
+    const int own = Set->NewestDataSetOf(active);
     return own == dataset::None ? NewDataSet() : LoadDataSet(own, true);
 }
 

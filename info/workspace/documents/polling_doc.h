@@ -159,7 +159,6 @@ private:
     bool TurnToAllKeypads();
     int DataSetToOpen();
     int NextFreeDataSet() const;
-    int HighestDataSetOf(std::string_view roster) const;
     bool MakeRosterCurrent(const std::string& file);
     bool FitsRosterSize();
     bool TakeActiveRoster(bool& switched);

@@ -62,10 +62,8 @@ std::string PollingDoc::GetAlignedParName()
 {
     if (!ChosenRoster.empty())
         return ChosenRoster;
-    if (!CheckSetManager() || !HasVoteFile(*this)) {
-        const std::string active = ActiveRosterFile(Manager.Paths());
-        return active.empty() ? GetCurParName() : active;
-    }
+    if (!CheckSetManager() || !HasVoteFile(*this))
+        return Manager.MtgIni() ? Manager.MtgIni()->GetRosterFile() : "";
     std::string roster;
     const int width = getVoteRoster(GetDataPath(), roster);
     // Votes that name no roster can only be of the current one, if they fit it.
@@ -308,7 +306,7 @@ bool PollingDoc::LendVotesOf(std::string_view roster)
 {
     if (HasValidDataSet(roster))
         return true;
-    const int fitting = CheckSetManager() ? HighestDataSetOf(roster) : dataset::None;
+    const int fitting = CheckSetManager() ? Set->NewestDataSetOf(roster) : dataset::None;
     if (fitting == dataset::None)
         return false;
     OwnDataSet = OwnDataSet.value_or(GetDataSet());

@@ -178,6 +178,17 @@ std::vector<int> FileSetManager::DataSets() const
     return numbers;
 }
 
+int FileSetManager::NewestDataSetOf(std::string_view roster) const
+{
+    const host::PathParts parts = host::SplitPath(roster);
+    const bool isFile = host::SameNoCase(parts.Ext, ToolExtension(tool::Roster, toolfile::Definition));
+    const std::string name = parts.Name + (isFile ? "" : parts.Ext); // the active roster may be "Staff 1.5"
+    for (int number = dataset::Count - 1; number >= 0 && !name.empty(); --number)
+        if (host::SameNoCase(GetVoteRosterName(number), name))
+            return number;
+    return dataset::None;
+}
+
 std::string FileSetManager::GetLastVoteDate() const
 {
     return _GetFileDate(GetDataPath(), false);

@@ -51,8 +51,9 @@ public:
 
     int GetDataSet() const { return DataSet; } // 0 to 15, -1 none
     void SetDataSet(int number);
-    bool HasDataSet(int number) const; // its votes or statistics have a file
-    std::vector<int> DataSets() const; // rising
+    bool HasDataSet(int number) const;                  // its votes or statistics have a file
+    std::vector<int> DataSets() const;                  // rising
+    int NewestDataSetOf(std::string_view roster) const; // whose votes are of that roster; -1 none
     std::string GetLastVoteDate() const;
     std::string GetVoteRosterName(int number) const; // whose votes a data set holds; "" without any
 

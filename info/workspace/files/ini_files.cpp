@@ -1,6 +1,9 @@
 #include "info/workspace/files/ini_files.h"
 
+#include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
 #include "core/util/files/names.h"
+#include "core/util/files/tool_files.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/ini.h"
@@ -440,6 +443,19 @@ std::string CMtgIni::GetActiveRoster() const
 bool CMtgIni::SetActiveRoster(std::string_view name)
 {
     return SetVariable("ActiveRoster", name);
+}
+
+// A consolidated meeting has only a current one, and a sub-meeting that was never opened may have no ini.
+std::string CMtgIni::GetRosterFile() const
+{
+    const std::string folder = host::FolderOf(GetIniPath());
+    const std::string active = GetActiveRoster() + std::string(ToolExtension(tool::Roster, toolfile::Definition));
+    if (_fileExists(folder + active, false))
+        return active;
+    if (const std::string current = GetCur(Tool::Roster); !current.empty())
+        return current;
+    const std::vector<std::string> all = FileList(folder, ToolMask(tool::Roster, toolfile::Definition), false);
+    return all.size() == 1 ? all.front() : "";
 }
 
 std::string CMtgIni::GetConsDate() const

@@ -170,6 +170,8 @@ public:
 
     std::string GetActiveRoster() const; // without extension; empty: polls make one
     bool SetActiveRoster(std::string_view name);
+    // The file of those who vote here: the active roster, else the current one, else the only one.
+    std::string GetRosterFile() const;
     std::string GetConsDate() const;
     bool SetConsDate(std::string_view date);
 

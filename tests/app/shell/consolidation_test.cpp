@@ -250,6 +250,38 @@ TEST_F(Consolidation, RatesTheItemsOfAListAnew)
     EXPECT_EQ(float(Statistics("IDEAS.SL0", 1, 2).Average[0]), 75);
 }
 
+// Last year's, a rehearsal, and the real ones.
+TEST_F(Consolidation, TakesTheNewestVotesOfTheActiveRosterWhateverWasLookedAt)
+{
+    AddSubMeeting("NORTH", 3);
+    AddSubMeeting("SOUTH", 3);
+    Store("NORTH\\QUIZ.PQ0", 1, {3, 3, 3}, "OLD.WPM");
+    Store("NORTH\\QUIZ.PQ1", 1, {2, 2, 2});
+    Store("NORTH\\QUIZ.PQ2", 1, {1, 1, 1});
+    Store("SOUTH\\QUIZ.PQ0", 1, {3, 3, 3}, "OLD.WPM");
+    ASSERT_TRUE(ParSetManager(Folder + "NORTH", "ROOM").Copy(Folder + "NORTH", "OLD", false));
+    CMtgIni ini(Folder + "NORTH\\CRVMTG.INI");
+    ASSERT_TRUE(ini.SetActiveRoster("ROOM") && ini.SetCur(CMtgIni::Tool::Roster, "OLD.WPM"));
+    for (int lookedAt : {0, 1, 2}) {
+        ASSERT_TRUE(ini.SaveFile({.Name = "QUIZ.WQM"}, lookedAt));
+        ExpectBox("SOUTH: QUIZ.WQM, data set 1, is left out: it was polled with another roster, OLD.WPM");
+        EXPECT_TRUE(Consolidate(Manager(), Request));
+        EXPECT_THAT(Stored(Folder + "QUIZ.PQ" + std::to_string(lookedAt)), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}));
+        EXPECT_THAT(Log(), HasSubstr("NORTH: QUIZ.WQM, data set 3, is taken: it was polled with ROOM.WPM."));
+    }
+}
+
+TEST_F(Consolidation, SaysWhatToDoWhenEarlierResultsFillAllDataSets)
+{
+    TwoSubMeetings();
+    const QstSetManager set(Folder, "QUIZ");
+    for (int number = 0; number < dataset::Count; ++number)
+        Store(host::SplitPath(set.GetDataPath(number)).Name + host::SplitPath(set.GetDataPath(number)).Ext, 1, {1});
+    ExpectBox("all 16 data sets of QUIZ.WQM are in use");
+    EXPECT_FALSE(Consolidate(Manager(), Request));
+    EXPECT_FALSE(host::FileExists(Folder + "CON_0.WPM"));
+}
+
 // As when a plain meeting has been merged into the master meeting: its ini does not come along.
 TEST_F(Consolidation, TakesTheOnlyRosterOfASubMeetingThatWasNeverOpened)
 {

@@ -70,8 +70,8 @@ private:
 TEST_F(DataSets, AreChosenOnOpeningByWhatTheMeetingRemembers)
 {
     SampleDoc* quiz = OpenQuiz();
-    VoteIn(*quiz, 1, "STAFF");
-    VoteIn(*quiz, 3, "STAFF");
+    VoteIn(*quiz, 1, "STAFF 1.5");
+    VoteIn(*quiz, 3, "STAFF 1.5");
     VoteIn(*quiz, 5, "GUESTS");
     MakeRoster("NOBODY", 5);
     constexpr int noEntry = -2;
@@ -81,11 +81,11 @@ TEST_F(DataSets, AreChosenOnOpeningByWhatTheMeetingRemembers)
         const char* Roster;
         int Opens;
     } cases[] = {{1, "GUESTS", 1},
-                 {dataset::None, "STAFF", 6},
-                 {dataset::LookForOne, "STAFF", 3},
+                 {dataset::None, "STAFF 1.5", 6},
+                 {dataset::LookForOne, "STAFF 1.5", 3},
                  {dataset::LookForOne, "NOBODY", 5},
-                 {9, "STAFF", 3},
-                 {noEntry, "STAFF", 3},
+                 {9, "STAFF 1.5", 3},
+                 {noEntry, "STAFF 1.5", 3},
                  {noEntry, "NOBODY", 5}};
     for (const auto& one : cases) {
         Manager().CloseOtherDocs(nullptr);
