@@ -77,13 +77,30 @@ std::unique_ptr<MasterDirMgr> ManagerOf(zt5xbaseApp& app, const TreeFolder& sour
     return std::make_unique<MasterDirMgr>(app, source.Path(), parts);
 }
 
+// The sub-meeting that gets the votes goes on with the rosters and groups of the meeting.
+bool BeginDataApart(const TreeFolder& source, const StagedFolder& staged)
+{
+    const std::string folder = staged.File(source.ShortName());
+    const CMtgIni before(source.IniPath());
+    CMtgIni ini(host::JoinPath(folder, _MtgIni));
+    if (!host::FolderExists(folder) || before.GetRosterFile().empty())
+        return true;
+    bool written = ini.Create() && ini.SetActiveRoster(before.GetActiveRoster());
+    for (CMtgIni::Tool tool : {CMtgIni::Tool::Roster, CMtgIni::Tool::Group})
+        written = written && ini.SetCur(tool, before.GetCur(tool));
+    if (!written)
+        DoMessage(text::CannotUseFile, {ini.GetIniPath()});
+    return written;
+}
+
 bool CopyContent(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& copy, StagedFolder& staged,
                  SaveOptions options, std::vector<std::string>& leftOut)
 {
     if (source.IsArchived())
         return staged.TakeFile(source.ArchivePath(), copy.ShortName() + std::string(copy.Traits().ArchiveExt));
     const auto manager = ManagerOf(app, source, options);
-    if (!manager->CopyFiles(staged.Path(), MasksOf(options)))
+    if (!manager->CopyFiles(staged.Path(), MasksOf(options)) ||
+        (options.KeepDataApart && !BeginDataApart(source, staged)))
         return false;
     leftOut = manager->LeftOut();
     // A sub-meeting that becomes a master meeting needs what it has used of its master.

@@ -359,6 +359,8 @@ std::map<std::string, std::string> IncomingSets::Places() const
 bool IncomingSets::FollowNames() const
 {
     for (const IncomingSet& set : Sets) {
+        if (set.Tool == tool::Roster && !set.NewName.empty() && !BeginIni(set))
+            return false;
         for (const File& file : set.Votes)
             if (const std::string place = NewPlace(set, file); !place.empty() &&
                                                                SameNoCase(file.From, VotesBeside(file.From)) &&
@@ -384,19 +386,30 @@ bool IncomingSets::FollowNames(const File& votes, const std::string& place) cons
     return follow(tool::Roster, votes.Roster, updateVoteRoster) && follow(tool::Group, votes.Grouping, updateVoteGroup);
 }
 
-// A consolidation goes by the current roster and the current data sets.
+// A new sub-meeting goes on with the rosters of the meeting that it comes from.
+bool IncomingSets::BeginIni(const IncomingSet& roster) const
+{
+    const CMtgIni before(roster.Source + std::string(_MtgIni));
+    CMtgIni ini(PlaceOf(roster.Home(), std::string(_MtgIni)));
+    const std::string extension(ToolExtension(tool::Roster, toolfile::Definition));
+    const auto newName = [&](const std::string& file) {
+        const IncomingSet* set = Find(tool::Roster, host::SplitPath(file).Name, roster.Source);
+        return set ? set->NewName : "";
+    };
+    const std::string active = newName(before.GetActiveRoster() + extension);
+    const std::string current = newName(before.GetCur(CMtgIni::Tool::Roster));
+    return ini.Exists() || (active.empty() && current.empty()) ||
+           (ini.Create() && ini.SetActiveRoster(active) &&
+            ini.SetCur(CMtgIni::Tool::Roster, current.empty() ? "" : current + extension));
+}
+
+// Its graph shows the same votes as before.
 bool IncomingSets::FollowInIni(const IncomingSet& set, const File& votes) const
 {
     const CMtgIni before(host::FolderOf(votes.From) + std::string(_MtgIni));
     CMtgIni ini(PlaceOf(votes.Folder, std::string(_MtgIni)));
-    if (!ini.Exists()) { // in a new sub-meeting
-        const std::string current = before.GetCur(CMtgIni::Tool::Roster);
-        const IncomingSet* roster = current.empty() ? nullptr : NamedBy(votes, tool::Roster, current);
-        if (!roster || roster->NewName.empty())
-            return true;
-        if (!ini.Create() || !ini.SetCur(CMtgIni::Tool::Roster, roster->NewName + host::SplitPath(current).Ext))
-            return false;
-    }
+    if (!ini.Exists())
+        return true;
     const std::string extension(ToolExtension(set.Tool, toolfile::Definition)), name = set.NewName + extension;
     const int current = before.GetFileSet(set.Name + extension);
     tWFILEINFO_tag info;

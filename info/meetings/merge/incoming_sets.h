@@ -72,6 +72,7 @@ private:
     std::string PlaceOf(const std::string& folder, const std::string& file) const;
     std::string NewPlace(const IncomingSet& set, const File& file) const;
     bool FollowNames(const File& votes, const std::string& place) const;
+    bool BeginIni(const IncomingSet& roster) const;
     bool FollowInIni(const IncomingSet& set, const File& votes) const;
     bool FollowInAgenda(const IncomingSet& agenda, const std::string& place) const;
 

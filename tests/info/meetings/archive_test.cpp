@@ -202,6 +202,18 @@ TEST_F(Archives, AndCopiesHoldWhatWasTicked)
     EXPECT_FALSE(CopyFolder(App, At("ANNA\\BARE"), At("ANNA\\bare"), withoutVotes));
 }
 
+TEST_F(Archives, ACopyWithItsVotesApartKeepsTheActiveRosterThere)
+{
+    Put("ANNA\\DAY", {{"CRVMTG.INI", AnIni}, {"People.WPM", "this year's"}, {"Old.WPM", "last year's"}});
+    CMtgIni ini(Root + "ANNA\\DAY\\CRVMTG.INI"), copy(Root + "ANNA\\TOUR.CON\\DAY\\CRVMTG.INI");
+    ASSERT_TRUE(ini.SetActiveRoster("People") && ini.SetCur(CMtgIni::Tool::Roster, "Old.WPM"));
+    ASSERT_TRUE(ini.SetCur(CMtgIni::Tool::Group, "TEAMS.WGM"));
+    ASSERT_TRUE(CopyFolder(App, At("ANNA\\DAY"), At("ANNA\\TOUR.CON"),
+                           {.Design = true, .PollData = true, .KeepDataApart = true}));
+    EXPECT_EQ(copy.GetRosterFile(), "People.WPM");
+    EXPECT_EQ(copy.GetCur(CMtgIni::Tool::Group), "TEAMS.WGM");
+}
+
 TEST_F(Archives, OfAToolHoldItsFilesAlone)
 {
     Put("ANNA\\BUDGET", {{"QUIZ.WQM", "q"}, {"QUIZ.PQ0", "v"}, {"QUIZ.WLM", "l"}});

@@ -188,7 +188,9 @@ TEST_F(Merge, ASecondTimeReplacesTheVotesOfThatSubMeetingAlone)
 {
     CMtgIni ini(In("SPRING\\CRVMTG.INI")), there(In("TOUR.CON\\SPRING\\CRVMTG.INI"));
     ASSERT_TRUE(ini.SetCur(CMtgIni::Tool::Roster, "ROOM.WPM") && ini.SaveFile({.Name = "PLANS.WQM"}, 0));
+    ASSERT_TRUE(ini.SetActiveRoster("ROOM"));
     Into("TOUR.CON", Apart);
+    EXPECT_EQ(there.GetActiveRoster(), "ROOM");
     EXPECT_EQ(there.GetCur(CMtgIni::Tool::Roster), "ROOM.WPM");
     EXPECT_EQ(there.GetFileSet("PLANS.WQM"), 0) << "not the last one";
 
@@ -200,6 +202,16 @@ TEST_F(Merge, ASecondTimeReplacesTheVotesOfThatSubMeetingAlone)
     EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
                 ElementsAre("PLANS.PQ0 113 ROOM.WPM TEAMS.WGM", "TEAMS.PG0 122 ROOM.WPM TEAMS.WGM"));
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
+}
+
+TEST_F(Merge, ANewSubMeetingPollsWithTheActiveRosterThoughNobodyHasVotedYet)
+{
+    host::CreateFolder(In("WINTER"));
+    MakeRoster("WINTER", {"Xia", "Yan"});
+    ASSERT_TRUE(ParSetManager(In("WINTER"), "ROOM").Copy(In("WINTER"), "Hall 1.5", false));
+    ASSERT_TRUE(CMtgIni(In("WINTER\\CRVMTG.INI")).SetActiveRoster("Hall 1.5"));
+    EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\WINTER"), At("ANNA\\TOUR.CON"), Apart));
+    EXPECT_EQ(CMtgIni(In("TOUR.CON\\WINTER\\CRVMTG.INI")).GetActiveRoster(), "Hall 1.5");
 }
 
 TEST_F(Merge, OverwritingASetOfAMasterMeetingTakesItsVotesInAllSubMeetings)
