@@ -18,7 +18,7 @@
 
 namespace text {
 constexpr uint32_t AllDataSetsTaken = 29116, DataSet = 40001, NewDataSet = 40002, DataSetOf = 40025,
-                   VotesAreCut = 40017;
+                   VotesAreCut = 40017, AllDataSets = 40026;
 }
 
 namespace {
@@ -158,6 +158,23 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
     combo.SetSelData(current);
     combo.Enable(combo.GetCount() > 0);
     return placeOfNew;
+}
+
+std::string PollingDoc::NameOfAllVotes()
+{
+    const std::vector<int> taken = CheckSetManager() ? Set->DataSets() : std::vector<int>();
+    std::vector<std::string> rosters;
+    for (int number : taken) {
+        const std::string roster = Set->GetVoteRosterName(number);
+        if (!roster.empty() && std::ranges::find(rosters, roster) == rosters.end())
+            rosters.push_back(roster);
+    }
+    std::string names;
+    for (const std::string& roster : rosters)
+        names += (names.empty() ? "" : ", ") + roster;
+    return taken.size() < 2 || names.empty()
+               ? GetFileName()
+               : FormatText(GetString(text::AllDataSets), {GetFileName(), taken.size(), names});
 }
 
 // Their records.

@@ -65,6 +65,7 @@ public:
     bool HasDataSet(int number);
     bool HasMultipleDataSets(bool countEmptyCurrent = false);
     int FillDataSets(ZTDataCombo& combo, bool withNew); // the place of the entry without data, or -1
+    std::string NameOfAllVotes();                       // "Plans.WQM, in its 2 data sets (People 2025, People 2026)"
     bool HasDataRecord(int id);                         // of a question or group; in a list of a criterion
     // In all data sets, here and in all sub-meetings. The id is that of HasDataRecord, or that of a list's item.
     enum class RecordsOf

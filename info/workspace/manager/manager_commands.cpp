@@ -285,7 +285,7 @@ void ManagerCommands::CmPurgeFile()
         return;
     }
     if (RunPurge_File(_MtgPurge, document->DocPath(), Main(), document->GetToolType() != tool::List) &&
-        DoPathConfirm(Main(), text::PurgeThisFile, Manager.Paths(), {document->GetFileName()}, text::PurgeCaption) ==
+        DoPathConfirm(Main(), text::PurgeThisFile, Manager.Paths(), {document->NameOfAllVotes()}, text::PurgeCaption) ==
             control::Yes &&
         (!_MtgPurge.ConfirmPurge ||
          Manager.App.UserYesNo(text::ReallyPurgeFile, zt5xbaseApp::Default::Second) == control::Yes)) {
