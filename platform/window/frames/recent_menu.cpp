@@ -1,16 +1,30 @@
 #include "platform/window/frames/recent_menu.h"
 
+#include "platform/host/text.h"
 #include "platform/qt/menus.h"
 
 #include <algorithm>
 
 namespace {
 
-std::string WithItsFolder(const std::string& path)
+std::string WithFolders(const std::string& path, int folders)
 {
-    const size_t name = path.rfind('\\');
-    const size_t folder = name == std::string::npos || name == 0 ? std::string::npos : path.rfind('\\', name - 1);
-    return path.substr(folder + 1);
+    size_t begin = path.size();
+    for (int names = folders + 1; names > 0 && begin != std::string::npos && begin > 0; --names)
+        begin = path.rfind('\\', begin - 1);
+    return begin == std::string::npos ? path : path.substr(begin + 1);
+}
+
+// Two users may have a meeting of the same name, as one of them has restored the other's backup.
+std::string ShortName(const std::string& path, const std::vector<std::string>& files)
+{
+    int folders = 1;
+    const auto isSame = [&](const std::string& file) {
+        return host::SameNoCase(WithFolders(file, folders), WithFolders(path, folders));
+    };
+    while (std::ranges::count_if(files, isSame) > 1 && WithFolders(path, folders) != path)
+        ++folders;
+    return WithFolders(path, folders);
 }
 
 } // namespace
@@ -27,7 +41,7 @@ void ListRecentFiles(TMenu& menu, const std::vector<std::string>& files)
             items.erase(place);
         for (size_t i = 0; i < files.size(); ++i)
             place = items.insert(place, {.Id = cmd::FirstRecentFile + uint32_t(i),
-                                         .Text = host::NumberedEntry(i, WithItsFolder(files[i]))}) +
+                                         .Text = host::NumberedEntry(i, ShortName(files[i], files))}) +
                     1;
     }
 }
