@@ -207,7 +207,7 @@ private:
     }
     void ChangeCopyState() { WantsCopy = ZTIsChecked(CopyBox); }
 
-    bool MayOpen() { return !InMaster || OpenSaveWarning(this).Execute() == control::Ok; }
+    bool MayOpen() { return !InMaster || (Manager.IsInUse(Path) && OpenSaveWarning(this).Execute() == control::Ok); }
 
     bool CopyFromMaster()
     {
@@ -221,6 +221,8 @@ private:
             return false;
         if (!keepsVotes)
             return InstallSet(Manager, *from, *to, WithVotes::No);
+        if (!Manager.CloseByPath(Path))
+            return false;
         if (from->Copy(to->GetFolder(), to->GetName(), false))
             return true;
         DoMessage(text::NotSaved, {Path});
@@ -281,10 +283,12 @@ private:
     {
         // A sub-meeting may have votes under a name whose set lies in its master meeting.
         const auto old = SetIn(Folder(), Name.Name());
-        if (!old || old->Files().empty())
+        const bool areItsOwn = !InMaster && host::SameNoCase(host::SplitPath(OwnPath).Name, Name.Name());
+        if (!old || old->Files().empty() || (areItsOwn && !_fileExists(Path, true)))
             return true;
         return (!_fileExists(Path, true) || Manager.CanAccessDoc(Path, Extension)) &&
-               ConfirmReplace(this, Manager, *old, text::Replace) == control::Yes && Manager.CloseByPath(Path);
+               ConfirmReplace(this, Manager, *old, text::Replace) == control::Yes &&
+               Manager.CloseByPath(Path, Manager.FindDocument(OwnPath));
     }
 
     const std::string OwnPath;

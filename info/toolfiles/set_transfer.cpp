@@ -207,7 +207,7 @@ bool ReplaceSet(MtgDocManager& manager, const FileSetManager& from, const FileSe
     const SetList inSubMeetings = votes == WithVotes::OfSubMeetingsToo ? InSubMeetings(from) : SetList();
     MeetingChange change(to);
     // Seen from a sub-meeting, a set of the master meeting has votes there as well.
-    if (design.empty() || !manager.CloseByPath(to.GetDefPath()) || !change.Begin() ||
+    if (design.empty() || !change.Begin() ||
         !change.Remove(AllFilesOf(*MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName()))) ||
         !change.Remove(AllFilesOf(to)) || !change.Rename(inSubMeetings, to.GetName()) ||
         (votes != WithVotes::No && !change.Add(from.DataFiles(), to.GetDataFolder(), to)) ||

@@ -79,7 +79,8 @@ std::string TopicToolPath(const ToolSetDoc& agenda, const tWAGNTOPIC0x01_tag& to
     if (agenda.MasterFile())
         return (_fileExists(paths.GetPath(true) + file, false) ? paths.GetPath(true) : paths.GetMasterPath(true)) +
                file;
-    return (topic.OwnFolder ? agenda.Set->GetFolder() : paths.GetMasterPath(true)) + file;
+    return topic.OwnFolder ? agenda.Set->GetFolder() + file
+                           : agenda.Manager.InPlaceOf(paths.GetMasterPath(true) + file);
 }
 
 bool ToolFileExists(const ToolSetDoc& agenda, const tWAGNTOPIC0x01_tag& topic)

@@ -153,7 +153,7 @@ bool ToolSetDoc::MoveSet(bool withData)
     std::unique_ptr<FileSetManager> target = SetOfPath();
     SetDocPath(Set->GetDefPath()); // until the copy stands
     const WithVotes votes = !withData ? WithVotes::No : Untitled ? WithVotes::OfSubMeetingsToo : WithVotes::Yes;
-    if (!target || !ReplaceSet(Manager, *Set, *target, votes)) {
+    if (!target || !Manager.CloseByPath(target->GetDefPath(), this) || !ReplaceSet(Manager, *Set, *target, votes)) {
         Manager.App.SysError(text::SetNotSaved);
         return false;
     }

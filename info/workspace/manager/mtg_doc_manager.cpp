@@ -22,7 +22,7 @@
 
 namespace text {
 constexpr uint32_t DevelopmentPrompt = 14016, NoToolsFile = 17420, NoExtension = 17421, AlreadyOpen = 32512;
-constexpr uint32_t PollNeedsFile = 29118, GraphIsShown = 29119;
+constexpr uint32_t PollNeedsFile = 29118, GraphIsShown = 29119, HasItsOwn = 40045;
 } // namespace text
 
 namespace {
@@ -231,10 +231,29 @@ bool MtgDocManager::CanAccessDoc(std::string_view path, std::string_view extensi
     return !IsGraphActive();
 }
 
+std::string MtgDocManager::InPlaceOf(const std::string& path) const
+{
+    const host::PathParts file = host::SplitPath(path);
+    const std::string own = Paths().GetPath(true) + file.Name + file.Ext;
+    const bool hasVotes = !ToolExtension(GetToolId(file.Ext), toolfile::Display).empty();
+    const bool ofMaster =
+        Paths().InSubMeeting() && host::SameNoCase(file.Drive + file.Dir, Paths().GetMasterPath(true));
+    return hasVotes && ofMaster && _fileExists(own, true) ? own : path;
+}
+
+bool MtgDocManager::IsInUse(const std::string& path)
+{
+    if (InPlaceOf(path) == path)
+        return true;
+    App.DoMessage(text::HasItsOwn, MsgType::Information, {Paths().GetSubMeetingName(), host::SplitPath(path).Name});
+    return false;
+}
+
 // What a person opens, by whichever way. A file of another meeting is as protected as its folder.
 bool MtgDocManager::MayOpen(const TDocTemplate& made, std::string_view path)
 {
-    if (!MeetingOpen || !CanAccessDoc(path, made.DefaultExt) || !SingleModeOk(made, path))
+    if (!MeetingOpen || !CanAccessDoc(path, made.DefaultExt) || !SingleModeOk(made, path) ||
+        !IsInUse(std::string(path)))
         return false;
     if (path.empty() || IsInOpenMeeting(path))
         return true;
@@ -369,14 +388,19 @@ bool MtgDocManager::CloseDocument(TDocument& document)
     return ViewsAgreeToClose(document) && TDocManager::CloseDocument(document);
 }
 
-bool MtgDocManager::CloseByPath(std::string_view path)
+bool MtgDocManager::CloseByPath(std::string_view path, const TDocument* stays)
 {
     EvClearParCount();
-    TDocument* document = FindDocument(path);
-    if (!document || (ViewsAgreeToClose(*document) && TDocManager::CloseDocument(*document)))
-        return true;
-    PostDocError(*document, text::AlreadyOpen);
-    return false;
+    const host::PathParts file = host::SplitPath(path);
+    const std::string ofMaster = Paths().GetMasterPath(true) + file.Name + file.Ext;
+    for (const std::string& one : {std::string(path), ofMaster}) {
+        TDocument* document = FindDocument(one);
+        if (!document || document == stays || (ViewsAgreeToClose(*document) && TDocManager::CloseDocument(*document)))
+            continue;
+        PostDocError(*document, text::AlreadyOpen);
+        return false;
+    }
+    return true;
 }
 
 bool MtgDocManager::CloseOtherDocs(const TDocument* stays)

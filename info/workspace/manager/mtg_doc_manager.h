@@ -116,12 +116,18 @@ public:
     ToolSetDoc* OpenToolDocument(int mode, const std::string& path);
     ToolSetDoc* NewToolDocument(int tool);        // untitled, with its first view
     bool CreateToolFile(const std::string& path); // an empty set as its tool makes one; tells a failure
-    bool CloseByPath(std::string_view path);      // before a set's files are replaced, renamed or deleted
-    bool CloseOtherDocs(const TDocument* stays);  // and those on loan stay too
+    // Before a set's files are replaced, renamed or deleted. In a sub-meeting also the master's set of that name, which
+    // would go on showing these votes.
+    bool CloseByPath(std::string_view path, const TDocument* stays = nullptr);
+    bool CloseOtherDocs(const TDocument* stays); // and those on loan stay too
     // To open: among the visible templates. To save: under another name.
     std::optional<DocChoice> SelectDocPath(TDocument* toSave = nullptr);
     bool SingleModeOk(const TDocTemplate& made, std::string_view path);
     bool CanAccessDoc(std::string_view path, std::string_view extension = {});
+    // A sub-meeting stores its votes on a set of the master meeting under the set's name. Once it has a set of its own
+    // under that name, they belong to that one, and the master's must not be used there.
+    std::string InPlaceOf(const std::string& path) const; // the path of its own one, or the same path
+    bool IsInUse(const std::string& path);                // tells when it is not
     bool IsPollActive() const;
     bool IsGraphActive() const;
     void UpdateUser(ToolSetDoc* document = nullptr); // user, meeting, and the document as last used

@@ -279,6 +279,7 @@ TEST_F(MasterAgenda, FindsEachFileInOneOfTwoFolders)
     EXPECT_EQ(TopicToolPath(ofMaster, partner), Master + "A.WQM");
     host::ReplaceFile(North + "A.WQM", "the sub-meeting's own");
     EXPECT_EQ(TopicToolPath(ofMaster, own), North + "A.WQM");
+    EXPECT_EQ(TopicToolPath(ofNorth, partner), North + "A.WQM") << "to which the votes there belong";
 
     // Made here, it keeps its locations in the master meeting; one that is brought there loses them, once.
     Manager().CloseMeeting();

@@ -121,6 +121,30 @@ TEST_F(InSubMeeting, AMastersSetIsOpenedAfterAWarningOrAsACopyWithoutTheMastersV
     EXPECT_FALSE(FileExists(Folder + "OURS.PQ0"));
 }
 
+// Both lie under one name.
+TEST_F(InSubMeeting, VotesBelongToItsOwnSetAsSoonAsThereIsOne)
+{
+    MakeRoster("ROOM", 5);
+    const std::string here = std::exchange(Folder, Master), quiz = MakeSet("QUIZ.WQM");
+    ASSERT_TRUE(Open<SampleDoc>(quiz)->Vote(1));
+    Folder = here;
+    const auto choice = ChooseToOpen(tool::Question, [](TDialog& dialog) {
+        person::Press(dialog, 3573);
+        person::Press(dialog, control::Ok);
+    });
+    EXPECT_EQ(choice.value().Path, Folder + "QUIZ.WQM");
+    EXPECT_TRUE(FileExists(Folder + "QUIZ.PQ0"));
+    EXPECT_FALSE(Manager().FindDocument(quiz)) << "it would go on showing these votes";
+
+    EXPECT_FALSE(ChooseToOpen(tool::Question, [](TDialog& dialog) {
+        ExpectBox("NORTH has a document of its own called QUIZ");
+        person::Press(dialog, control::Ok);
+        person::Press(dialog, control::Cancel);
+    }));
+    ExpectBox("NORTH has a document of its own called QUIZ");
+    EXPECT_FALSE(Manager().OpenToolDocument(runmode::Person, quiz));
+}
+
 TEST_F(ToolFiles, AreSavedOverAnotherOnlyAfterAQuestionThatNamesItsVotes)
 {
     Polled("OLD.WQM");
@@ -164,6 +188,9 @@ TEST_F(InSubMeeting, VotesOnAMastersSetAreReplacedOnlyAfterAQuestion)
         person::Press(dialog, control::Cancel);
     });
     EXPECT_FALSE(RunSaveToolDlg(Main(), Manager(), Open(MakeSet("OURS.WQM"))->DocPath(), "Questions"));
+
+    person::InNextDialog([](TDialog& dialog) { person::Press(dialog, control::Ok); });
+    EXPECT_TRUE(RunSaveToolDlg(Main(), Manager(), Master + "QUIZ.WQM", "Questions")) << "which takes them along";
 }
 
 TEST_F(InMasterMeeting, TheVotesOfSubMeetingsFollowASetThatGetsItsName)
