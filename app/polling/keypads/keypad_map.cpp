@@ -60,9 +60,7 @@ void WidenPorts(tWPADDEFS0x01_tag& table, std::span<const tWPARTICIPANT0x02_tag>
         if (!participant.Active || address < 1 || participant.Port < 1 ||
             participant.Port > int(std::size(table.Ports)))
             continue;
-        tWPADSETUP_tag& port = table.Ports[participant.Port - 1];
-        port.LowestAddress = std::min<int16_t>(+port.LowestAddress, address);
-        port.HighestAddress = std::max<int16_t>(+port.HighestAddress, address);
+        IncludeAddress(table.Ports[participant.Port - 1], address);
     }
 }
 

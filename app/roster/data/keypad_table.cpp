@@ -1,5 +1,7 @@
 #include "app/roster/data/keypad_table.h"
 
+#include "info/datafiles/settings/keypads.h"
+
 #include <algorithm>
 
 namespace {
@@ -34,8 +36,7 @@ void Include(tWPADSETUP_tag& port, int16_t address)
 {
     if (address > SmallStation && !IsLarge(port))
         port.Model = LargeModel;
-    port.LowestAddress = std::min<int16_t>(+port.LowestAddress, address);
-    port.HighestAddress = std::max<int16_t>(+port.HighestAddress, address);
+    IncludeAddress(port, address);
 }
 
 // Keypads that the port has served `before` come first: they are the ones that lie in the room.

@@ -2,6 +2,8 @@
 
 #include "info/datafiles/settings/settings_kind.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr SettingsKind Keypads("5.00-KEYPADS", SettingsPart{25, 1, Without::Defaults, defaultKeypadSettings0x01});
@@ -43,4 +45,10 @@ bool GetModelAddresses(int model, int& low, int& high)
     low = small || large ? 1 : -1;
     high = small ? 250 : large ? 650 : -1;
     return small || large;
+}
+
+void IncludeAddress(tWPADSETUP_tag& port, int16_t address)
+{
+    port.LowestAddress = std::min<int16_t>(+port.LowestAddress, address);
+    port.HighestAddress = std::max<int16_t>(+port.HighestAddress, address);
 }

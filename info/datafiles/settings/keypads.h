@@ -13,3 +13,4 @@ int saveKeypadSettings(std::string_view path, const tWPADDEFS0x01_tag& table);
 
 // The keypad addresses that a model of base station can serve; -1 and false for no valid model.
 bool GetModelAddresses(int model, int& low, int& high);
+void IncludeAddress(tWPADSETUP_tag& port, int16_t address); // in those that it serves
