@@ -265,7 +265,7 @@ public:
             return;
         Path = Folder() + Name.Name() + Extension;
         const auto own = MakeSetManager(OwnPath);
-        if (own->IsUntitled() && !IsFreeInSubMeetings(this, *own, Name.Name()))
+        if (!Manager.IsInUse(Path) || (own->IsUntitled() && !IsFreeInSubMeetings(this, *own, Name.Name())))
             return;
         if (host::SameNoCase(Path, OwnPath) || MayReplace())
             Destroy(control::Ok);

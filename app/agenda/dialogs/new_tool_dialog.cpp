@@ -117,7 +117,9 @@ private:
         }
         if (name.empty() || name.find_first_of(_NameChars) != name.npos || !_isValidName(name + set->GetDefExt()))
             return Refuse(text::NameIsNone, name);
-        if (Kind() != turbo && _fileExists(set->GetDefPath(), true))
+        const std::string path = set->GetDefPath();
+        // Votes of a sub-meeting may lie there without their set, or belong to its own one of that name.
+        if (Kind() != turbo && (!set->Files().empty() || Agenda.Manager.InPlaceOf(path) != path))
             return Refuse(text::NameIsTaken, name);
         if (Paths().InSubMeeting() && !inMaster && topic.Tool != tool::Roster &&
             BaseApp->UserYesNo(text::OnlyForSubMeeting) != control::Yes)

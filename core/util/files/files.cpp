@@ -156,11 +156,13 @@ int MakeUniquePath(std::string& path, int tool, int start)
 {
     constexpr int last = 999;
     const std::string extension(ToolExtension(tool, toolfile::Definition));
+    const std::string votes(ToolExtension(tool, toolfile::Votes));
     for (int number = std::max(start, 1); number <= last; ++number) {
-        const std::string candidate = path + std::to_string(number) + extension;
-        if (_fileExists(candidate, false))
+        const std::string name = path + std::to_string(number);
+        // In a sub-meeting votes lie alone when their set belongs to the master meeting. A new one would inherit them.
+        if (_fileExists(name + extension, false) || (!votes.empty() && _fileExists(name + votes + '?', false)))
             continue;
-        path = candidate;
+        path = name + extension;
         return number;
     }
     path.clear();

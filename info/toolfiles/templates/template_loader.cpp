@@ -157,12 +157,12 @@ bool TemplateLoader::ResolveToolFiles(const std::string& agenda)
 bool TemplateLoader::Resolve(FileSetManager& set, const std::string& agenda)
 {
     const std::string name = set.GetName(), extension = set.GetDefExt();
-    while (_fileExists(Manager.DataFolder() + name + extension, true)) {
+    const auto own = MakeSetManager(set.GetTool(), Manager.DataFolder(), name);
+    while (!own->Files().empty()) { // a sub-meeting may have votes alone, on a set of its master meeting
         RenToolDlg dialog(Parent, name, set.GetTool());
         const int answer = dialog.Execute();
         if (answer != control::Yes)
             return answer == control::No && Saved(set.Delete(), set.GetDefPath());
-        const auto own = MakeSetManager(set.GetTool(), Manager.DataFolder(), name);
         if (dialog.Name == name && VotesOf(*own).Any() && ConfirmReplace(Parent, Manager, *own, 0) != control::Yes)
             continue;
         if (dialog.Name == name)
@@ -180,8 +180,8 @@ bool TemplateLoader::Resolve(FileSetManager& set, const std::string& agenda)
 
 bool TemplateLoader::IsTaken(int tool, const std::string& name) const
 {
-    const std::string file = name + std::string(ToolExtension(tool, toolfile::Definition));
-    return _fileExists(Manager.DataFolder() + file, true) || _fileExists(Scratch.Path + file, true);
+    return !MakeSetManager(tool, Manager.DataFolder(), name)->Files().empty() ||
+           !MakeSetManager(tool, Scratch.Path, name)->Files().empty();
 }
 
 bool TemplateLoader::InstallTools()

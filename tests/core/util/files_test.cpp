@@ -121,7 +121,8 @@ TEST_F(UtilFiles, UntitledFilesGetTheFirstFreeNumber)
 {
     for (const char* name : {"QST1.WQM", "qst2.wqm", "QST3.WQM"})
         host::ReplaceFile(name, "x");
+    host::ReplaceFile("QST4.PQ2", "votes on a set of the master meeting");
     std::string path = "QST";
-    EXPECT_EQ(MakeUniquePath(path, tool::Question, 0), 4);
-    EXPECT_EQ(path, "QST4.WQM");
+    EXPECT_EQ(MakeUniquePath(path, tool::Question, 0), 5);
+    EXPECT_EQ(path, "QST5.WQM");
 }

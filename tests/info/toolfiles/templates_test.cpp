@@ -217,6 +217,9 @@ TEST_F(Templates, OfAnAgendaChangeNothingBeforeEveryClashIsSettled)
     EXPECT_TRUE(FileExists(Folder + "IDEAS.PL0"));
     EXPECT_FALSE(FileExists(Folder + "FRIDAY.WAM"));
 
+    // As in a sub-meeting that has voted on a list of its master meeting.
+    for (const std::string& path : MakeSetManager(Folder + "IDEAS.WLM")->DesignFiles())
+        host::DeleteFile(path);
     LoadAgenda([] {
         ReplaceInClash();
         ExpectBox("votes have been taken", control::Yes);

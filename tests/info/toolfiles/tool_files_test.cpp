@@ -141,6 +141,13 @@ TEST_F(InSubMeeting, VotesBelongToItsOwnSetAsSoonAsThereIsOne)
         person::Press(dialog, control::Ok);
         person::Press(dialog, control::Cancel);
     }));
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, 3572); // in the master meeting
+        ExpectBox("NORTH has a document of its own called QUIZ");
+        person::Press(dialog, control::Ok);
+        person::Press(dialog, control::Cancel);
+    });
+    EXPECT_FALSE(RunSaveToolDlg(Main(), Manager(), Open(Folder + "QUIZ.WQM")->DocPath(), "Questions"));
     ExpectBox("NORTH has a document of its own called QUIZ");
     EXPECT_FALSE(Manager().OpenToolDocument(runmode::Person, quiz));
 }
