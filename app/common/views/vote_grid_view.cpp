@@ -125,10 +125,7 @@ void VoteGridView::EvActivate()
 
 std::vector<std::string> VoteGridView::RowNames()
 {
-    // Who joined the roster after the votes were taken has no place in them.
-    std::string roster;
-    const int width = getVoteRoster(Polling.GetDataPath(), roster);
-    std::vector<std::string> names(size_t(std::max(0, std::min(Polling.GetRosterCount(), width))));
+    std::vector<std::string> names(size_t(std::max(0, Polling.GetRosterCount())));
     for (size_t row = 0; row < names.size(); ++row)
         names[row] = std::string(anonymous) + " " + std::to_string(row + 1);
 

@@ -24,7 +24,7 @@ std::optional<Memberships> GdcVote::LoadStored(bool report)
         return Memberships({}, Doc.GetRosterSize());
     std::string roster;
     VoteMatrix records;
-    const int width = getVoteRoster(path, roster);
+    const int width = std::max(getVoteRoster(path, roster), Doc.GetRosterSize());
     if (const int code = loadVoteMatrix(path, records, width); code < filecode::Nothing) {
         Doc.CheckError(code, path, report);
         return {};
@@ -46,14 +46,6 @@ bool GdcVote::Store(Memberships& all)
     return Doc.CheckVotesSaved(saveVoteMatrix(path, FileHeader, records, all.Participants()), path);
 }
 
-// A vote file keeps its width: who joined the roster later has no place in it.
-bool GdcVote::Fits(const Memberships& all, std::span<const int16_t> values, int16_t nobody)
-{
-    const auto beyond = values.subspan(std::min(values.size(), size_t(all.Participants())));
-    return std::ranges::count(beyond, nobody) == std::ssize(beyond) ||
-           Doc.CheckVotesSaved(filecode::Nothing, Doc.GetDataPath());
-}
-
 bool GdcVote::LoadMembership(int groupId, int kind, MembershipWords& words)
 {
     const std::optional<Memberships> all = Load(false);
@@ -70,7 +62,7 @@ bool GdcVote::SaveVotes(const RecordHeader& header, std::span<const int16_t> vot
     if (Doc.GetRosterSize() <= 0) // not even the roster can be read
         return false;
     std::optional<Memberships> all = Load();
-    if (!all || !Fits(*all, votes, NoVote))
+    if (!all)
         return false;
     all->PutVotes(header, votes);
     return Store(*all);
@@ -79,7 +71,7 @@ bool GdcVote::SaveVotes(const RecordHeader& header, std::span<const int16_t> vot
 bool GdcVote::StoreMembership(const tWQUESTION0x01_tag& group, std::span<const int16_t> words)
 {
     std::optional<Memberships> all = IsGroupKind(group.Kind) ? Load() : std::nullopt;
-    if (!all || !Fits(*all, words, 0))
+    if (!all)
         return false;
     all->PutWords(group.Id, group.Kind, SubgroupCount(group), words);
     return Store(*all);
@@ -111,8 +103,6 @@ bool GdcVote::SaveVoteMatrix(VoteMatrix& matrix)
             const RecordHeader& header = matrix.GetColHeaders()[column];
             if (!matrix.IsChanged(column) || IsSingleRecord(header) != single)
                 continue;
-            if (!Fits(*all, matrix.Column(column), NoVote))
-                return false;
             all->PutVotes(header, matrix.Column(column));
         }
     }

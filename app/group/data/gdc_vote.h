@@ -35,7 +35,6 @@ public:
     bool MoveEquations(const tWQUESTION0x01_tag& before, const tWQUESTION0x01_tag& now);
 
 private:
-    bool Fits(const Memberships& all, std::span<const int16_t> values, int16_t nobody);
     bool Loaded(int columns, bool report);
     enum class Faults
     {

@@ -411,6 +411,23 @@ public:
         return true;
     }
 
+    // The open file gets a header by which more lies behind each record: so many times `filler`.
+    bool LengthenTails(const Header& header, std::string_view filler)
+    {
+        std::string content = Front(header);
+        const bool read = Walk([&](int, const Record& record, const char* tail) {
+            const size_t end = content.size() + sizeof record + What.TailSize(header);
+            content.append(reinterpret_cast<const char*>(&record), sizeof record).append(tail, TailSize());
+            while (content.size() < end)
+                content += filler;
+            return true;
+        });
+        if (!read || !Replace(content))
+            return false;
+        Head = header;
+        return true;
+    }
+
     // Writes the header alone, also into a new file. The records of another release keep theirs, or nobody could tell
     // any more what they are.
     int SaveHeader(std::string_view path, const Header& header)

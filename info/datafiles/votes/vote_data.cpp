@@ -1,6 +1,7 @@
 #include "info/datafiles/votes/vote_data.h"
 
 #include "info/datafiles/votes/pair_scores.h"
+#include "platform/host/text.h"
 
 namespace {
 
@@ -17,6 +18,17 @@ int ChangeHeader(std::string_view path, Change change)
 }
 
 } // namespace
+
+int VoteDataFile::OpenToWrite(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fresh, size_t places)
+{
+    const int code = ResultFile::OpenToWrite(path, fresh, places);
+    tWQMDDATAFILEHEADER0x01_tag header = GetHeader();
+    if (code != filecode::Done || header.Width >= fresh.Width || !host::SameNoCase(header.Roster, fresh.Roster))
+        return code;
+    header.Width = fresh.Width;
+    return LengthenTails(header, {reinterpret_cast<const char*>(&NoVote), sizeof NoVote}) ? code
+                                                                                          : filecode::CannotWrite;
+}
 
 bool IsOfItem(const tWQMDDATARECORDHEADER0x01_tag& header, int itemId)
 {

@@ -16,6 +16,9 @@ inline int VotesInRow(const tWQMDDATAFILEHEADER0x01_tag& header)
 struct VoteDataFile : ResultFile<tWQMDDATAFILEHEADER0x01_tag, tWQMDDATARECORDHEADER0x01_tag, int16_t, VotesInRow>
 {
     VoteDataFile() : ResultFile("5.00-QUESTIONDATA") {}
+
+    // Who joined the roster after the stored votes were taken gets a place among them, without a vote.
+    int OpenToWrite(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fresh, size_t places);
 };
 
 // A pair belongs to both of its items.
@@ -31,7 +34,7 @@ bool isEqual(const tWQMDDATARECORDHEADER0x01_tag& a, const tWQMDDATARECORDHEADER
 // `count` votes.
 int loadRsltData(std::string_view path, int count, tWQMDDATAFILEHEADER0x01_tag& fileHeader,
                  tWQMDDATARECORDHEADER0x01_tag& header, std::vector<int16_t>& votes, int selector);
-// A file of another width than `fileHeader` has is left alone, and one that has votes keeps the names in its header.
+// A file of another roster, or of a wider one, is left alone, and one that has votes keeps the names in its header.
 int saveRsltData(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileHeader,
                  const tWQMDDATARECORDHEADER0x01_tag& header, std::span<const int16_t> votes, SaveAs as);
 int saveRsltHeader(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fileHeader);

@@ -18,7 +18,7 @@
 
 namespace text {
 constexpr uint32_t NoCompatibleRoster = 29100, NoCompatibleGroups = 29101, NoPollingRoster = 29102;
-constexpr uint32_t PollingRosterInUse = 29103, AssignKeypads = 29114, RosterHasGrown = 29115, NobodyIsActive = 49322;
+constexpr uint32_t PollingRosterInUse = 29103, AssignKeypads = 29114, FewerPeople = 29115, NobodyIsActive = 49322;
 } // namespace text
 
 namespace {
@@ -155,7 +155,7 @@ bool PollingDoc::AlignPollRoster(bool& switched)
     return false;
 }
 
-// A vote file takes no record of another width.
+// Who joined the roster since gets a place among the votes. Fewer than before can only be others, under its name.
 bool PollingDoc::FitsRosterSize()
 {
     std::string roster;
@@ -164,7 +164,7 @@ bool PollingDoc::FitsRosterSize()
         return CheckError(width, GetDataPath());
     if (!AlignRosterToDataSet())
         return false;
-    return width == GetRosterSize() || (Manager.App.UserYesNo(text::RosterHasGrown) == control::Yes && NewDataSet());
+    return width <= GetRosterSize() || (Manager.App.UserYesNo(text::FewerPeople) == control::Yes && NewDataSet());
 }
 
 bool PollingDoc::TakeActiveRoster(bool& switched)

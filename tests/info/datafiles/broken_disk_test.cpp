@@ -13,6 +13,7 @@
 #include "platform/host/settings.h"
 #include "tests/info/datafiles/failing_disk.h"
 
+#include <gmock/gmock.h>
 #include <thread>
 
 namespace {
@@ -39,14 +40,14 @@ tWQUESTION0x01_tag Question(int id)
     return question;
 }
 
-int SavePoll(const std::string& path, int item, int16_t vote)
+int SavePoll(const std::string& path, int item, int16_t vote, int16_t people = 3)
 {
     tWQMDDATAFILEHEADER0x01_tag file;
     file.Version = file.RecordVersion = 1;
-    file.Width = 3;
+    file.Width = people;
     tWQMDDATARECORDHEADER0x01_tag header;
     header.ItemId = static_cast<int16_t>(item);
-    return saveRsltData(path, file, header, std::vector<int16_t>(3, vote), SaveAs::Replacement);
+    return saveRsltData(path, file, header, std::vector<int16_t>(people, vote), SaveAs::Replacement);
 }
 
 bool AddTopic(const std::string& path)
@@ -256,6 +257,17 @@ TEST_F(BrokenDisk, AQuestionThatIsSavedOpensAndHarmsNoOther)
             EXPECT_TRUE(id == 2 || (stored.Stem.Text == "Why?" && stored.Choice.KeyLabels == "Because")) << id;
         }
     });
+}
+
+TEST_F(BrokenDisk, VotesStayWhileThoseWhoCameLaterGetTheirPlaces)
+{
+    BreakEachCallOf([] { return SavePoll(Votes, 2, 2, 5); },
+                    [] {
+                        VoteMatrix votes;
+                        ASSERT_EQ(loadVoteMatrix(Votes, votes, 5), 3);
+                        for (int item : {0, 2})
+                            EXPECT_THAT(votes.Column(item), testing::ElementsAre(1, 1, 1, NoVote, NoVote));
+                    });
 }
 
 TEST_F(BrokenDisk, TheHighestGroupIsTheTrueOneOrUnknown)

@@ -94,9 +94,26 @@ TEST_F(VoteData, FitsOneUniverseOfParticipants)
     // A list for more keypads than there are participants does no harm while nobody voted on the others.
     ASSERT_EQ(Save(Poll(1), {1, 2, 3, 4, NoVote, NoVote}), filecode::Done);
     const std::string before = ContentOf(Path);
-    EXPECT_EQ(Save(Poll(1), {5}, SaveAs::Replacement, 10), filecode::Nothing);
+    tWQMDDATAFILEHEADER0x01_tag others = FileHeader(10);
+    others.Roster = "OTHERS.WPM";
+    EXPECT_EQ(saveRsltData(Path, others, Poll(1), Votes{5}, SaveAs::Replacement), filecode::Nothing);
+    EXPECT_EQ(Save(Poll(1), {5}, SaveAs::Replacement, 3), filecode::Nothing);
     EXPECT_EQ(saveRsltHeader(Path, FileHeader(10)), filecode::CannotWrite);
     EXPECT_EQ(ContentOf(Path), before);
+}
+
+TEST_F(VoteData, HasRoomForWhoJoinsTheRoster)
+{
+    ASSERT_EQ(Save(Poll(1), {1, 2, 3, 4}), filecode::Done);
+    ASSERT_EQ(Save(Poll(2), {4, 3, NoVote, 1}), filecode::Done);
+    ASSERT_EQ(Save(Poll(3), {5, 5, 5, 5, 5, 6}, SaveAs::Replacement, 6), filecode::Done);
+    EXPECT_EQ(getRsltCount(Path), 3);
+    EXPECT_EQ(Load(Poll(1), ById, 6), (Votes{1, 2, 3, 4, NoVote, NoVote}));
+    EXPECT_EQ(Load(Poll(2), ById, 6), (Votes{4, 3, NoVote, 1, NoVote, NoVote}));
+    EXPECT_EQ(Load(Poll(3), ById, 6), (Votes{5, 5, 5, 5, 5, 6}));
+    std::string roster;
+    EXPECT_EQ(getVoteRoster(Path, roster), 6);
+    EXPECT_EQ(roster, "AUTO-0.WPM");
 }
 
 TEST_F(VoteData, CountsPairedComparisonsByTheirScores)

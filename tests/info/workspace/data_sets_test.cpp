@@ -2,6 +2,7 @@
 #include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "info/datafiles/votes/vote_matrix.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/files/ini_path_manager.h"
@@ -161,7 +162,7 @@ TEST_F(DataSets, TellOnceThatTheLastVotesAreCutAndKeepTheOthers)
     EXPECT_EQ(getRsltCount(votes), 2);
 }
 
-TEST_F(DataSets, GoOnInANewOneWhenTheRosterHasGrown)
+TEST_F(DataSets, GoOnWithWhoJoinedTheRosterSince)
 {
     SampleDoc* quiz = OpenQuiz();
     VoteIn(*quiz, 0, "STAFF");
@@ -172,11 +173,27 @@ TEST_F(DataSets, GoOnInANewOneWhenTheRosterHasGrown)
     saveParSet(Folder + "STAFF.WPM", set);
 
     bool switched = false;
-    ExpectBox("has grown", control::No);
+    ASSERT_TRUE(quiz->AlignPollRoster(switched));
+    EXPECT_TRUE(quiz->Vote(2));
+    EXPECT_THAT(quiz->Set->DataSets(), ElementsAre(0));
+    VoteMatrix votes;
+    ASSERT_EQ(loadVoteMatrix(quiz->GetDataPath(), votes, 7), 2);
+    EXPECT_THAT(votes.Column(0), ElementsAre(1, 1, 1, 1, 1, NoVote, NoVote));
+    EXPECT_THAT(votes.Column(1), ElementsAre(1, 1, 1, 1, 1, 1, 1));
+}
+
+TEST_F(DataSets, GoOnInANewOneWhenTheRosterHasFewerPlaces)
+{
+    SampleDoc* quiz = OpenQuiz();
+    VoteIn(*quiz, 0, "STAFF");
+    host::DeleteFile(Folder + "STAFF.WPM");
+    MakeRoster("STAFF", 3);
+    bool switched = false;
+    ExpectBox("fewer places", control::No);
     EXPECT_FALSE(quiz->AlignPollRoster(switched));
     ExpectBox("was not changed");
     EXPECT_FALSE(quiz->Vote(2));
-    ExpectBox("has grown", control::Yes);
+    ExpectBox("fewer places", control::Yes);
     ASSERT_TRUE(quiz->AlignPollRoster(switched));
     EXPECT_TRUE(quiz->Vote(2));
     EXPECT_THAT(quiz->Set->DataSets(), ElementsAre(0, 1));
