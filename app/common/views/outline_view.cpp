@@ -100,6 +100,7 @@ void OutlineView::CmGraph()
         return;
     }
     Polling.SeqInfo.SeqDone = 1;
+    Requested() = int16_t(SelectedId()); // is selected again when the graph closes
     PrepareGraph();
     Route().ShowGraph(forAgenda ? viewmode::None : GraphReturnMode(), false);
 }

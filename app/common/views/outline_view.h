@@ -16,9 +16,11 @@ public:
     }
 
     bool IsNamesView() const override { return true; }
+    void SelectRequested() override { SelectRecord(Requested()); }
     bool Find(TMessage& message) override;
 
 protected:
+    virtual int16_t& Requested() = 0; // in the document's `SeqInfo`: which record to poll, or to select
     virtual bool PollsSelected() = 0; // Advance would poll the selected record alone
     virtual bool CanPoll();
     virtual void PollSelected() = 0;                            // which is tagged; the desk is clear

@@ -13,10 +13,10 @@ public:
                       std::unique_ptr<ScaledItems> items, const CopyDialogText& copyDialog,
                       const QuestionFormat& format);
 
-    void SelectRequested() override { SelectRecord(Polling.SeqInfo.PollQuestionId); }
     bool Find(TMessage& message) override;
 
 protected:
+    int16_t& Requested() override { return Polling.SeqInfo.PollQuestionId; }
     bool CopyRecords(CopyMode mode) override;
     void PollSelected() override;
     void PrepareGraph() override { Polling.SeqInfo.LastPolledId = Polling.SeqInfo.LastPolledRun = -1; }

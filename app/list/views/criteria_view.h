@@ -12,7 +12,6 @@ public:
     void SelectCriterion(int id) { SelectRecord(id); }
 
     void Advance() override;
-    void SelectRequested() override { SelectCriterion(Doc.SeqInfo.PollCritId); }
     std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
 
@@ -21,6 +20,7 @@ protected:
     bool WantsSample() const override { return Behaviors.CritViewMode != 0; }
     void SetWantsSample(bool on) override { Behaviors.CritViewMode = on; }
 
+    int16_t& Requested() override { return Doc.SeqInfo.PollCritId; }
     void NewRecord(int place) override;
     void EditRecord(int id) override;
     bool CopyRecords(CopyMode mode) override;

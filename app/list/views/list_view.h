@@ -14,7 +14,6 @@ public:
     void SelectItem(int id) { SelectRecord(id); }
 
     void Advance() override;
-    void SelectRequested() override { SelectItem(Doc.SeqInfo.PollItemId); }
     std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
     void Paint(TDC& dc, bool erase, const TRect& area) override;
@@ -27,6 +26,7 @@ protected:
     void ApplyLook() override;
     void SelectionChanged() override;
 
+    int16_t& Requested() override { return Doc.SeqInfo.PollItemId; }
     void NewRecord(int place) override;
     void EditRecord(int id) override;
     bool DeleteRecord(int id) override;

@@ -194,6 +194,24 @@ TEST_F(Groceries, AreCutByGroupsAndSmallOnesAreNotShownUnasked)
     EXPECT_EQ(Bars(), "A 2.2, B 5.0, C 3.8");
 }
 
+TEST_F(Groceries, AreSelectedAfterAGraphAsBefore)
+{
+    ASSERT_NO_FATAL_FAILURE(ShowRatedWithRegions());
+    Command(cmd::Advance);
+    for (uint32_t view : {viewid::List, viewid::Criteria}) {
+        ASSERT_TRUE(List->FindView(view));
+        person::Key(key::End);
+        const intptr_t last = ActiveView()->Send(msg::SelectRecord);
+        ASSERT_GT(last, 1);
+        ASSERT_TRUE(Command(cmd::ShowGraph));
+        ASSERT_TRUE(ActiveView<LstGraphView>());
+        person::Key(key::Escape);
+        Settle();
+        EXPECT_EQ(List->QueryView(view), ActiveView());
+        EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), last);
+    }
+}
+
 TEST_F(Groceries, AreTrimmedAtTheAnchorThatShows)
 {
     ASSERT_NO_FATAL_FAILURE(ShowRatedWithRegions());

@@ -165,6 +165,22 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
     EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
 }
 
+TEST_F(Editing, TheSelectedQuestionIsStillSelectedAfterAGraph)
+{
+    Vote(Add("First"), {1, 2, 3, 3});
+    const int selected = Add("Second");
+    Add("Third");
+    Press(key::Up);
+    ASSERT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
+    for (int back : {key::Escape, key::F5}) {
+        Press(key::F6);
+        ASSERT_TRUE(ActiveView<QstGraphView>());
+        Press(back);
+        ASSERT_TRUE(ActiveView<QstNamesVw>());
+        EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
+    }
+}
+
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
 {
     const int id = Add("Colour"), other = Add("Shade");
