@@ -90,9 +90,9 @@ TView* GrpSetDocument::MakeView(uint32_t viewId)
     return viewId != viewid::GroupEditor || IsGroupKind(EditInfo.Kind) ? MakeGrpView(*this, viewId) : nullptr;
 }
 
-void GrpSetDocument::ChooseSlicingGroup(TWindow& graphView, PollingDoc& votes)
+void GrpSetDocument::ChooseSlicingGroup(TWindow& graphView, PollingDoc& votes, std::span<const DocLoan> sets)
 {
-    RunGrpSliceBehaviors(*this, graphView, votes);
+    RunGrpSliceBehaviors(sets, graphView, votes);
 }
 
 // Groups.

@@ -10,6 +10,8 @@
 #include "info/settings/look_feel/look_feel_sheet.h"
 #include "info/workspace/requests.h"
 
+#include <cstring>
+
 namespace dialog {
 constexpr uint32_t Timer = 1624, OneGroup = 1632, SlicingGroup = 1635;
 }
@@ -34,6 +36,11 @@ constexpr TimerControls TimerIds{.Dialog = dialog::Timer,
                                  .SecondsSpin = 4076,
                                  .MissingLimit = 4077,
                                  .MissingSpin = 4078};
+
+std::string OfSet(const GrpSetDocument& groupSet)
+{
+    return " (" + groupSet.Set->GetName() + ")";
+}
 
 // When a subgroup is too small to be shown, and which group cuts new graphs.
 class GrpBehDspData : public BehaviorPage
@@ -117,42 +124,69 @@ private:
     const tWQUESTION0x01_tag& Group;
 };
 
+// What cuts a graph.
+struct Cut
+{
+    GrpSetDocument* Set;
+    int GroupId; // 0: none
+    int DataSet; // of the groups
+
+    bool operator==(const Cut&) const = default;
+};
+
 class SliceSheet : public BehaviorSheet
 {
 public:
-    SliceSheet(GrpSetDocument& groupSet, TWindow& graphView, PollingDoc& votes)
-        : BehaviorSheet(&graphView, text::GraphSheet, groupSet.BehaviorsOnDisk.Source(eBEHEDITTYPE::Graphs)),
-          GroupSet(groupSet), GroupId(votes.LendAlignedGroup().get() == &groupSet ? votes.GroupId : -1),
-          DataSet(groupSet.GetDataSet()), Votes(votes), Graph(graphView.Handle())
+    // The first group set is the one that cuts the votes now, if any does. The other page tells of that.
+    SliceSheet(std::vector<GrpSetDocument*> sets, TWindow& graphView, PollingDoc& votes)
+        : BehaviorSheet(&graphView, text::GraphSheet, sets.front()->BehaviorsOnDisk.Source(eBEHEDITTYPE::Graphs)),
+          Sets(std::move(sets)), Chosen{Sets.front(), std::max<int>(votes.GroupId, 0), Sets.front()->GetDataSet()},
+          Shown(Chosen), Votes(votes), Graph(graphView.Handle())
     {
+    }
+
+    void SetupWindow() override
+    {
+        BehaviorSheet::SetupWindow();
+        if (Sets.size() > 1)
+            Tabs().SetLabel(1, Pages()[1]->Title() + OfSet(*Sets.front()));
     }
 
     bool Commit() override
     {
-        if (DataSet != GroupSet.GetDataSet() && (BaseApp->UserYesNo(text::OtherDataSet) != control::Yes || !Switch()))
+        if (Chosen.DataSet != Chosen.Set->GetDataSet() &&
+            (BaseApp->UserYesNo(text::OtherDataSet) != control::Yes || !Switch()))
             return false;
-        BehaviorSheet::Commit();
-        Votes.CutByGroupsOf(GroupSet);
-        PostTo(Graph, msg::RebuildGraphs, GroupId);
+        const bool otherRules = !std::ranges::equal(Bytes, Source.Record) ||
+                                std::memcmp(&LookFeel, &Source.Document.LookFeel, sizeof LookFeel) != 0;
+        if (otherRules)
+            BehaviorSheet::Commit();
+        if (!otherRules && Chosen == Shown)
+            return true;
+        Shown = Chosen;
+        Votes.CutByGroupsOf(*Chosen.Set);
+        PostTo(Graph, msg::RebuildGraphs, Chosen.GroupId > 0 ? Chosen.GroupId : -1);
         return true;
     }
 
-    GrpSetDocument& GroupSet;
-    int GroupId, DataSet;
+    const std::vector<GrpSetDocument*> Sets;
+    Cut Chosen;
 
 private:
     // The graph stays with its roster: memberships of other people could not cut it.
     bool Switch()
     {
-        const int before = GroupSet.GetDataSet();
-        const std::string roster = GroupSet.GetVoteRoster();
-        if (GroupSet.LoadDataSet(DataSet, false) && GroupSet.HasValidDataSet(roster))
+        GrpSetDocument& groups = *Chosen.Set;
+        const int before = groups.GetDataSet();
+        const std::string roster = groups.GetVoteRoster();
+        if (groups.LoadDataSet(Chosen.DataSet, false) && groups.HasValidDataSet(roster))
             return true;
-        GroupSet.LoadDataSet(before, false);
+        groups.LoadDataSet(before, false);
         BaseApp->UserInfo(text::DataSetNotLoaded);
         return false;
     }
 
+    Cut Shown;
     PollingDoc& Votes;
     TWindowHandle Graph;
 };
@@ -175,30 +209,54 @@ public:
     void SetupWindow() override
     {
         BehaviorPage::SetupWindow();
-        Offer(GroupList, GetString(text::NoGroup), -1);
-        for (const tWPICKEMNAME_tag& group : Slice.GroupSet.LoadQuestionNames())
-            if (Slice.GroupSet.GetGroupResultCount(group.Id) > 0)
-                Offer(GroupList, group.Name, group.Id);
-        Slice.GroupSet.FillDataSets(DataSets, false);
+        OfferCut(GetString(text::NoGroup), *Slice.Sets.front(), 0);
+        for (GrpSetDocument* set : Slice.Sets)
+            for (const tWPICKEMNAME_tag& group : set->LoadQuestionNames())
+                if (set->GetGroupResultCount(group.Id) > 0)
+                    OfferCut(group.Name.Str() + (Slice.Sets.size() > 1 ? OfSet(*set) : ""), *set, group.Id);
     }
 
 protected:
     void ShowRecord() override
     {
-        Choose(GroupList, Slice.GroupId);
-        DataSets.SetSelData(Slice.DataSet);
+        const auto isChosen = [&](const Cut& cut) {
+            return cut.GroupId == Slice.Chosen.GroupId && cut.Set == Slice.Chosen.Set;
+        };
+        Choose(GroupList, int(std::ranges::find_if(Offered, isChosen) - Offered.begin()));
+        ShowDataSets();
     }
 
     void ReadControls() override
     {
-        Slice.GroupId = Chosen(GroupList);
+        Slice.Chosen = Offered[size_t(Chosen(GroupList))];
         if (DataSets.GetSelIndex() >= 0)
-            Slice.DataSet = int(DataSets.GetSelData());
+            Slice.Chosen.DataSet = int(DataSets.GetSelData());
+    }
+
+    void ControlUsed(uint32_t id) override
+    {
+        if (id != GroupList || Offered[size_t(Chosen(GroupList))].Set == Slice.Chosen.Set)
+            return;
+        Slice.Chosen = Offered[size_t(Chosen(GroupList))];
+        ShowDataSets();
     }
 
 private:
+    void OfferCut(std::string_view name, GrpSetDocument& set, int groupId)
+    {
+        Offer(GroupList, name, int(Offered.size()));
+        Offered.push_back({&set, groupId, set.GetDataSet()});
+    }
+
+    void ShowDataSets()
+    {
+        Slice.Chosen.Set->FillDataSets(DataSets, false);
+        DataSets.SetSelData(Slice.Chosen.DataSet);
+    }
+
     SliceSheet& Slice;
     ZTDataCombo DataSets;
+    std::vector<Cut> Offered; // as the list has them
 };
 
 } // namespace
@@ -233,10 +291,14 @@ bool RunGrpCurBehaviors(GrpSetDocument& groupSet, TWindow* parent, tWQUESTION0x0
     return sheet.Run();
 }
 
-bool RunGrpSliceBehaviors(GrpSetDocument& groupSet, TWindow& graphView, PollingDoc& votes)
+bool RunGrpSliceBehaviors(std::span<const DocLoan> sets, TWindow& graphView, PollingDoc& votes)
 {
-    SliceSheet sheet(groupSet, graphView, votes);
+    std::vector<GrpSetDocument*> groupSets;
+    for (const DocLoan& set : sets)
+        groupSets.push_back(set.As<GrpSetDocument>());
+    GrpSetDocument& cutting = *groupSets.front();
+    SliceSheet sheet(std::move(groupSets), graphView, votes);
     sheet.Add<GrpBehDspGroup>();
-    sheet.Add<GrpBehDspData>(groupSet);
+    sheet.Add<GrpBehDspData>(cutting);
     return sheet.Run();
 }

@@ -369,9 +369,9 @@ void GraphView::CmSubset()
 
 void GraphView::CmGrouping()
 {
-    const DocLoan loan = Polling.LendGroupsToChoose();
-    if (auto* groups = loan.As<SlicingGroups>())
-        groups->ChooseSlicingGroup(*this, Polling);
+    const std::vector<DocLoan> sets = Polling.LendGroupsToChoose();
+    if (auto* groups = sets.empty() ? nullptr : sets.front().As<SlicingGroups>())
+        groups->ChooseSlicingGroup(*this, Polling, sets);
     else if (BaseApp->UserYesNo(Texts().NoGroups) == control::Yes)
         Post(msg::RebuildGraphs, -1);
 }

@@ -89,8 +89,8 @@ public:
     std::string GetAlignedGrpName();
     DocLoan LendAlignedGroup();            // with its votes of that roster; none in group sets and rosters
     bool AlignGroupToDataSet(bool report); // whether there is one
-    // A person may turn to the current group set, when it has votes of that roster.
-    DocLoan LendGroupsToChoose();
+    // All group sets that have votes of that roster: the one that cuts these votes, the current one, and the others.
+    std::vector<DocLoan> LendGroupsToChoose();
     void CutByGroupsOf(const PollingDoc& groups);
 
     // The designated roster and group set.
@@ -152,7 +152,7 @@ private:
     std::string CountedRoster; // whose counts are known
 
     void CountRoster();
-    DocLoan LendFitting(std::initializer_list<std::string> groupSets);
+    DocLoan LendFitting(std::span<const std::string> groupSets);
     bool LendVotesOf(std::string_view roster);
     void EndLoans();
     void TakeDataSet(int number);

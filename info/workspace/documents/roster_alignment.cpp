@@ -281,16 +281,26 @@ std::string PollingDoc::GetAlignedGrpName()
 
 DocLoan PollingDoc::LendAlignedGroup()
 {
-    return LendFitting({GetAlignedGrpName(), GetCurGrpName()});
+    return LendFitting(std::array{GetAlignedGrpName(), GetCurGrpName()});
 }
 
-DocLoan PollingDoc::LendGroupsToChoose()
+std::vector<DocLoan> PollingDoc::LendGroupsToChoose()
 {
-    return LendFitting({GetCurGrpName(), GetAlignedGrpName()});
+    const IniPathManager& paths = Manager.Paths();
+    std::vector<std::string> names = {GetAlignedGrpName(), GetCurGrpName()};
+    for (const std::string& folder : {paths.GetPath(true), paths.GetMasterPath(true)})
+        std::ranges::copy(FileList(folder, ToolMask(tool::Group, toolfile::Definition), false),
+                          std::back_inserter(names));
+    std::vector<DocLoan> sets;
+    for (const std::string& name : names)
+        if (DocLoan groups = LendFitting({&name, 1});
+            groups && std::ranges::find(sets, groups.get(), &DocLoan::get) == sets.end())
+            sets.push_back(std::move(groups));
+    return sets;
 }
 
 // The first group set that has votes of the same roster.
-DocLoan PollingDoc::LendFitting(std::initializer_list<std::string> groupSets)
+DocLoan PollingDoc::LendFitting(std::span<const std::string> groupSets)
 {
     if (GetToolTypeId() == tool::Group || GetToolTypeId() == tool::Roster)
         return {};

@@ -11,14 +11,17 @@
 #include "app/question/views/qst_commands.h"
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/par_names_view.h"
+#include "core/util/files/tool_files.h"
 #include "core/util/meeting/choice_labels.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/reports/rotation_desc.h"
 #include "info/workspace/documents/poll_selection.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "platform/host/files/files.h"
 #include "platform/window/clipboard.h"
 #include "platform/window/controls/controls.h"
 #include "platform/window/frames/frame.h"
+#include "tests/support/contents.h"
 #include "tests/support/poll_fixture.h"
 #include "tests/support/sheets.h"
 
@@ -369,6 +372,47 @@ TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
     Command(cmd::QstByGroup);
     EXPECT_THAT(Bars(), ElementsAre(2, 2));
     Look("by_group");
+}
+
+TEST_F(Groups, OfSeveralSetsAreOfferedAndTheOneThatShowsIsChosen)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    const std::string people = Set->DocPath();
+    ASSERT_TRUE(Command(cmd::CloseDocument));
+    Set = Open<GrpSetDocument>(MakeSet("ROLES.WGM"));
+    AddGroup("Role", pollkind::ExclusiveGroups, "Guest\\par Host", 2);
+    const std::vector<int16_t> roles = {1, 1, 1, 1, 2, 2, 2, 2};
+    ASSERT_TRUE(Set->Members.SaveVotes(GroupVoteHeader(1, pollkind::ExclusiveGroups), roles));
+    ASSERT_TRUE(Command(cmd::CloseDocument));
+    Set = Open<GrpSetDocument>(people);
+
+    ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    Command(cmd::QstDistribution);
+    CutBy("Skills (PEOPLE)");
+    const auto cut = [&] { return std::get<SingleBarDef>(ActiveView<GraphView>()->CurrentGraph()).GroupLabel; };
+    ASSERT_EQ(cut(), "Skills: ALL");
+    Manager().Paths().SetCurrent(tool::Group, "ROLES.WGM"); // as its graph would
+    const std::string behaviours = ContentOf(Folder + "PEOPLE.WGB");
+    InNextSheet([](TPropertySheet& sheet) {
+        auto& list = dynamic_cast<TListControl&>(*Turn(sheet, 0).Item(SlicingGroupList));
+        EXPECT_THAT(EntriesOf(&list), ElementsAre("No group", "Region (PEOPLE)", "Skills (PEOPLE)", "Role (ROLES)"));
+        EXPECT_EQ(list.GetSelString(), "Skills (PEOPLE)");
+        person::Look(sheet, "several_sets");
+        person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::GraphGrouping));
+    EXPECT_EQ(cut(), "Skills: ALL");
+    EXPECT_EQ(ContentOf(Folder + "PEOPLE.WGB"), behaviours);
+
+    CutBy("Role (ROLES)");
+    EXPECT_EQ(cut(), "Role: ALL");
+    Vote("2");
+    EXPECT_THAT(Bars(), ElementsAre(2, 1, 1));
+    CutBy("Region (PEOPLE)");
+    EXPECT_EQ(cut(), "Region: ALL");
+    CutBy("No group");
+    EXPECT_EQ(cut(), "");
 }
 
 TEST_F(Groups, AndWeightsCountInAPollAlsoWhileItsRosterIsLost)

@@ -136,7 +136,7 @@ TEST_F(DataSets, AreCutByTheGroupSetThatTheyNameOrAPersonChose)
     VoteIn(*quiz, 0, "STAFF");
     meet("AGE.WGM");
     EXPECT_EQ(cutBy(), "REGION.WGM");
-    quiz->CutByGroupsOf(*quiz->LendGroupsToChoose());
+    quiz->CutByGroupsOf(*quiz->LendGroupsToChoose().at(1));
     meet("REGION.WGM");
     EXPECT_EQ(cutBy(), "AGE.WGM");
     ASSERT_TRUE(quiz->LoadDataSet(0, false));
