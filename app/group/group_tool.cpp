@@ -1,5 +1,6 @@
 #include "app/group/group_tool.h"
 
+#include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
 #include "app/group/views/grp_views.h"
 #include "core/util/files/tool_files.h"
@@ -19,6 +20,11 @@ void RegisterGroupTool(MtgDocManager& manager)
         .MakeView =
             [](ToolSetDoc& document) { return MakeGrpView(static_cast<GrpSetDocument&>(document), viewid::Groups); },
     });
+}
+
+bool FitsIntoGroup(int answers)
+{
+    return answers <= MostSubgroups;
 }
 
 bool AddGroupFromQuestion(PollingDoc& groupSet, const tWQUESTION0x01_tag& question, std::span<const int16_t> votes,

@@ -15,6 +15,9 @@ struct tWQUESTION0x01_tag;
 
 void RegisterGroupTool(MtgDocManager& manager);
 
+// Whether a group has room for so many answers.
+bool FitsIntoGroup(int answers);
+
 // Adds a copy of the question to the set, as an exclusive group. `votes` may be empty; `roster` names the file of those
 // who gave them. Tells why not.
 bool AddGroupFromQuestion(PollingDoc& groupSet, const tWQUESTION0x01_tag& question, std::span<const int16_t> votes,

@@ -1,6 +1,7 @@
 #include "app/question/views/qst_names_view.h"
 
 #include "app/common/commands.h"
+#include "app/group/group_tool.h"
 #include "app/polling/commands.h"
 #include "app/question/data/qst_clipboard.h"
 #include "app/question/dialogs/conv_qst_dialog.h"
@@ -21,7 +22,7 @@ namespace text {
 constexpr uint32_t Caption = 19310, NoSample = 19316, Empty = 19317, FormatName = 19356;
 constexpr uint32_t OutOfStep = 16088, NotInFile = 16089;
 constexpr uint32_t NothingToPoll = 19329, NoOpenAction = 19337, DeleteWithVotes = 19338, Untagged = 44013,
-                   OnlyKeyLabels = 44030;
+                   OnlyKeyLabels = 44030, TooManyAnswers = 44039;
 } // namespace text
 
 namespace {
@@ -116,8 +117,11 @@ void QstNamesVw::CmToGroup()
     if (!SelectedName() || !AllowAccess(eAccessLevel::Author))
         return;
     const tWPICKEMNAME_tag name = *SelectedName();
+    tWQUESTION0x01_tag question;
     if (name.Kind == pollkind::MaximumKey)
         BaseApp->UserInfo(text::OnlyKeyLabels);
+    else if (Doc.LoadQuestion(name.Id, question) && !FitsIntoGroup(question.Choice.LabelCount))
+        BaseApp->UserInfo(FormatText(GetString(text::TooManyAnswers), {question.Choice.LabelCount}));
     else
         RunConvQstDlg(this, name.Id, name.Name, Doc);
 }

@@ -371,6 +371,13 @@ TEST_F(Editing, AGroupIsMadeOfARunThatIsStored)
     EXPECT_TRUE(Command(cmd::QuestionToGroup));
 }
 
+TEST_F(Editing, NoGroupIsMadeOfMoreAnswersThanItHolds)
+{
+    Add("Board", {"1", "2", "3", "4", "5", "6", "7", "8", "9", "10"});
+    ExpectBox("up to nine subgroups, and this question has 10 answers");
+    EXPECT_TRUE(Command(cmd::QuestionToGroup));
+}
+
 TEST_F(Editing, ChangedBarLabelsAreAskedAboutInEveryWayBack)
 {
     const int id = Add("Colour");
