@@ -35,9 +35,7 @@ std::string CellText(int16_t vote, const VoteValInfo& keys)
 {
     if (vote < 0)
         return {};
-    // An abstain key that is an answer too counts as that.
-    const bool abstains = vote == getAbstainKey(keys.Abstain) && (vote < keys.Min || vote > keys.Max);
-    return abstains ? "A" : std::to_string(vote);
+    return IsAbstention(vote, keys.Abstain, {keys.Min, keys.Max}) ? "A" : std::to_string(vote);
 }
 
 int16_t CellVote(const std::string& text, const VoteValInfo& keys)

@@ -30,6 +30,11 @@ constexpr KeyRange getMinMaxKeyCompareDualGraph()
 }
 
 int getAbstainKey(int mode); // -1 when nobody can abstain
+// An abstain key that is an answer too counts as that.
+inline bool IsAbstention(int key, int abstainMode, KeyRange answers)
+{
+    return key >= 0 && key == getAbstainKey(abstainMode) && (key < answers.Low || key > answers.High);
+}
 
 // The keys of a keypad, 0 to 10, that count as an answer.
 using KeySet = std::bitset<11>;

@@ -94,10 +94,13 @@ std::string TableBuilder::CellText(eStatColumnDesc column, const ScoreDefinition
     case Export:
         return yesOrNo(participant.Selected);
     case Self: {
+        const tWCHOICE0x04_tag& scale = Tool == tool::List ? Loaded.Criterion : Loaded.Question.Choice;
+        if (Loaded.Response == NoVote)
+            return "";
+        if (Options.OnPaper && IsAbstention(Loaded.Response, scale.AbstainMode, Loaded.Keys))
+            return Label(eStatDecorLbl::Abstentions);
         const bool marked = Fills(TableProp::Rows::QuizFeedback) && IsCorrectAnswer(correctKeys, Loaded.Response);
-        return Loaded.Response == NoVote
-                   ? ""
-                   : (marked ? Label(eStatDecorLbl::CorrectMark) : "") + std::to_string(Loaded.Response);
+        return (marked ? Label(eStatDecorLbl::CorrectMark) : "") + std::to_string(Loaded.Response);
     }
     case Score:
     case ClassScore:

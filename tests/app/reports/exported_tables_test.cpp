@@ -124,6 +124,8 @@ TEST_F(ExportedTables, TellHowManyOfEachSubgroupAbstained)
     EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::General, {Items, Groups}),
                 AllOf(HasSubstr("\"Strategy is clear\",5,9,3,2.0,"),
                       ContainsRegex("\"North Subgroup\"\n([^\n]+\n){3}\"Strategy is clear\",5,2,2,2.0,")));
+    EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::Feedback), HasSubstr("\"Strategy is clear\",\"10\",9,3,2.0,"))
+        << "other programs read the key";
 }
 
 TEST_F(ExportedTables, LoseOnlyTheRowOfSomebodyWhoIsNotInTheVotes)

@@ -295,6 +295,21 @@ TEST_F(Pages, LookTheSameInAnyOrderAndKeepPairsTogether)
     EXPECT_EQ(report.PageCount(), 3) << "five pairs, two on a page";
 }
 
+TEST_F(Pages, TellWhoAbstainedThatTheyDid)
+{
+    constexpr int16_t byTen = 1;
+    auto& quiz = dynamic_cast<QstSetDocument&>(Document(Quiz));
+    tWQUESTION0x01_tag question;
+    ASSERT_TRUE(quiz.LoadQuestion(4, question));
+    question.Choice.AbstainMode = byTen;
+    ASSERT_TRUE(quiz.SaveQuestion(question));
+    const VoteStore::Header votes{{1, 4, -1, -1, pollkind::LabelChoices, 0, 1, 1}};
+    ASSERT_TRUE(quiz.Votes.SaveVotes(votes, std::vector<int16_t>(12, 10), SaveAs::Replacement));
+    ReportObject report(quiz);
+    ChooseTables(report.Settings, Table::Feedback);
+    EXPECT_THAT(TextOf(report), HasSubstr("Self 4 4 4 Abs 6"));
+}
+
 TEST_F(Pages, HoldTheGraphThatIsOnTheScreen)
 {
     EXPECT_FALSE(PrintSettings(Document(Ideas)).GraphViewActive);
