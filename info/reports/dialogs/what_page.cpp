@@ -78,11 +78,14 @@ void Fill(ZTDataCombo& list, const Offers& offers, const PrintSettings& settings
             list.SetItemTextData(-1, offer.Name, intptr_t(offer.Value));
 }
 
-// Takes the kind that the list shows, with the levels that it begins with.
+// Takes the kind that the list shows. Another one comes with the levels that it begins with.
 template <class Kind>
 void TakeKind(const ZTDataCombo& list, Kind& kind, RotationList& rotations, int toolId)
 {
-    kind = Kind(list.GetSelData());
+    const auto chosen = Kind(list.GetSelData());
+    if (chosen == kind)
+        return;
+    kind = chosen;
     RotationLevels levels = LevelsOf(rotations.RotationWord);
     SetDefaultLevels(levels, kind, toolId);
     rotations.RotationWord = WordOf(levels);

@@ -71,6 +71,19 @@ TEST_F(ReportDialogs, KeepWhatWasChosenForTheNextReport)
     EXPECT_EQ(LevelsOf(next.GraphList.RotationWord), (RotationLevels{Groups, Items}));
 }
 
+TEST_F(ReportDialogs, KeepTheLevelsOfTheTablesWhenTheGraphsChange)
+{
+    PrintSettings settings(Document("QUIZ.WQM"));
+    settings.TableList.RotationWord = WordOf({Items, Groups});
+    person::InNextDialog([](TDialog& sheet) {
+        person::Press(Page(sheet), GraphsBox);
+        person::Choose(Page(sheet), GraphKinds, "Distribution, each question");
+        person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(RunPrintWhat(settings, App->MainWindow()));
+    EXPECT_EQ(LevelsOf(settings.TableList.RotationWord), (RotationLevels{Items, Groups}));
+}
+
 TEST_F(ReportDialogs, OfferNoTablesWithoutVotes)
 {
     host::DeleteFile(Folder + "QUIZ.PQ0");
