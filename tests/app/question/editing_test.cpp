@@ -381,6 +381,10 @@ TEST_F(Editing, NoGroupIsMadeOfMoreAnswersThanItHolds)
 TEST_F(Editing, ChangedBarLabelsAreAskedAboutInEveryWayBack)
 {
     const int id = Add("Colour");
+    tWQUESTION0x01_tag sharing = Stored(id);
+    sharing.Id = sharing.Stem.Id = sharing.Order = -1;
+    ASSERT_TRUE(Set->SaveQuestion(sharing));
+    ActiveView<QstNamesVw>()->SelectRecord(id);
     for (int16_t mode : {viewmode::None, viewmode::Polling, viewmode::Graph}) {
         Command(cmd::GraphLabels);
         Set->SeqInfo.ReturnMode = mode;
@@ -398,6 +402,7 @@ TEST_F(Editing, ChangedBarLabelsAreAskedAboutInEveryWayBack)
     }
     EXPECT_EQ(Stored(id).Choice.CorrectKeys, 1 << 2);
     EXPECT_EQ(Stored(id).Kind, pollkind::CorrectAnswer);
+    EXPECT_EQ(Stored(sharing.Id).Choice.CorrectKeys, 0) << "another question may have another correct answer";
 }
 
 TEST_F(Editing, TheLabelsOfANewQuestionLeadBackToItsEditor)
