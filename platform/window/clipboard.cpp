@@ -37,7 +37,11 @@ void Put(std::string_view text, const std::vector<std::pair<std::string, std::st
 std::optional<std::string> Text()
 {
     const QMimeData* data = Content();
-    return data && data->hasText() ? std::optional(FromQt(data->text())) : std::nullopt;
+    if (!data || !data->hasText())
+        return std::nullopt;
+    // Documents hold places where a word may break, which nobody sees, and line ends within a paragraph.
+    constexpr QChar lineEnd(u'\v');
+    return FromQt(data->text().remove(QChar(QChar::SoftHyphen)).replace(lineEnd, '\n'));
 }
 
 bool HasForeign()

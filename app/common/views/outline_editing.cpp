@@ -253,11 +253,10 @@ void OutlineEditing<Base>::CmPaste()
     if (!this->AllowAccess(eAccessLevel::Author) || !VnCommit(false))
         return;
     ZTWaitCursor wait;
-    const int before = Outline().GetCount();
     if (!PasteRecords())
         return;
     LoadRows();
-    Select(RowAfterPaste(before));
+    Select(RowAfterPaste());
 }
 
 template class OutlineEditing<ToolView>;

@@ -52,7 +52,7 @@ protected:
     virtual std::string AlsoHarmed(int id) { return ""; } // said before the record is deleted
     virtual bool CopyRecords(CopyMode mode) = 0;          // asks which; true when the clipboard has them
     virtual bool PasteRecords() = 0;
-    virtual int RowAfterPaste(int rowsBefore) { return rowsBefore - 1; }
+    virtual int RowAfterPaste() { return Outline().GetCount() - 1; }
 
     // Gives the stored records the places and tags of their rows. False, after a message, when they are not the same.
     template <class Record>

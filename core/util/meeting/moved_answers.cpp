@@ -46,6 +46,14 @@ bool IsMendedWord(const std::string& before, const std::string& now)
            (same > 0 && (isOneLetter || areExchanged) && (before + now).find_first_of("0123456789") == before.npos);
 }
 
+bool SharesMostWords(const std::string& before, const std::string& now)
+{
+    const std::vector<std::string> old = WordsOf(before), words = WordsOf(now);
+    const auto shared = std::ranges::count_if(
+        old, [&](const std::string& word) { return !word.empty() && std::ranges::count(words, word) > 0; });
+    return size_t(shared) * 2 > std::min(old.size(), words.size());
+}
+
 // "Shall we go? It is by the sea." goes on behind "Shall we go?".
 bool GoesOn(const std::string& before, const std::string& now)
 {
@@ -146,11 +154,19 @@ MovedAnswers::MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_ta
         for (size_t from = 0; from < Was.size() && has[key] && Was[key] < 0; ++from)
             if (left[from] && !answers[key].empty() && IsSameText(old[from], answers[key], Wording::Taken))
                 take(key, from);
+    const auto reword = [&](size_t key, size_t from) {
+        take(key, from);
+        Reworded[key] = !IsSameText(old[from], answers[key], wording);
+    };
+    // Others have moved and were reworded, too.
     for (size_t key = 0; key < Was.size(); ++key)
-        if (has[key] && Was[key] < 0 && left[key]) {
-            take(key, key);
-            Reworded[key] = !IsSameText(old[key], answers[key], wording);
-        }
+        for (size_t from = 0; from < Was.size() && has[key] && Was[key] < 0; ++from)
+            if (left[from] && SharesMostWords(old[from], answers[key]) &&
+                !(left[key] && SharesMostWords(old[key], answers[key])))
+                reword(key, from);
+    for (size_t key = 0; key < Was.size(); ++key)
+        if (has[key] && Was[key] < 0 && left[key])
+            reword(key, key);
     for (size_t key = 0; key < Was.size(); ++key)
         Moved[key] = (had[key] || has[key]) && Was[key] != int(key);
 }

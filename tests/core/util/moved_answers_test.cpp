@@ -90,6 +90,17 @@ TEST(MovedAnswers, TakeTheirGraphLabelsAndMarksAlong)
     now = Scale({"Berlin", "Paris", "Rome"});
     FollowAnswers(before, now);
     EXPECT_EQ(getChoiceBarLabels(now, 1, 3), (Labels{"B", "", ""}));
+
+    // Moved and reworded at once.
+    before = Scale({"Below 40", "60 to 100", "Over 120"});
+    before.CorrectKeys = 1 << 2;
+    for (const auto& [labels, correct] : {std::pair{Labels{"60 to 100 a minute", "Below 40 a minute", "Over 120"}, 1},
+                                          {{"None", "Below 40", "60 to 100 a minute", "Over 120"}, 3},
+                                          {{"60 to 100 a minute", "Over 120"}, 1}}) {
+        now = Scale(labels);
+        FollowAnswers(before, now);
+        EXPECT_EQ(now.CorrectKeys, 1 << correct) << testing::PrintToString(labels);
+    }
 }
 
 TEST(MovedAnswers, AskAboutNewWordsButNotAboutMendedOnes)

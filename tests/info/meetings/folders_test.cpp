@@ -112,6 +112,19 @@ TEST_F(Folders, ComeBackFromABackupAlsoOverThemselves)
     EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
 }
 
+TEST_F(Folders, ComeBackFromABackupWithTheLocksOfThoseInThem)
+{
+    ASSERT_TRUE(LockFiles(At("ANNA\\TOUR.CON\\NORTH"), true));
+    Tick({6574});
+    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "TOUR.CON", true));
+    Tick({FromBackupId});
+    Tick({}, "AGAIN");
+    ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
+    EXPECT_NE(FindLockedFile(Root + "ANNA\\" + Name + "\\NORTH"), "");
+    EXPECT_EQ(FindLockedFile(Root + "ANNA\\" + Name + "\\SOUTH"), "");
+    ASSERT_TRUE(LockFiles(At("ANNA"), false)); // so that the scratch folder can go
+}
+
 TEST_F(Folders, LeaveTheBackupThatTheirsReplacesInTheTrash)
 {
     Tick({6574}, "ONE");
