@@ -6,7 +6,8 @@
 #include "platform/host/files/paths.h"
 
 namespace text {
-constexpr uint32_t NotStored = 29131, DiskFull = 49101, ReadOnly = 49102, FolderGone = 49103, OtherTrouble = 49104;
+constexpr uint32_t NotStored = 29131, DiskFull = 49101, ReadOnly = 49102, FolderGone = 49103, OtherTrouble = 49104,
+                   Locked = 49119;
 } // namespace text
 
 namespace {
@@ -38,6 +39,15 @@ std::string Advice(const PollingDoc& document)
 }
 
 } // namespace
+
+bool MayStoreVotes(const PollingDoc& document)
+{
+    FileInfo votes;
+    if (host::GetFileInfo(document.GetDataPath(), votes) != FileError::None || !votes.ReadOnly)
+        return true;
+    BaseApp->DoMessage(text::Locked, MsgType::Error, {document.GetDataPath()});
+    return false;
+}
 
 void TellVotesNotStored(const PollingDoc& document)
 {

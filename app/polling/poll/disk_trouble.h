@@ -3,4 +3,5 @@
 
 class PollingDoc;
 
+bool MayStoreVotes(const PollingDoc& document); // before anybody votes; tells when their file is locked
 void TellVotesNotStored(const PollingDoc& document);

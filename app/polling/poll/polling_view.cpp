@@ -3,6 +3,7 @@
 #include "app/polling/poll/polling_view.h"
 
 #include "app/polling/keypads/vote_manager.h"
+#include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/poll_steps.h"
 #include "app/polling/poll/polled_roster.h"
 #include "core/app/base_app.h"
@@ -123,7 +124,7 @@ bool PollingView::Begin()
     Polling.SeriesRunning = !oneScreen;
 
     const int dataSet = Polling.GetDataSet();
-    if (!Polling.AlignPollRoster(RosterSwitched))
+    if (!Polling.AlignPollRoster(RosterSwitched) || !MayStoreVotes(Polling))
         return false;
     if (Polling.GetDataSet() != dataSet)
         Sequence().SetRunNumbers();

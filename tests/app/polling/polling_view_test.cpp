@@ -167,6 +167,19 @@ TEST_F(Poll, ThatClosedByItselfKeepsItsGraphWhenF5ComesTooLate)
     }));
 }
 
+TEST_F(Poll, BeginsNotWhereItsVotesCouldNotBeStored)
+{
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    VoteAndGoOn("123");
+    ASSERT_EQ(host::SetReadOnly(VotePath, true), FileError::None);
+    ExpectBox("is locked");
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    EXPECT_TRUE(AtNames());
+    ASSERT_EQ(host::SetReadOnly(VotePath, false), FileError::None);
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    EXPECT_TRUE(IsVoting());
+}
+
 TEST_F(Poll, ReplacesNothingWhereNobodyVotes)
 {
     Begin({.Request = pollrequest::Single, .ItemId = 1});
