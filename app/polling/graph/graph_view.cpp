@@ -338,7 +338,7 @@ void GraphView::Advance()
         return ContinueSeries();
     Polling.SeqInfo.SeqDone = 1;
     CloseFinishedPoll();
-    if (InSequence && SeqInfo.ReturnMode != viewmode::Names && SeqInfo.ReturnMode != viewmode::List)
+    if (LeadsToAgenda())
         CloseQuietly();
     else
         ShowNames();
@@ -348,9 +348,18 @@ bool GraphView::PersonCloses()
 {
     if (!EndSeries())
         return false;
-    if (!InSequence)
+    if (!LeadsToAgenda()) {
         ShowNames();
-    return InSequence;
+        return false;
+    }
+    Polling.Manager.Actions.DropBehind(Polling.ActionNumber);
+    return true;
+}
+
+// Else to the view in which somebody has asked for the graph.
+bool GraphView::LeadsToAgenda() const
+{
+    return InSequence && SeqInfo.ReturnMode != viewmode::Names && SeqInfo.ReturnMode != viewmode::List;
 }
 
 void GraphView::CmEdit(TMessage& message)

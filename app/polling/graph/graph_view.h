@@ -97,6 +97,7 @@ protected:
     bool PersonCloses() override;
 
 private:
+    bool LeadsToAgenda() const;
     void EvActivate() override;
     void EvDeactivateAndCommit() override;
     bool IsAllowed(uint32_t command);

@@ -114,6 +114,14 @@ TEST_F(AgendaRun, LeadsThroughAWholeDayWithAPollThatIsLeftAndTakenUp)
     Press(key::F5);
     ASSERT_EQ(Shown(), "DAY");
 
+    Press(key::F5);
+    Press(key::F6);
+    ASSERT_EQ(Shown(), "IDEAS graph");
+    Press(key::Escape);
+    ASSERT_EQ(Shown(), "IDEAS");
+    Command(cmd::GoHome);
+    ASSERT_EQ(Shown(), "DAY");
+
     Press(key::Down);
     ExpectBox("GONE.WQM");
     Press(key::F5);
@@ -152,6 +160,11 @@ TEST_F(AgendaRun, GoesOnWhereVotesAreKeptAndStopsWhereAPersonDoes)
     ASSERT_EQ(Shown(), "B poll");
     person::Type("1");
     ExpectBox("keep the votes", control::No);
+    Press(key::Escape);
+    EXPECT_EQ(Shown(), "DAY");
+
+    Press(key::F5);
+    ASSERT_EQ(VoteAndGoOn(), "B graph");
     Press(key::Escape);
     EXPECT_EQ(Shown(), "DAY");
 }
