@@ -8,17 +8,20 @@
 #include "info/meetings/texts.h"
 #include "info/workspace/files/ini_files.h"
 
+#include <algorithm>
+
 namespace text {
 constexpr uint32_t LockNotChanged = 41009;
 }
 
 namespace {
 
+// What has a password of its own stays locked until somebody has typed that.
 bool NoteLock(const TreeFolder& folder, bool lock)
 {
     bool noted = true;
     for (const TreeFolder& child : folder.Children()) {
-        if (child.OpenIni()->Exists())
+        if (const auto ini = child.OpenIni(); ini->Exists() && (lock || ini->GetPassword() == ""))
             noted &= NoteLock(child, lock);
     }
     if (folder.OpenIni()->SetFileLock(lock))
@@ -38,9 +41,20 @@ bool SetFilesReadOnly(std::string_view folder, bool on)
     return false;
 }
 
+void LockAsNoted(const TreeFolder& folder)
+{
+    if (folder.OpenIni()->GetFileLock())
+        SetFilesReadOnly(folder.Path(), true);
+    else
+        std::ranges::for_each(folder.Children(), LockAsNoted);
+}
+
 bool LockFiles(const TreeFolder& folder, bool lock)
 {
-    return folder.IsValid() && SetFilesReadOnly(folder.Path(), lock) && NoteLock(folder, lock);
+    const bool done = folder.IsValid() && SetFilesReadOnly(folder.Path(), lock) && NoteLock(folder, lock);
+    if (!lock)
+        LockAsNoted(folder);
+    return done;
 }
 
 bool IsUnlocked(std::string_view folder)

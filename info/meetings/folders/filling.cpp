@@ -137,15 +137,6 @@ bool CopyBeside(const std::string& from, const std::string& to)
     return FileManager(Overwriting).CopyFile(from, to);
 }
 
-// An archive does not keep that files were locked, but the inis in it do.
-void LockAsNoted(const TreeFolder& folder)
-{
-    if (folder.OpenIni()->GetFileLock())
-        SetFilesReadOnly(folder.Path(), true);
-    else
-        std::ranges::for_each(folder.Children(), LockAsNoted);
-}
-
 } // namespace
 
 bool MakeBlankFolder(zt5xbaseApp& app, const TreeFolder& folder)
@@ -176,7 +167,7 @@ bool RestoreFolder(zt5xbaseApp& app, const std::string& archive, const TreeFolde
 void FinishUnpacking(zt5xbaseApp& app, const TreeFolder& folder)
 {
     OfferConversion(app, folder.Path());
-    LockAsNoted(folder);
+    LockAsNoted(folder); // an archive does not keep that files were locked, but the inis in it do
 }
 
 bool CopyFolder(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& copy, SaveOptions options)

@@ -125,6 +125,18 @@ TEST_F(Folders, ComeBackFromABackupWithTheLocksOfThoseInThem)
     ASSERT_TRUE(LockFiles(At("ANNA"), false)); // so that the scratch folder can go
 }
 
+TEST_F(Folders, StayLockedWhereTheyHaveAPasswordOfTheirOwn)
+{
+    const TreeFolder tour = At("ANNA\\TOUR.CON"), north = At("ANNA\\TOUR.CON\\NORTH");
+    ASSERT_TRUE(north.OpenIni()->SetPassword("secret"));
+    ASSERT_TRUE(LockFiles(tour, true));
+    ASSERT_TRUE(LockFiles(tour, false));
+    EXPECT_NE(FindLockedFile(north.Path()), "");
+    EXPECT_EQ(FindLockedFile(At("ANNA\\TOUR.CON\\SOUTH").Path()), "");
+    ASSERT_TRUE(LockFiles(north, false));
+    EXPECT_EQ(FindLockedFile(tour.Path()), "");
+}
+
 TEST_F(Folders, LeaveTheBackupThatTheirsReplacesInTheTrash)
 {
     Tick({6574}, "ONE");
