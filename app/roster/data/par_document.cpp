@@ -273,9 +273,12 @@ bool ParSetDocument::SetKeypadsFromRoster(std::span<const tWPARTICIPANT0x02_tag>
     tWPADDEFS0x01_tag table;
     if (people.empty() || !ReadKeypadSettings(table))
         return false;
+    const tWPADDEFS0x01_tag before = table;
     const std::optional<KeypadMisfit> misfit = FitKeypadTable(table, people);
-    if (!misfit)
+    if (!misfit) {
+        KeepKeypads(table, before);
         return Manager.SetKeypadTable(table);
+    }
     const uint32_t fault = misfit->What == KeypadMisfit::Of::Port ? text::BadPortOf : text::BadAddressOf;
     BaseApp->UserInfo(GetString(fault) + ParticipantName(people[misfit->Position], misfit->Position) +
                       GetString(text::CorrectTheRoster));

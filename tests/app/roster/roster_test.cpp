@@ -304,11 +304,11 @@ TEST_F(Roster, ThatIsNotTheActiveOneAsksBeforeItsChangesAreLost)
 
 TEST_F(Roster, LeavesAKeypadTableThatItCannotReadAlone)
 {
-    Named({{"Ann", 7}, {"Bob", 9}});
+    Named({{"Ann", 7}, {"Bob", 60}});
     const DocLoan loan = Manager().LendParDoc();
     auto* roster = loan.As<ParSetDocument>();
     ASSERT_TRUE(roster->SetKeypadsFromRoster());
-    EXPECT_EQ(Manager().KeypadTable().Ports[0].Keypads, 3);
+    EXPECT_EQ(Manager().KeypadTable().Ports[0].Keypads, 60);
 
     ASSERT_EQ(host::ReplaceFile(KeypadFile(), "somebody else's"), FileError::None);
     ExpectBox("KEYPADS.DEF");
