@@ -24,9 +24,11 @@
 #include "platform/host/files/failures.h"
 #include "platform/host/text.h"
 
+#include <algorithm>
 #include <functional>
 #include <limits>
 #include <map>
+#include <ranges>
 #include <set>
 
 namespace text {
@@ -35,7 +37,8 @@ constexpr uint32_t SaveFirst = 43100, NoTarget = 43101, NoNewRoster = 43102, Too
 constexpr uint32_t Unreadable = 43105, NoLog = 43106, NotMerged = 43107, LeftOut = 43108, AndMore = 43109;
 constexpr uint32_t LogHead = 43110, LogTaken = 43111, LogParticipant = 43112, LogNoRoster = 43113, LogRoster = 43114;
 constexpr uint32_t LogMerged = 43115, LogOtherRoster = 43116, LogOwnFile = 43117, LogUnreadable = 43118;
-constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43121, LogVotes = 43122;
+constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43121, LogVotes = 43122,
+                   LogOlderItem = 43124;
 constexpr uint32_t NoFreeDataSet = 43123;
 } // namespace text
 
@@ -87,6 +90,18 @@ VoteMatrix ColumnsOf(const VoteMatrix& all, const std::function<bool(const tWQMD
         std::ranges::copy(all.Column(from), some.Column(column).begin());
     }
     return some;
+}
+
+std::set<int> PolledItems(const std::string& path)
+{
+    std::set<int> items;
+    VoteDataFile file;
+    if (file.OpenExisting(path) == filecode::Done)
+        file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
+            if (HasVotes(header, row))
+                items.insert(header.ItemId);
+        });
+    return items;
 }
 
 void MarkVoters(const VoteMatrix& votes, std::span<tCONSPARSRVY_tag> people)
@@ -306,17 +321,20 @@ private:
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const auto set = MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
-        std::vector<int> numbers = set->DataSets();
+        std::vector<int> numbers = set->DataSets(), older;
         if (Filter.CurrentDataSetOnly && !numbers.empty()) {
             const int newest = set->NewestDataSetOf(rosterName);
             const int first = newest == dataset::None ? numbers.back() : newest;
-            std::erase_if(numbers, [&](int number) { return number < first; });
+            const auto newer = std::ranges::lower_bound(numbers, first);
+            older.assign(numbers.begin(), newer);
+            numbers.erase(numbers.begin(), newer);
         }
         // It may have a set of its own under that name.
         ItemMeanings items = exercise.Items;
         if (const std::string own = folder + exercise.File; host::FileExists(own) && !items.Load(*MakeSetManager(own)))
             return Fault(text::LogUnreadable, own);
 
+        std::set<int> polled;
         for (int number : numbers) {
             const std::string path = set->GetDataPath(number);
             std::string roster;
@@ -339,10 +357,16 @@ private:
             });
             for (const std::string& item : others)
                 LeaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
+            for (const auto& record : votes.GetColHeaders())
+                polled.insert(record.ItemId);
             MarkVoters(same, taken);
             Log(text::LogVotes, {name, exercise.File, number + 1, roster});
             exercise.DataSets[Filter.CurrentDataSetOnly ? CurrentSet : number].push_back({sub, std::move(same)});
         }
+        for (int number : older | std::views::reverse)
+            for (int item : PolledItems(set->GetDataPath(number)))
+                if (const std::string text = items.TextOf(item); !text.empty() && polled.insert(item).second)
+                    LeaveOut(text::LogOlderItem, {name, exercise.File, InOneLine(text), number + 1});
         return true;
     }
 

@@ -257,6 +257,7 @@ TEST_F(Consolidation, TakesTheNewestVotesOfTheActiveRosterWhateverWasLookedAt)
     AddSubMeeting("SOUTH", 3);
     Store("NORTH\\QUIZ.PQ0", 1, {3, 3, 3}, "OLD.WPM");
     Store("NORTH\\QUIZ.PQ1", 1, {2, 2, 2});
+    Store("NORTH\\QUIZ.PQ1", 2, {2, 2, 2});
     Store("NORTH\\QUIZ.PQ2", 1, {1, 1, 1});
     Store("SOUTH\\QUIZ.PQ0", 1, {3, 3, 3}, "OLD.WPM");
     ASSERT_TRUE(ParSetManager(Folder + "NORTH", "ROOM").Copy(Folder + "NORTH", "OLD", false));
@@ -268,6 +269,7 @@ TEST_F(Consolidation, TakesTheNewestVotesOfTheActiveRosterWhateverWasLookedAt)
         EXPECT_TRUE(Consolidate(Manager(), Request));
         EXPECT_THAT(Stored(Folder + "QUIZ.PQ" + std::to_string(lookedAt)), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}));
         EXPECT_THAT(Log(), HasSubstr("NORTH: QUIZ.WQM, data set 3, is taken: it was polled with ROOM.WPM."));
+        EXPECT_THAT(Log(), HasSubstr("is left out: it was polled in data set 2 only"));
     }
 }
 
