@@ -94,8 +94,8 @@ bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& 
 {
     TKeyEvent press = KeyOf(event);
     std::string typed = CharsOf(event);
-    // A character that the system's texts lack is refused: a question mark is not what the person typed.
-    const bool isForeign = !typed.empty() && HasForeign(event.text());
+    // A letter that the system's texts lack is refused: another one is not what the person typed.
+    const bool isForeign = !typed.empty() && !MayBeTyped(event.text());
     if (isForeign)
         typed.clear();
     if (press.Key == key::Insert && !press.Shift && !press.Ctrl && !press.Alt && !press.Repeated)
@@ -135,7 +135,7 @@ bool Composed(TWindow& window, QWidget& widget, QInputMethodEvent& event, const 
     std::string typed = FromQt(event.commitString());
     if (typed.empty())
         return toolkit();
-    if (HasForeign(event.commitString())) {
+    if (!MayBeTyped(event.commitString())) {
         screen::Beep();
         event.setCommitString({});
         return toolkit();

@@ -46,3 +46,9 @@ bool HasForeign(const QString& text)
 {
     return std::ranges::count(FromQt(text), '?') > text.count('?');
 }
+
+bool MayBeTyped(const QString& text)
+{
+    const auto isForeignLetter = [](QChar c) { return c.isLetter() && Bytes(c) == "?"; };
+    return !HasForeign(text) && std::ranges::none_of(text.normalized(QString::NormalizationForm_C), isForeignLetter);
+}

@@ -13,6 +13,7 @@
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/files/ini_files.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
@@ -43,9 +44,9 @@ std::vector<TreeFolder> ModelsOf(const TreeFolder& folder)
     }
 }
 
-bool CopyPlainFiles(const std::string& from, const std::string& to, const FileFilter& filter = FileFilter::All())
+bool CopyPlainFiles(const std::string& from, const std::string& to)
 {
-    return FileManager(Overwriting, from).CopyFiles(to, filter, FileManager::SubFolders::Leave);
+    return FileManager(Overwriting, from).CopyFiles(to, FileFilter::All(), FileManager::SubFolders::Leave);
 }
 
 // A user gets the system's, a meeting its user's.
@@ -93,6 +94,21 @@ bool BeginDataApart(const TreeFolder& source, const StagedFolder& staged)
     return written;
 }
 
+// A sub-meeting that becomes a master meeting needs what it has used of its master: all but what it has a set of its
+// own for.
+bool TakeSetsOf(const TreeFolder& master, const std::string& to)
+{
+    for (const FileInfo& file : host::ListFolder(master.Path(), "*.W?M")) {
+        const auto set = MakeSetManager(host::JoinPath(master.Path(), file.Name));
+        if (!set || file.Folder || host::FileExists(host::JoinPath(to, file.Name)) ||
+            set->Copy(to, set->GetName(), false))
+            continue;
+        DoMessage(text::CannotUseFile, {set->GetDefPath()});
+        return false;
+    }
+    return true;
+}
+
 bool CopyContent(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& copy, StagedFolder& staged,
                  SaveOptions options, std::vector<std::string>& leftOut)
 {
@@ -103,10 +119,9 @@ bool CopyContent(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& c
         (options.KeepDataApart && !BeginDataApart(source, staged)))
         return false;
     leftOut = manager->LeftOut();
-    // A sub-meeting that becomes a master meeting needs what it has used of its master.
     const bool withMaster = source.Level() == FolderLevel::SubMeeting && copy.Level() == FolderLevel::Master &&
                             options.Design && options.SubMeetings;
-    return !withMaster || CopyPlainFiles(source.Parent().Path(), staged.Path(), FileFilter::Only(_DesignMask));
+    return !withMaster || TakeSetsOf(source.Parent(), staged.Path());
 }
 
 bool PutInPlace(StagedFolder& staged, const TreeFolder& folder)

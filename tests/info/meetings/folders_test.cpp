@@ -249,6 +249,16 @@ TEST_F(Folders, AreCopiedAsOtherKinds)
     EXPECT_THAT(NamesIn("ZOE"), Contains("TOUR.CON\\NORTH\\DAY.PQ0"));
 }
 
+TEST_F(Folders, KeepTheirOwnSetsWhereTheirMasterHasOthersOfThatName)
+{
+    Put("ANNA\\TOUR.CON", {{"QUIZ.WQM", "the tour's"}, {"QUIZ.WQS", "the tour's"}});
+    Put("ANNA\\TOUR.CON\\NORTH", {{"QUIZ.WQM", "its own"}});
+    Tick({6709}, "ALONE");
+    ASSERT_TRUE(Users.SaveAsSubMtg(&Parent, Drives, UserNames, Meetings, "NORTH"));
+    EXPECT_THAT(NamesIn("ANNA\\ALONE.CON"), ElementsAre("CRVMTG.INI", "DAY.WQM", "QUIZ.WQM"));
+    EXPECT_EQ(TreeOf("ANNA\\ALONE.CON")["QUIZ.WQM"], "its own");
+}
+
 TEST_F(Folders, AreDeletedAfterOneQuestionThatNamesWhatGoes)
 {
     Put("ANNA\\TOUR.CON", {{"PHOTOS\\BOAT.JPG", "b"}});
