@@ -22,7 +22,8 @@ namespace text {
 constexpr uint32_t ActiveGuide = 49210, OtherGuide = 49211;
 constexpr uint32_t RosterGrid = 19396, PortWentOff = 19428, AddressWentOff = 19429, KeypadDoubled = 19430;
 constexpr uint32_t KeypadNeeded = 19431, PortNotInUse = 19432, AddressNotInUse = 19433;
-constexpr uint32_t MakeNamed = 19439, SaveRoster = 19440, RosterChangedMeanwhile = 45002, OthersInRows = 45023;
+constexpr uint32_t MakeNamed = 19439, SaveRoster = 19440, RosterChangedMeanwhile = 45002, OthersInRows = 45023,
+                   NameThatWasRemoved = 45024;
 } // namespace text
 namespace topic {
 constexpr uint32_t RosterGrid = 5992000;
@@ -203,6 +204,14 @@ std::string ParNamesVw::SetsOfRenamed(NewWords& names)
             !before.Empty() && !(wasAnonymous && !now.Empty()) && !isSame(before, now))
             names.Add(before, now);
     TouchedVotes votes;
+    // Who has left a row has left votes there, too.
+    for (size_t row = 0; row < std::min(stored.size(), People.size()); ++row)
+        if (stored[row].Name.Empty() && !People[row].Name.Empty() && !wasAnonymous) {
+            TouchedVotes left;
+            left.AddOfRoster(Roster.GetMeetingPath(), Roster.GetFileName(), int(row));
+            if (left.Any())
+                names.Add(GetString(text::NameThatWasRemoved), People[row].Name);
+        }
     if (!names.Text().empty())
         votes.AddOfRoster(Roster.GetMeetingPath(), Roster.GetFileName());
     return votes.Sets();

@@ -35,8 +35,10 @@ class TouchedVotes
 {
 public:
     void Add(const FileSetManager& set, const ChangedItem& item = {});
-    // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it.
-    void AddOfRoster(const std::string& folder, const std::string& roster);
+    // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it. Of one row only those
+    // where it has a vote.
+    static constexpr int AllRows = -1;
+    void AddOfRoster(const std::string& folder, const std::string& roster, int row = AllRows);
 
     bool Any() const { return !Found.empty(); }
     std::string Where(int id = ChangedItem::All) const; // "data set 1; NORTH: data sets 1 and 2"

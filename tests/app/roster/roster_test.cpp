@@ -142,9 +142,15 @@ TEST_F(Roster, GivesTheVotesOfARowToSomebodyElseOnlyWhenThatIsMeant)
     Press('A', {.Ctrl = true});
     Press(key::Delete);
     Press(key::Enter);
-    ExpectBox("\"Ana Berg\" is now \"\"", control::No); // or the next name would get them without a word
+    ExpectBox("\"Ana Berg\" is now \"\"", control::No);
     EXPECT_FALSE(Doc->Commit());
     EXPECT_EQ(Stored()[0].Name.Str(), "Ana Berg");
+    ExpectBox("\"Ana Berg\" is now \"\"", control::Yes);
+    EXPECT_TRUE(Doc->Commit());
+
+    Enter(sheet, ParColumn::Name, 0, "Yolanda Meyer");
+    ExpectBox("\"(somebody who has left)\" is now \"Yolanda Meyer\"", control::No);
+    EXPECT_FALSE(Doc->Commit());
 }
 
 TEST_F(Roster, BecomesNamedAndTakesNamesWithoutTheMouse)
