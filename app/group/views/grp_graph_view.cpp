@@ -92,7 +92,7 @@ void GrpGraphView::KeepBehaviours(int counts, int valueMode)
     GroupSet.Behaviors.FreqKind = int16_t(valueMode);
 }
 
-// The group that was just polled; but the graphs that come only after a whole series begin with the first.
+// The group that was just polled; but the graphs that come only after a whole series begin with its first.
 void GrpGraphView::FirstGraph()
 {
     Graphs.SetDisplayType(displaytype::Distribution, true);
@@ -101,7 +101,8 @@ void GrpGraphView::FirstGraph()
     const int rule = GroupSet.Behaviors.PauseRule;
     const bool afterSeries =
         SeqInfo.SeqDone && GroupSet.SeriesRunning && (rule == pauserule::AtTheEnd || rule == pauserule::Never);
-    const int polled = afterSeries ? -1 : Graphs.FindValue(SeqInfo.LastPolledId, SeqInfo.LastPolledRun);
+    const int polled =
+        Graphs.FindValue(afterSeries ? SeqInfo.FirstPolledId : SeqInfo.LastPolledId, SeqInfo.LastPolledRun);
     Graphs.GoToItem(polled >= 0 ? polled : Graphs.GetFirstInFile());
 }
 

@@ -515,6 +515,8 @@ void PollingView::RecordStored(const VoteScreen& screen)
     Sequence().SetRunNumbers(); // a screen without votes has none
     tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
     info.LastPolledId = info.LastPolledItemId = int16_t(screen.ItemId);
+    if (info.FirstPolledId < 0)
+        info.FirstPolledId = info.LastPolledId;
     info.LastPolledCritId = int16_t(screen.CriterionId);
     info.LastPolledRun = Here.Result.Run;
     info.LastSubset = int16_t(getSubsetFromMask(screen.Subset));

@@ -679,6 +679,22 @@ TEST_F(Groups, OfWhichASubgroupWasNotAskedAboutHaveNoFigureForIt)
     EXPECT_THAT(Members(Skills), ElementsAre(3, 2, 1, 0, 1, 0, 1, 2));
 }
 
+TEST_F(Groups, ThatWereMissingAreShownAfterTheirSeries)
+{
+    Set->Behaviors.PauseRule = pauserule::AtTheEnd;
+    Select(Region);
+    ASSERT_TRUE(Command(cmd::PollSelected));
+    Vote("11122233");
+    EXPECT_THAT(Bars(), ElementsAre(3, 3, 2));
+    Press(key::Escape);
+
+    person::Answer(control::Ok);
+    ASSERT_TRUE(Command(cmd::Advance));
+    Vote("12121212");
+    Vote("11222221");
+    EXPECT_THAT(Bars(), ElementsAre(4, 3));
+}
+
 TEST_F(Groups, KeepTheOtherSubgroupsWhenOneIsPolledOnceMore)
 {
     AddGroup("Sites", pollkind::OverlappingGroups, "Main\\par Annex\\par Lab", 3);
