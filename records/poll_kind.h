@@ -15,3 +15,8 @@ inline constexpr int16_t OverlappingGroups = 101;
 inline constexpr int16_t LogicalExclusiveGroups = 102;
 inline constexpr int16_t LogicalOverlappingGroups = 103;
 } // namespace pollkind
+
+constexpr bool IsLogicalGroup(int kind)
+{
+    return kind == pollkind::LogicalExclusiveGroups || kind == pollkind::LogicalOverlappingGroups;
+}

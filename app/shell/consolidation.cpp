@@ -25,7 +25,6 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
-#include <functional>
 #include <limits>
 #include <map>
 #include <ranges>
@@ -68,30 +67,6 @@ private:
     bool Entered;
 };
 
-// Logical groups and membership words are worked out for everybody, also for those who were away.
-bool IsAnswer(const tWQMDDATARECORDHEADER0x01_tag& record, int16_t value)
-{
-    return value != NoVote && !IsLogicalGroup(record.Kind) &&
-           (record.Variant != votevariant::GroupSlices || value != 0);
-}
-
-// Without the columns that are not wanted.
-VoteMatrix ColumnsOf(const VoteMatrix& all, const std::function<bool(const tWQMDDATARECORDHEADER0x01_tag&)>& wanted)
-{
-    std::vector<int> columns;
-    for (int column = 0; column < all.Cols(); ++column)
-        if (wanted(all.GetColHeaders()[size_t(column)]))
-            columns.push_back(column);
-    VoteMatrix some;
-    some.CreateMatrix(all.Rows(), int(columns.size()));
-    for (int column = 0; column < some.Cols(); ++column) {
-        const int from = columns[size_t(column)];
-        some.GetColHeaders()[size_t(column)] = all.GetColHeaders()[size_t(from)];
-        std::ranges::copy(all.Column(from), some.Column(column).begin());
-    }
-    return some;
-}
-
 std::set<int> PolledItems(const std::string& path)
 {
     std::set<int> items;
@@ -108,7 +83,7 @@ void MarkVoters(const VoteMatrix& votes, std::span<tCONSPARSRVY_tag> people)
 {
     for (int column = 0; column < votes.Cols(); ++column)
         for (int row = 0; row < std::min(votes.Rows(), int(people.size())); ++row)
-            if (IsAnswer(votes.GetColHeaders()[size_t(column)], votes.At(row, column)))
+            if (IsOwnAnswer(votes.GetColHeaders()[size_t(column)], votes.At(row, column)))
                 people[size_t(row)].Voted = 1;
 }
 
@@ -124,7 +99,7 @@ Tally CountVotes(const VoteMatrix& votes)
     for (int column = 0; column < votes.Cols(); ++column) {
         const auto& record = votes.GetColHeaders()[size_t(column)];
         const auto answers =
-            std::ranges::count_if(votes.Column(column), [&](int16_t vote) { return IsAnswer(record, vote); });
+            std::ranges::count_if(votes.Column(column), [&](int16_t vote) { return IsOwnAnswer(record, vote); });
         tally.Any |= answers > 0;
         tally.Keys += record.Variant == votevariant::Raw ? answers : 0;
     }
@@ -349,7 +324,8 @@ private:
             if (width <= 0 || loadVoteMatrix(path, votes, width) < filecode::Nothing)
                 return Fault(text::LogUnreadable, path);
             std::set<std::string> others;
-            VoteMatrix same = ColumnsOf(votes, [&](const auto& record) {
+            votes.KeepColumns([&](const auto& record) {
+                polled.insert(record.ItemId);
                 const bool agrees = items.Agrees(exercise.Items, record);
                 if (const std::string text = items.TextOf(record.ItemId); !agrees && !text.empty())
                     others.insert(text);
@@ -357,11 +333,9 @@ private:
             });
             for (const std::string& item : others)
                 LeaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
-            for (const auto& record : votes.GetColHeaders())
-                polled.insert(record.ItemId);
-            MarkVoters(same, taken);
+            MarkVoters(votes, taken);
             Log(text::LogVotes, {name, exercise.File, number + 1, roster});
-            exercise.DataSets[Filter.CurrentDataSetOnly ? CurrentSet : number].push_back({sub, std::move(same)});
+            exercise.DataSets[Filter.CurrentDataSetOnly ? CurrentSet : number].push_back({sub, std::move(votes)});
         }
         for (int number : older | std::views::reverse)
             for (int item : PolledItems(set->GetDataPath(number)))

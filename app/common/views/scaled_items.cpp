@@ -51,7 +51,7 @@ struct EditedItem
     }
     static bool Abstains(const ScaledItems::Item& item, int key)
     {
-        return key == getAbstainKey(item.Choice.AbstainMode) && !getMinMaxKeyset(item.Choice, 0)[size_t(key)];
+        return IsAbstention(key, item.Choice.AbstainMode, getMinMaxKey(item.Choice));
     }
     KeySet Reread() const { return AsksElse ? KeySet().set() : Answers.Reworded | Abstained; }
 

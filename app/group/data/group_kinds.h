@@ -13,11 +13,6 @@ constexpr bool IsGroupKind(int kind)
     return kind >= pollkind::ExclusiveGroups && kind <= pollkind::LogicalOverlappingGroups;
 }
 
-constexpr bool IsLogicalGroup(int kind)
-{
-    return kind == pollkind::LogicalExclusiveGroups || kind == pollkind::LogicalOverlappingGroups;
-}
-
 constexpr bool IsOverlappingGroup(int kind)
 {
     return kind == pollkind::OverlappingGroups || kind == pollkind::LogicalOverlappingGroups;

@@ -199,22 +199,16 @@ std::string ParNamesVw::SetsOfRenamed(NewWords& names)
             std::ranges::find(stored, now, [](const auto& person) { return person.Name; }) != stored.end();
         return IsSameText(_strcompact(before), _strcompact(now), wasThere ? Wording::Taken : Wording::Typed);
     };
-    for (size_t row = 0; row < std::min(stored.size(), People.size()); ++row)
-        if (const auto& before = stored[row].Name, &now = People[row].Name;
-            !before.Empty() && !(wasAnonymous && !now.Empty()) && !isSame(before, now))
-            names.Add(before, now);
     TouchedVotes votes;
-    // Who has left a row has left votes there, too.
-    for (size_t row = 0; row < std::min(stored.size(), People.size()); ++row)
-        if (stored[row].Name.Empty() && !People[row].Name.Empty() && !wasAnonymous) {
-            TouchedVotes left;
-            left.AddOfRoster(Roster.GetMeetingPath(), Roster.GetFileName(), int(row));
-            if (left.Any())
-                names.Add(GetString(text::NameThatWasRemoved), People[row].Name);
-        }
-    if (!names.Text().empty())
-        votes.AddOfRoster(Roster.GetMeetingPath(), Roster.GetFileName());
-    return votes.Sets();
+    votes.AddOfRoster(Roster.GetMeetingPath(), Roster.GetFileName());
+    const std::set<int> voted = votes.Rows();
+    for (size_t row = 0; row < std::min(stored.size(), People.size()); ++row) {
+        const auto &before = stored[row].Name, &now = People[row].Name;
+        if ((wasAnonymous && !now.Empty()) || (before.Empty() && !voted.contains(int(row))) || isSame(before, now))
+            continue;
+        names.Add(before.Empty() ? GetString(text::NameThatWasRemoved) : before.Str(), now);
+    }
+    return names.Text().empty() ? "" : votes.Sets();
 }
 
 bool ParNamesVw::MayRename()

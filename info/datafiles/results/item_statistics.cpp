@@ -13,11 +13,6 @@ namespace {
 constexpr int Subgroups = 9;
 constexpr int YesKey = 1, NoKey = 2;
 
-bool IsLogical(int kind)
-{
-    return kind == pollkind::LogicalExclusiveGroups || kind == pollkind::LogicalOverlappingGroups;
-}
-
 bool IsPair(const tWQMDDATARECORDHEADER0x01_tag& header)
 {
     return header.Kind == pollkind::PairedComparison && header.Variant != votevariant::Scores;
@@ -67,7 +62,7 @@ tWGRAPHSTATS0x01_tag ItemStatistics(std::span<const int16_t> votes, const Audien
     PollScale scale = ScaleOf(choice, kind);
     scale.Compared = compared;
     tWGRAPHSTATS0x01_tag stats = ComputeStatistics({votes, audience.Weights, audience.Groups}, scale);
-    if (IsLogical(kind))
+    if (IsLogicalGroup(kind))
         stats.Responses[0] = audience.People.value_or(int32_t(votes.size()));
     return stats;
 }
@@ -75,7 +70,7 @@ tWGRAPHSTATS0x01_tag ItemStatistics(std::span<const int16_t> votes, const Audien
 tWGRAPHSTATS0x01_tag OverlapStatistics(std::span<const std::span<const int16_t>> subgroups, const Audience& audience,
                                        const tWCHOICE0x04_tag& choice)
 {
-    const int kind = IsLogical(choice.Kind) ? pollkind::LogicalOverlappingGroups : pollkind::OverlappingGroups;
+    const int kind = IsLogicalGroup(choice.Kind) ? pollkind::LogicalOverlappingGroups : pollkind::OverlappingGroups;
     tWGRAPHSTATS0x01_tag merged = ItemStatistics({}, audience, choice, kind);
     // A group of one subgroup has no key 2, but those who say no have answered all the same.
     tWCHOICE0x04_tag yesOrNo = choice;

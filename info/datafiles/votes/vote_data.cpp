@@ -35,11 +35,19 @@ bool IsOfItem(const tWQMDDATARECORDHEADER0x01_tag& header, int itemId)
     return header.ItemId == itemId || (header.Kind == pollkind::PairedComparison && header.SecondId == itemId);
 }
 
+bool IsAnswer(const tWQMDDATARECORDHEADER0x01_tag& header, int16_t vote)
+{
+    return vote != NoVote && (header.Variant != votevariant::GroupSlices || vote != 0);
+}
+
+bool IsOwnAnswer(const tWQMDDATARECORDHEADER0x01_tag& header, int16_t vote)
+{
+    return !IsLogicalGroup(header.Kind) && IsAnswer(header, vote);
+}
+
 bool HasVotes(const tWQMDDATARECORDHEADER0x01_tag& header, const StoredRow<int16_t>& row)
 {
-    // Who is in no subgroup has a word of groups all the same.
-    const int16_t nobody = header.Variant == votevariant::GroupSlices ? 0 : NoVote;
-    return row.Any([=](int16_t vote) { return vote != nobody && vote != NoVote; });
+    return row.Any([&](int16_t vote) { return IsAnswer(header, vote); });
 }
 
 bool isEqual(const tWQMDDATARECORDHEADER0x01_tag& a, const tWQMDDATARECORDHEADER0x01_tag& b)

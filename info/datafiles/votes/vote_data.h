@@ -24,6 +24,11 @@ struct VoteDataFile : ResultFile<tWQMDDATAFILEHEADER0x01_tag, tWQMDDATARECORDHEA
 // A pair belongs to both of its items.
 bool IsOfItem(const tWQMDDATARECORDHEADER0x01_tag& header, int itemId);
 
+// Who is in no subgroup has a word of groups all the same: that is none.
+bool IsAnswer(const tWQMDDATARECORDHEADER0x01_tag& header, int16_t vote);
+// Logical groups are worked out for everybody, also for those who were away.
+bool IsOwnAnswer(const tWQMDDATARECORDHEADER0x01_tag& header, int16_t vote);
+
 // A screen that closed before anybody voted has left a record, for its graph, and is still to be polled.
 bool HasVotes(const tWQMDDATARECORDHEADER0x01_tag& header, const StoredRow<int16_t>& row);
 

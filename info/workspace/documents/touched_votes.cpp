@@ -54,17 +54,6 @@ bool HoldsVotes(const std::string& path, const ChangedItem& change)
     return found || code != filecode::Done;
 }
 
-bool HasVoteInRow(const std::string& path, int row)
-{
-    VoteDataFile file;
-    bool found = false;
-    const auto look = [&](int, const Header& header, const auto& votes) {
-        const int16_t nobody = header.Variant == votevariant::GroupSlices ? 0 : NoVote;
-        found |= row < file.Width() && votes[row] != NoVote && votes[row] != nobody;
-    };
-    return file.OpenExisting(path) != filecode::Done || file.ForEach(look) != filecode::Done || found;
-}
-
 std::string Joined(const std::vector<std::string>& parts, std::string_view between)
 {
     std::string text;
@@ -87,16 +76,30 @@ void TouchedVotes::Add(const FileSetManager& set, const ChangedItem& change)
                                  there->GetDisplayPath(number), change});
 }
 
-void TouchedVotes::AddOfRoster(const std::string& folder, const std::string& roster, int row)
+void TouchedVotes::AddOfRoster(const std::string& folder, const std::string& roster)
 {
     for (int tool : {tool::Group, tool::Question, tool::List})
         for (const FileInfo& file :
              host::ListFolder(folder, ToolMask(tool, toolfile::Votes) + '?', host::ListKind::Files)) {
             std::string named;
-            if (file.Size > 0 && (getVoteRoster(folder + file.Name, named) <= 0 || host::SameNoCase(named, roster)) &&
-                (row == AllRows || HasVoteInRow(folder + file.Name, row)))
+            if (file.Size > 0 && (getVoteRoster(folder + file.Name, named) <= 0 || host::SameNoCase(named, roster)))
                 Found.push_back({host::SplitPath(file.Name).Name, "", 0, folder + file.Name, "", {}});
         }
+}
+
+std::set<int> TouchedVotes::Rows() const
+{
+    std::set<int> rows;
+    for (const Place& place : Found) {
+        VoteDataFile file;
+        if (file.OpenExisting(place.Votes) == filecode::Done)
+            file.ForEach([&](int, const Header& header, const auto& votes) {
+                for (int row = 0; row < file.Width(); ++row)
+                    if (IsOwnAnswer(header, votes[row]))
+                        rows.insert(row);
+            });
+    }
+    return rows;
 }
 
 std::string TouchedVotes::Where(int id) const

@@ -13,6 +13,7 @@
 #include "core/util/meeting/choice_keys.h"
 #include "info/workspace/files/file_set_manager.h"
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -35,11 +36,10 @@ class TouchedVotes
 {
 public:
     void Add(const FileSetManager& set, const ChangedItem& item = {});
-    // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it. Of one row only those
-    // where it has a vote.
-    static constexpr int AllRows = -1;
-    void AddOfRoster(const std::string& folder, const std::string& roster, int row = AllRows);
+    // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it.
+    void AddOfRoster(const std::string& folder, const std::string& roster);
 
+    std::set<int> Rows() const; // of the roster, from 0, in which anybody has answered
     bool Any() const { return !Found.empty(); }
     std::string Where(int id = ChangedItem::All) const; // "data set 1; NORTH: data sets 1 and 2"
     std::string Sets() const;                           // their names: "IDEAS, QUIZ"
