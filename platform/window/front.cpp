@@ -20,8 +20,9 @@ bool LiesOpen(const TWindow& window)
     for (const TWindow* at = &window; at; at = at->Parent())
         if (const auto* child = dynamic_cast<const TMDIChild*>(at); child && child->MdiClient().ActiveChild() != child)
             return false;
+    const QWidget* outer = host::Outer(window);
     const QWidget* active = QApplication::activeWindow(); // null: another program is in front
-    return host::Outer(window) && (!active || active == host::Outer(window)->window());
+    return outer && !outer->window()->isMinimized() && (!active || active == outer->window());
 }
 
 bool PersonActs()

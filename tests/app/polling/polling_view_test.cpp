@@ -131,6 +131,14 @@ TEST_F(Poll, WaitsWithItsStepBehindEveryWindowOfTheProgram)
     Press(key::Escape);
     EXPECT_EQ(Stored().size(), 2u);
     EXPECT_EQ(Set->PollItem, 3);
+
+    TWindow& frame = *App->MainWindow();
+    frame.Show(ShowAs::Minimized);
+    allVote();
+    EXPECT_EQ(Stored().size(), 2u);
+    frame.Show(ShowAs::Normal);
+    Settle();
+    EXPECT_EQ(Stored().size(), 3u);
 }
 
 TEST_F(Poll, TakesASecondPressForADoubleClickUntilSomebodyHasVoted)
