@@ -333,6 +333,8 @@ private:
             });
             for (const std::string& item : others)
                 LeaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
+            if (!CountVotes(votes).Any)
+                continue;
             MarkVoters(votes, taken);
             Log(text::LogVotes, {name, exercise.File, number + 1, roster});
             exercise.DataSets[Filter.CurrentDataSetOnly ? CurrentSet : number].push_back({sub, std::move(votes)});
@@ -381,10 +383,14 @@ private:
     bool MergeDataSet(PollingDoc& document, std::span<const SubVotes> sources)
     {
         VoteMatrix all;
-        for (const SubVotes& source : sources)
+        Tally tally;
+        int subMeetings = 0; // those who voted may have been left out
+        for (const SubVotes& source : sources) {
             MergeVoteColumns(all, int(Map.size()), source.Votes, source.SubMeeting, Map,
                              [](const auto&) { return true; });
-        const Tally tally = CountVotes(all);
+            const int64_t before = std::exchange(tally, CountVotes(all)).Keys;
+            subMeetings += tally.Keys > before;
+        }
         if (!tally.Any)
             return true;
         std::vector<tCONSPARMAP_tag> rows;
@@ -397,7 +403,7 @@ private:
         Made.push_back({document.GetFileName(), document.GetDataSet(), before});
         if (!document.MergeVotes(all, 0, rows))
             return false;
-        Log(text::LogMerged, {document.GetFileName(), tally.Keys, sources.size(), document.GetDataSet() + 1});
+        Log(text::LogMerged, {document.GetFileName(), tally.Keys, subMeetings, document.GetDataSet() + 1});
         if (!document.ComputeDisplayData())
             Log(text::LogNoStatistics, {document.GetFileName()});
         return Manager.Paths().SaveFileInfo({.Name = document.GetFileName()}, document.GetDataSet());

@@ -32,28 +32,18 @@ struct EditedItem
             Now.Name = before.Name;
         }
         AsksElse = !Asked(Before).empty() && !IsSameText(Asked(Before), Asked(Now), wording);
-        for (size_t key = 0; key < Abstained.size(); ++key)
-            Abstained[key] = Abstains(Before, int(key)) != Abstains(Now, int(key));
     }
 
-    // On a scale from one key to another, what is asked stands before the first mark: "How sure, from @1@ hardly".
-    static std::string TextOf(const ScaledItems::Item& item)
-    {
-        if (item.Choice.Kind != pollkind::MaximumKey)
-            return labels::Plain(item.Stem.Text);
-        const std::string text = labels::Plain(item.Choice.KeyLabels);
-        return text.substr(0, text.find('@'));
-    }
     // Beside a text the name is only a title. Without one it is all that graphs and reports say about the votes.
     std::string Asked(const ScaledItems::Item& item) const
     {
-        return _strcompact(TextOf(Before)).empty() ? item.Name.Str() : TextOf(item);
+        return _strcompact(QuestionText(Before)).empty() ? item.Name.Str() : QuestionText(item);
     }
     static bool Abstains(const ScaledItems::Item& item, int key)
     {
         return IsAbstention(key, item.Choice.AbstainMode, getMinMaxKey(item.Choice));
     }
-    KeySet Reread() const { return AsksElse ? KeySet().set() : Answers.Reworded | Abstained; }
+    KeySet Reread() const { return AsksElse ? KeySet().set() : Answers.Reworded | Answers.Abstained; }
 
     // From one key to another a scale is one text, with its keys in it.
     static std::string WholeText(const ScaledItems::Item& item)
@@ -70,7 +60,7 @@ struct EditedItem
             words.Add(Asked(Before), Asked(Now));
         const auto before = AnswersOf(Before.Choice), now = AnswersOf(Now.Choice);
         for (size_t key = 0; key < before.size(); ++key)
-            if (Abstained[key])
+            if (Answers.Abstained[key])
                 words.Add(GetString(Abstains(Before, int(key)) ? text::Abstention : text::NoAnswer),
                           GetString(Abstains(Now, int(key)) ? text::Abstention : text::NoAnswer));
             else if (Answers.Reworded[key])
@@ -79,7 +69,6 @@ struct EditedItem
 
     ScaledItems::Item Before, Now;
     MovedAnswers Answers;
-    KeySet Abstained; // what stood for abstaining does so no more, or the other way round
     bool AsksElse = false;
 };
 

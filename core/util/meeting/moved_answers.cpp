@@ -106,6 +106,14 @@ KeySet KeysOf(const tWCHOICE0x04_tag& choice)
 
 } // namespace
 
+std::string QuestionText(const tWQUESTION0x01_tag& question)
+{
+    if (!IsRating(question.Choice))
+        return Rtf2Plain().Convert(question.Stem.Text);
+    const std::string text = Rtf2Plain().Convert(question.Choice.KeyLabels);
+    return text.substr(0, text.find('@'));
+}
+
 Answers AnswersOf(const tWCHOICE0x04_tag& choice)
 {
     const KeyRange keys = getMinMaxKey(choice);
@@ -136,6 +144,11 @@ bool IsSameText(const std::string& before, const std::string& now, Wording wordi
 MovedAnswers::MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now, Wording wording)
 {
     Was.fill(-1);
+    const auto abstains = [](const tWCHOICE0x04_tag& choice, size_t key) {
+        return IsAbstention(int(key), choice.AbstainMode, getMinMaxKey(choice));
+    };
+    for (size_t key = 0; key < Abstained.size(); ++key)
+        Abstained[key] = abstains(before, key) != abstains(now, key);
     if (IsAnotherScale(before, now)) {
         Moved.set();
         return;

@@ -3,6 +3,7 @@
 // key leaves its votes to another one.
 
 #include "core/util/meeting/choice_keys.h"
+#include "records/question.h"
 
 #include <array>
 #include <string>
@@ -21,8 +22,13 @@ struct MovedAnswers
 
     KeySet Moved;            // the answer of these keys is gone or has another key, or they had none
     KeySet Reworded;         // these have another answer in the place of theirs
+    KeySet Abstained;        // these stood for abstaining and do so no more, or the other way round
     std::array<int, 11> Was; // at which key the answer of each key stood; -1 for a new one, and without an answer
 };
+
+// What people are asked, as plain text. On a scale from one key to another it stands before the first mark: "How sure,
+// from @1@ hardly".
+std::string QuestionText(const tWQUESTION0x01_tag& question);
 
 // One for each key from 0 to 10, as plain text; empty where there is none.
 std::array<std::string, 11> AnswersOf(const tWCHOICE0x04_tag& choice);

@@ -2,7 +2,7 @@
 
 #include "core/richtext/rtf/rtf2plain.h"
 #include "core/util/files/tool_files.h"
-#include "core/util/meeting/choice_keys.h"
+#include "core/util/meeting/moved_answers.h"
 #include "core/util/strings.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/workspace/files/file_set_manager.h"
@@ -17,29 +17,27 @@ std::string Plain(std::string_view richText)
     return Rtf2Plain().Convert(richText);
 }
 
-std::string KeysOf(const tWCHOICE0x04_tag& choice)
+// A mark at the correct answer changes no vote.
+int KindOf(const tWCHOICE0x04_tag& choice)
 {
-    // A mark at the correct answer changes no vote.
-    const int kind = choice.Kind == pollkind::CorrectAnswer ? pollkind::LabelChoices : choice.Kind;
-    const auto [low, high] = getMinMaxKey(choice);
-    std::string keys;
-    for (int number : {kind, low, high, int(choice.AbstainMode)})
-        keys += '\n' + std::to_string(number);
-    return keys + '\n' + Plain(choice.KeyLabels);
+    return choice.Kind == pollkind::CorrectAnswer ? pollkind::LabelChoices : choice.Kind;
 }
 
 } // namespace
 
-// How a text looks, and where its lines end, does not matter.
-bool ItemMeanings::Meaning::operator==(const Meaning& other) const
+// How a text looks, and where its lines end, does not matter. There may be more answers than here.
+bool ItemMeanings::Meaning::HoldsIn(const Meaning& there) const
 {
-    return _strcompact(Text) == _strcompact(other.Text) && Keys == other.Keys;
+    const MovedAnswers answers(Choice, there.Choice, Wording::Taken);
+    return _strcompact(Text) == _strcompact(there.Text) && KindOf(Choice) == KindOf(there.Choice) &&
+           ((answers.Moved | answers.Reworded | answers.Abstained) & getMinMaxKeyset(Choice, Choice.AbstainMode))
+               .none();
 }
 
-bool ItemMeanings::AreSame(const Meanings& some, const Meanings& others, int id)
+bool ItemMeanings::Holds(const Meanings& here, const Meanings& there, int id)
 {
-    const auto one = some.find(id), other = others.find(id);
-    return one != some.end() && other != others.end() && one->second == other->second;
+    const auto one = here.find(id), other = there.find(id);
+    return one != here.end() && other != there.end() && one->second.HoldsIn(other->second);
 }
 
 std::string ItemMeanings::TextOf(int item) const
@@ -59,30 +57,33 @@ bool ItemMeanings::Load(const FileSetManager& set)
             getAllChoices(set.GetChoicePath(), criteria) < filecode::Nothing)
             return false;
         for (const tWSTEM0x01_tag& item : items)
-            Items[item.Id] = {Plain(item.Text), ""};
+            Items[item.Id] = {Plain(item.Text), {}};
         for (const ChoicePrompt& criterion : criteria)
-            Criteria[criterion.Id] = {Plain(criterion.Prompt.Text), KeysOf(criterion)};
+            Criteria[criterion.Id] = {Plain(criterion.Prompt.Text) + '\n' + QuestionText({.Choice = criterion}),
+                                      criterion};
         return true;
     }
     QstRecordContainer questions;
     if ((set.GetTool() != tool::Question && set.GetTool() != tool::Group) ||
         getAllQuestions(set.GetDefPath(), set.GetStemExt(), set.GetChoiceExt(), questions) < filecode::Nothing)
         return false;
-    for (const tWQUESTION0x01_tag& question : questions)
-        Items[question.Id] = {Plain(question.Stem.Text), KeysOf(question.Choice)};
+    for (const tWQUESTION0x01_tag& question : questions) {
+        const std::string text = QuestionText(question);
+        Items[question.Id] = {_strcompact(text).empty() ? question.Name.Str() : text, question.Choice};
+    }
     return true;
 }
 
 bool ItemMeanings::Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const
 {
     const bool isPair = votes.Kind == pollkind::PairedComparison && votes.Variant == votevariant::Raw;
-    return AreSame(Items, other.Items, votes.ItemId) && (!isPair || AreSame(Items, other.Items, votes.SecondId)) &&
-           (votes.CriterionId < 0 || AreSame(Criteria, other.Criteria, votes.CriterionId));
+    return Holds(Items, other.Items, votes.ItemId) && (!isPair || Holds(Items, other.Items, votes.SecondId)) &&
+           (votes.CriterionId < 0 || Holds(Criteria, other.Criteria, votes.CriterionId));
 }
 
-bool ItemMeanings::AreAllIn(const Meanings& some, const Meanings& others)
+bool ItemMeanings::AreAllIn(const Meanings& here, const Meanings& there)
 {
-    return std::ranges::all_of(some, [&](const auto& one) { return AreSame(some, others, one.first); });
+    return std::ranges::all_of(here, [&](const auto& one) { return Holds(here, there, one.first); });
 }
 
 bool ItemMeanings::AreAllIn(const ItemMeanings& other) const

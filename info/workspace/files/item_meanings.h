@@ -1,7 +1,10 @@
 #pragma once
 
 // What votes on the items of a set mean. Copies of one set lie in several folders, and each may have been changed
-// since: votes that were taken with one copy can join another one only where both say the same.
+// since: votes that were taken with one copy can join another one only where they mean the same. An answer that the
+// other one has besides changes none.
+
+#include "records/choice.h"
 
 #include <map>
 #include <string>
@@ -15,7 +18,7 @@ public:
     // False when a file cannot be read, or the set is no group set, question set or list.
     bool Load(const FileSetManager& set);
 
-    // Whether this record of votes has the same item, with the same text and the same keys, in both.
+    // Whether this record of votes, taken with this set, finds the same item there, and each answer at its key.
     bool Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const;
     bool AreAllIn(const ItemMeanings& other) const;
 
@@ -24,12 +27,13 @@ public:
 private:
     struct Meaning
     {
-        std::string Text, Keys;
-        bool operator==(const Meaning& other) const;
+        std::string Text;
+        tWCHOICE0x04_tag Choice;
+        bool HoldsIn(const Meaning& there) const;
     };
     using Meanings = std::map<int, Meaning>; // by id
-    static bool AreSame(const Meanings& some, const Meanings& others, int id);
-    static bool AreAllIn(const Meanings& some, const Meanings& others);
+    static bool Holds(const Meanings& here, const Meanings& there, int id);
+    static bool AreAllIn(const Meanings& here, const Meanings& there);
 
     Meanings Items, Criteria; // the second in lists alone
 };
