@@ -4,7 +4,6 @@
 #include "app/polling/commands.h"
 #include "core/app/base_app.h"
 #include "info/workspace/commands.h"
-#include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/notifications.h"
 
 namespace menu {
@@ -92,17 +91,12 @@ void GrpGraphView::KeepBehaviours(int counts, int valueMode)
     GroupSet.Behaviors.FreqKind = int16_t(valueMode);
 }
 
-// The group that was just polled; but the graphs that come only after a whole series begin with its first.
 void GrpGraphView::FirstGraph()
 {
     Graphs.SetDisplayType(displaytype::Distribution, true);
     if (!Graphs.Reset())
         return;
-    const int rule = GroupSet.Behaviors.PauseRule;
-    const bool afterSeries =
-        SeqInfo.SeqDone && GroupSet.SeriesRunning && (rule == pauserule::AtTheEnd || rule == pauserule::Never);
-    const int polled =
-        Graphs.FindValue(afterSeries ? SeqInfo.FirstPolledId : SeqInfo.LastPolledId, SeqInfo.LastPolledRun);
+    const int polled = PlaceOfPolled(GroupSet.Behaviors.PauseRule);
     Graphs.GoToItem(polled >= 0 ? polled : Graphs.GetFirstInFile());
 }
 

@@ -9,6 +9,7 @@
 #include "info/pollscreens/graphs/bar_graph.h"
 #include "info/pollscreens/graphs/plot_graph.h"
 #include "info/pollscreens/graphs/text_graph.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
@@ -89,6 +90,20 @@ void GraphView::Open()
     // The first graph keeps the promise of anonymity, too.
     if (ShowsSubgroups(Engine().GetDisplayType()) && !CheckSlices(kept.has_value()))
         Engine().SetDisplayType(displaytype::Distribution);
+}
+
+bool GraphView::IsAfterSeries(int pauseRule) const
+{
+    const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
+    return info.SeqDone && info.PrevViewMode == viewmode::Polling &&
+           (pauseRule == pauserule::AtTheEnd || pauseRule == pauserule::Never);
+}
+
+int GraphView::PlaceOfPolled(int pauseRule)
+{
+    const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
+    return IsAfterSeries(pauseRule) ? Engine().FindValue(info.FirstPolledId, info.FirstPolledRun)
+                                    : Engine().FindValue(info.LastPolledId, info.LastPolledRun);
 }
 
 void GraphView::SetupWindow()

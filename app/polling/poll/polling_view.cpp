@@ -79,7 +79,8 @@ void PollingView::Start()
     Jumped.reset();
     Polling.AssignmentStarted = false;
     Polling.SeqInfo.SeqDone = 0;
-    Polling.SeqInfo.FirstPolledId = -1;
+    if (!Polling.SeriesRunning) // else it only goes on
+        Polling.SeqInfo.FirstPolledId = -1;
     SeqInfo = Polling.SeqInfo;
     if (Begin()) {
         const bool any = std::ranges::any_of(Sequence().AllScreens(), &VoteScreen::IsRunnable);

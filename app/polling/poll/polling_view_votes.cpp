@@ -515,10 +515,12 @@ void PollingView::RecordStored(const VoteScreen& screen)
     Sequence().SetRunNumbers(); // a screen without votes has none
     tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
     info.LastPolledId = info.LastPolledItemId = int16_t(screen.ItemId);
-    if (info.FirstPolledId < 0)
-        info.FirstPolledId = info.LastPolledId;
     info.LastPolledCritId = int16_t(screen.CriterionId);
     info.LastPolledRun = Here.Result.Run;
+    if (info.FirstPolledId < 0) {
+        info.FirstPolledId = info.LastPolledId;
+        info.FirstPolledRun = info.LastPolledRun;
+    }
     info.LastSubset = int16_t(getSubsetFromMask(screen.Subset));
     if (info.CurrentCritId != screen.CriterionId)
         info.PreviousCritId = std::exchange(info.CurrentCritId, int16_t(screen.CriterionId));

@@ -2,7 +2,6 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
-#include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/notifications.h"
 
 namespace text {
@@ -102,11 +101,6 @@ void QstGraphView::KeepBehaviours(int counts, int valueMode)
     Behaviors.FreqKind = int16_t(valueMode);
 }
 
-int QstGraphView::PlaceOfLastPolled() const
-{
-    return Graphs.FindValue(Doc.SeqInfo.LastPolledId, Doc.SeqInfo.LastPolledRun);
-}
-
 void QstGraphView::FirstGraph()
 {
     const bool done = Doc.SeqInfo.SeqDone;
@@ -117,19 +111,19 @@ void QstGraphView::FirstGraph()
     Graphs.SetDisplayType(FirstTypeOf(done ? Behaviors.DspFirstGraph : Behaviors.SeqFirstGraph));
     Graphs.LoadSlice();
     Graphs.Reset();
-    const bool ofAll = done && Behaviors.PauseRule == pauserule::AtTheEnd;
-    if (fromPoll && !ofAll)
+    const bool afterSeries = IsAfterSeries(Behaviors.PauseRule);
+    if (fromPoll && !afterSeries)
         Graphs.HoldInSubset(Doc.SeqInfo.LastPolledId);
-    const int polled = ofAll ? -1 : PlaceOfLastPolled();
-    // A sorted page begins with its first bar.
-    if (polled >= 0 || Graphs.GetSortOrder() == SortOrder::List || !Allows(Sorting))
+    const int polled = PlaceOfPolled(Behaviors.PauseRule);
+    // A sorted page begins with its first bar, but for the question that was just polled.
+    if ((polled >= 0 && !afterSeries) || Graphs.GetSortOrder() == SortOrder::List || !Allows(Sorting))
         Graphs.SelectItem(polled >= 0 ? polled : Graphs.GetFirstInFile(), true);
 }
 
 void QstGraphView::Restored()
 {
     if (Doc.SeqInfo.PrevViewMode == viewmode::Polling)
-        Graphs.SelectItem(PlaceOfLastPolled(), true);
+        Graphs.SelectItem(Graphs.FindValue(Doc.SeqInfo.LastPolledId, Doc.SeqInfo.LastPolledRun), true);
 }
 
 GraphDefinition QstGraphView::Build()

@@ -31,7 +31,6 @@ protected:
     int CumulativePartner() override;
 
 private:
-    int PlaceOfLastPolled() const;
     bool IsOddOneOut() const;
     bool VnQuestionSaved();
     void CmEditShown();

@@ -762,6 +762,33 @@ TEST_F(Poll, PausesWithTheGraphOfTheSubsetBeingPolled)
     EXPECT_FLOAT_EQ(graph.Engine().GetDataBoxValues().OverallAverage, 2.5);
 }
 
+TEST_F(Poll, ShowsTheFirstVoteOfItsSeriesAfterIt)
+{
+    Set->Behaviors.PauseRule = pauserule::AtTheEnd;
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    VoteAndGoOn("111");
+    Command(cmd::Advance);
+    ASSERT_TRUE(AtNames());
+    // Only what is missing.
+    person::Answer(control::Ok);
+    Begin();
+    VoteAndGoOn("222");
+    VoteAndGoOn("333");
+    EXPECT_THAT(Bars(), ElementsAre(0, 100, 0));
+    Command(cmd::Advance);
+    // All once more.
+    Set->Behaviors.PollDataKeepMode = int(DataExists::AddRun);
+    Begin();
+    for (const char* keys : {"333", "222", "111"})
+        VoteAndGoOn(keys);
+    EXPECT_THAT(Bars(), ElementsAre(0, 0, 100));
+    Command(cmd::Advance);
+    ASSERT_TRUE(AtNames());
+    // Later it is the first of the set.
+    Command(cmd::ShowGraph);
+    EXPECT_THAT(Bars(), ElementsAre(100, 0, 0));
+}
+
 TEST_F(Poll, ShowsTheVoteThatWasJustTakenWhateverSubsetIsChosen)
 {
     auto names = Set->LoadQuestionNames();
