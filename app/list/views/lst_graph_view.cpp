@@ -197,7 +197,9 @@ void LstGraphView::FirstGraph()
     if (first.TwoAxes > 0)
         ChooseListsFor(first.ItemId, first.Primary != first.Compare);
     Graphs.HoldInSubset(first.ItemId);
-    Graphs.SelectItemById(first.ItemId, true);
+    // Pages begin with their first bar, and graphs of one item with the first of the series.
+    const bool withFirst = ofAll && fromPoll && !Allows(GraphCommands::Pages);
+    Graphs.SelectItemById(withFirst ? info.FirstPolledId : first.ItemId, true);
 }
 
 // Both, where both have something to say about the item.

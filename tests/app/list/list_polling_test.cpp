@@ -437,6 +437,21 @@ TEST_F(ListPoll, GraphsShowTwoCriteriaAndTrimTheList)
     EXPECT_EQ(graph->Engine().GetAnchorItem(), -1);
 }
 
+TEST_F(ListPoll, ShowsTheFirstItemOfItsSeriesAfterIt)
+{
+    List->Behaviors.GraphRuleFlags = 8; // at the end
+    List->Behaviors.DspFirstGraph = 0;
+    List->Behaviors.DspFirstGraphKind = displaytype::Distribution;
+    AddCriterion("Taste", pollkind::LabelChoices);
+    Begin({.Request = pollrequest::ItemOnCriterion, .ItemId = 1, .CriterionId = 1});
+    Votes({"11"});
+    Command(cmd::Advance);
+    person::Answer(control::Ok); // only what is missing
+    Begin();
+    Votes({"22", "33"});
+    EXPECT_THAT(Bars(), ElementsAre(0, 100, 0, 0, 0));
+}
+
 TEST_F(ListPoll, GraphIsFollowedByItsTextForm)
 {
     List->Behaviors.AvgOrder = valuemode::TextList;
