@@ -127,7 +127,7 @@ void ParNamesVw::TakeKeypads()
 
 // Checking.
 
-std::optional<RosterFault> ParNamesVw::FindFault(Ports ports)
+std::optional<RosterFault> ParNamesVw::FindFault()
 {
     if (!Sheet())
         return {};
@@ -135,16 +135,15 @@ std::optional<RosterFault> ParNamesVw::FindFault(Ports ports)
     if (Header.Method == RosterMethod::Consolidated)
         return {};
     TakeKeypads();
-    const std::optional<RosterFault> fault =
-        ports == Ports::Always || Sheet()->Keypads ? CheckAgainstPorts(People, Keypads) : std::nullopt;
+    const std::optional<RosterFault> fault = Sheet()->Keypads ? CheckAgainstPorts(People, Keypads) : std::nullopt;
     return fault ? fault : CheckKeypadsApart(People, Header.Method);
 }
 
-bool ParNamesVw::Validate(Ports ports)
+bool ParNamesVw::Validate()
 {
     if (!Grid.OkToClose())
         return false;
-    const std::optional<RosterFault> fault = FindFault(ports);
+    const std::optional<RosterFault> fault = FindFault();
     if (fault)
         LeadTo(*fault, MessageOf(fault->What));
     return !fault;
@@ -163,7 +162,7 @@ void ParNamesVw::LeadTo(const RosterFault& fault, uint32_t message)
 
 bool ParNamesVw::VnKeypadsChanged()
 {
-    const std::optional<RosterFault> fault = FindFault(Ports::Always);
+    const std::optional<RosterFault> fault = FindFault();
     const bool ofPort = fault && fault->What == RosterFault::Kind::PortNotActive;
     if (!ofPort && !(fault && fault->What == RosterFault::Kind::AddressOutOfRange))
         return true;
@@ -251,7 +250,7 @@ bool ParNamesVw::StoreNewcomers()
 // The file holds what the sheet does unless that was changed, so force has nothing to add.
 bool ParNamesVw::VnCommit(bool)
 {
-    return Grid.OkToClose() && (!IsChanged() || (Validate(Ports::OfActiveRoster) && MayRename() && Store()));
+    return Grid.OkToClose() && (!IsChanged() || (Validate() && MayRename() && Store()));
 }
 
 // Somebody who only looks into another window is not held back; a fault waits for the next save.
@@ -259,7 +258,7 @@ void ParNamesVw::EvDeactivateAndCommit()
 {
     GroupsVoted.reset();
     NewWords names;
-    if (!IsClosing() && IsChanged() && !FindFault(Ports::OfActiveRoster) && SetsOfRenamed(names).empty())
+    if (!IsClosing() && IsChanged() && !FindFault() && SetsOfRenamed(names).empty())
         Store();
 }
 
@@ -279,7 +278,7 @@ bool ParNamesVw::CanClose()
     if (Leaving || Discarded || (!IsChanged() && !Roster.IsActiveRoster()))
         return ToolView::CanClose();
     if (!IsChanged())
-        return (BaseApp->Closing || Validate(Ports::Always)) && ToolView::CanClose();
+        return (BaseApp->Closing || Validate()) && ToolView::CanClose();
     switch (BaseApp->UserConfirm(text::SaveRoster)) {
     case control::Yes:
         return VnCommit(true) && ToolView::CanClose();
@@ -294,7 +293,7 @@ bool ParNamesVw::CanClose()
 
 void ParNamesVw::CmSaveAndClose()
 {
-    if (Validate(Ports::Always))
+    if (Validate())
         cmSaveCloseView();
 }
 

@@ -35,13 +35,8 @@ protected:
 
 private:
     // A roster that is not the active one may be for another room: activating it sets the ports.
-    enum class Ports
-    {
-        OfActiveRoster,
-        Always
-    };
-    std::optional<RosterFault> FindFault(Ports ports);
-    bool Validate(Ports ports);
+    std::optional<RosterFault> FindFault();
+    bool Validate();
     void LeadTo(const RosterFault& fault, uint32_t message);
     std::string SetsOfRenamed(NewWords& names);
     bool MayRename();

@@ -8,6 +8,7 @@
 #include "info/datafiles/settings/keypads.h"
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/commands.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "platform/window/controls/controls.h"
 #include "tests/simulated/brillix_station.h"
 #include "tests/support/poll_fixture.h"
@@ -351,6 +352,24 @@ TEST_F(Roster, GrowsByThoseWhoJoinAndFiltersASelection)
         for (size_t i = 0; i < left.size(); ++i)
             EXPECT_EQ(int(marks[i].Voted), left[i]) << i;
     }
+}
+
+TEST_F(Roster, IsAskedForItsKeypadsOnlyWhileItIsTheActiveOne)
+{
+    const std::string other = host::SplitPath(MakeRoster("PEOPLE", 2)).Name;
+    Named({{"Ann", 1}, {"Bob", 2}, {"Cem", 3}});
+    OpenSheet();
+    tWPADDEFS0x01_tag table = Manager().KeypadTable();
+    table.Ports[0].HighestAddress = 2;
+    ASSERT_TRUE(Doc->IsActiveRoster());
+    ExpectBox("the keypad in row 3 is no longer served");
+    Manager().SetKeypadTable(table);
+    ActiveView<ParNamesVw>()->Sheet()->CancelEdit();
+
+    ASSERT_TRUE(Manager().Paths().SetActiveRoster(other));
+    Manager().SetKeypadTable(table);
+    EXPECT_TRUE(Command(cmd::SaveCloseView));
+    EXPECT_FALSE(ActiveView());
 }
 
 TEST_F(Roster, ReplacesAKeypad)
