@@ -214,7 +214,7 @@ TEST_F(Poll, ReplacesVotesOnlyForWhoeverMay)
     Begin();
     VoteAndGoOn("123");
     Command(cmd::PreviousScreen);
-    ExpectBox("already exists", control::Yes);
+    ExpectBox("votes on this screen already", control::Yes);
     ExpectBox("access level", control::Cancel);
     Command(cmd::Advance);
     EXPECT_FALSE(IsVoting());
@@ -244,7 +244,7 @@ TEST_F(Poll, ReplacesTheRunOfAGraphOnlyOnItsOwnScreen)
     ExpectBox("again", control::Yes);
     Command(cmd::PollAgain);  // the first run of the first question
     Command(cmd::NextScreen); // nobody has voted, so there is nothing to ask
-    ExpectBox("already exists", control::Yes);
+    ExpectBox("votes on this screen already", control::Yes);
     Command(cmd::Advance);
     VoteAndGoOn("3");
     EXPECT_EQ(Stored()[1], (StoredVotes{2, 1, {1, NoVote, NoVote}}));
@@ -467,10 +467,10 @@ TEST_F(Poll, AsksBeforeItWalksAwayFromVotesOrOntoThem)
     Vote("222");
     ExpectBox("not stored", control::Yes);
     Command(cmd::PreviousScreen);
-    ExpectBox("already exists", control::No);
+    ExpectBox("votes on this screen already", control::No);
     Command(cmd::Advance);
     EXPECT_FALSE(IsVoting());
-    ExpectBox("already exists", control::Yes);
+    ExpectBox("votes on this screen already", control::Yes);
     Command(cmd::Advance);
     VoteAndGoOn("3");
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {3, NoVote, NoVote}}));
@@ -822,6 +822,8 @@ TEST_F(Poll, GraphsAnswerTheirKeys)
     ASSERT_TRUE(graph);
     EXPECT_EQ(graph->Engine().GetCurrentItem(), 0);
     EXPECT_FALSE(Command(cmd::QstByGroup));
+    ExpectBox("no group set has votes of their roster, ROOM.");
+    Command(cmd::GraphGrouping);
 
     Command(cmd::QstAverages);
     Command(cmd::ToggleDataBox);
