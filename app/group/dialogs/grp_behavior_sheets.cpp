@@ -10,7 +10,8 @@
 #include "info/settings/look_feel/look_feel_sheet.h"
 #include "info/workspace/requests.h"
 
-#include <cstring>
+#include <map>
+#include <ranges>
 
 namespace dialog {
 constexpr uint32_t Timer = 1624, OneGroup = 1632, SlicingGroup = 1635;
@@ -54,7 +55,16 @@ public:
     void SetupWindow() override
     {
         BehaviorPage::SetupWindow();
-        for (const tWPICKEMNAME_tag& group : GroupSet.LoadQuestionNames())
+        OfferGroupsOf(GroupSet);
+    }
+
+protected:
+    void OfferGroupsOf(GrpSetDocument& groupSet)
+    {
+        auto& list = dynamic_cast<TListControl&>(*Item(FirstSlicingGroupBox));
+        while (list.GetCount() > 1) // the first is for none
+            list.DeleteString(list.GetCount() - 1);
+        for (const tWPICKEMNAME_tag& group : groupSet.LoadQuestionNames())
             Offer(FirstSlicingGroupBox, group.Name, group.Id);
     }
 
@@ -137,30 +147,45 @@ struct Cut
 class SliceSheet : public BehaviorSheet
 {
 public:
-    // The first group set is the one that cuts the votes now, if any does. The other page tells of that.
+    // The first group set is the one that cuts the votes now, if any does.
     SliceSheet(std::vector<GrpSetDocument*> sets, TWindow& graphView, PollingDoc& votes)
         : BehaviorSheet(&graphView, text::GraphSheet, sets.front()->BehaviorsOnDisk.Source(eBEHEDITTYPE::Graphs)),
           Sets(std::move(sets)), Chosen{Sets.front(), std::max<int>(votes.GroupId, 0), Sets.front()->GetDataSet()},
           Shown(Chosen), Votes(votes), Graph(graphView.Handle())
     {
+        for (GrpSetDocument* set : Sets | std::views::drop(1))
+            OtherRules.try_emplace(set, set->BehaviorsOnDisk.Source(eBEHEDITTYPE::Graphs));
     }
+
+    // Of the group set that is chosen. The other page shows them.
+    EditedBehaviors& Rules() { return Chosen.Set == Sets.front() ? *this : OtherRules.at(Chosen.Set); }
 
     void SetupWindow() override
     {
         BehaviorSheet::SetupWindow();
-        if (Sets.size() > 1)
-            Tabs().SetLabel(1, Pages()[1]->Title() + OfSet(*Sets.front()));
+        Choose(Chosen);
     }
+
+    void Choose(const Cut& cut)
+    {
+        Chosen = cut;
+        if (Sets.size() > 1)
+            Tabs().SetLabel(1, Pages()[1]->Title() + OfSet(*Chosen.Set));
+    }
+
+    bool TransferTemplate(TWindow& page) override { return Rules().UseTemplate(page); }
 
     bool Commit() override
     {
         if (Chosen.DataSet != Chosen.Set->GetDataSet() &&
             (BaseApp->UserYesNo(text::OtherDataSet) != control::Yes || !Switch()))
             return false;
-        const bool otherRules = !std::ranges::equal(Bytes, Source.Record) ||
-                                std::memcmp(&LookFeel, &Source.Document.LookFeel, sizeof LookFeel) != 0;
-        if (otherRules)
-            BehaviorSheet::Commit();
+        const bool otherRules = Rules().AreChanged();
+        if (AreChanged())
+            Keep();
+        for (auto& [set, rules] : OtherRules)
+            if (rules.AreChanged())
+                rules.Keep();
         if (!otherRules && Chosen == Shown)
             return true;
         Shown = Chosen;
@@ -187,6 +212,7 @@ private:
     }
 
     Cut Shown;
+    std::map<GrpSetDocument*, EditedBehaviors> OtherRules;
     PollingDoc& Votes;
     TWindowHandle Graph;
 };
@@ -228,7 +254,7 @@ protected:
 
     void ReadControls() override
     {
-        Slice.Chosen = Offered[size_t(Chosen(GroupList))];
+        Slice.Choose(Offered[size_t(Chosen(GroupList))]);
         if (DataSets.GetSelIndex() >= 0)
             Slice.Chosen.DataSet = int(DataSets.GetSelData());
     }
@@ -237,7 +263,7 @@ protected:
     {
         if (id != GroupList || Offered[size_t(Chosen(GroupList))].Set == Slice.Chosen.Set)
             return;
-        Slice.Chosen = Offered[size_t(Chosen(GroupList))];
+        Slice.Choose(Offered[size_t(Chosen(GroupList))]);
         ShowDataSets();
     }
 
@@ -257,6 +283,25 @@ private:
     SliceSheet& Slice;
     ZTDataCombo DataSets;
     std::vector<Cut> Offered; // as the list has them
+};
+
+class GrpBehDspRules : public GrpBehDspData
+{
+public:
+    using SheetKind = SliceSheet;
+
+    explicit GrpBehDspRules(SliceSheet& sheet) : GrpBehDspData(sheet, *sheet.Chosen.Set), Slice(sheet) {}
+
+protected:
+    void ShowRecord() override
+    {
+        OfferGroupsOf(*Slice.Chosen.Set);
+        GrpBehDspData::ShowRecord();
+    }
+    std::span<std::byte> Record() override { return Slice.Rules().Bytes; }
+
+private:
+    SliceSheet& Slice;
 };
 
 } // namespace
@@ -296,9 +341,8 @@ bool RunGrpSliceBehaviors(std::span<const DocLoan> sets, TWindow& graphView, Pol
     std::vector<GrpSetDocument*> groupSets;
     for (const DocLoan& set : sets)
         groupSets.push_back(set.As<GrpSetDocument>());
-    GrpSetDocument& cutting = *groupSets.front();
     SliceSheet sheet(std::move(groupSets), graphView, votes);
     sheet.Add<GrpBehDspGroup>();
-    sheet.Add<GrpBehDspData>(cutting);
+    sheet.Add<GrpBehDspRules>();
     return sheet.Run();
 }

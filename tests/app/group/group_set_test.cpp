@@ -1,6 +1,7 @@
 // A group set as a facilitator uses it: written, polled, corrected, combined, and lent to cut a question's graph.
 
 #include "app/common/commands.h"
+#include "app/group/data/grp_behaviors.h"
 #include "app/group/data/grp_document.h"
 #include "app/group/views/grp_commands.h"
 #include "app/group/views/grp_editors.h"
@@ -34,6 +35,7 @@ constexpr int Region = 1, Skills = 2, Third = 3;
 constexpr uint32_t LogicalKind = 4170, SubgroupsField = 4008;
 constexpr uint32_t AssignedGroup = 4154, AssignedSubgroup = 4155, Outside = 4159, Inside = 4160, In = 3040, Out = 3030;
 constexpr uint32_t Operands = 4178, Add = 3029, And = 3053, Not = 3055, SlicingGroupList = 4088;
+constexpr uint32_t NeverShowSmall = 4095, FewestMembers = 4096;
 constexpr uint32_t SlicingDataSet = 4089, TemplateName = 7246, TemplateList = 7247;
 
 // Eight people. Region: North, South or West. Skills: Sales and Repair, either or both.
@@ -411,6 +413,20 @@ TEST_F(Groups, OfSeveralSetsAreOfferedAndTheOneThatShowsIsChosen)
     EXPECT_THAT(Bars(), ElementsAre(2, 1, 1));
     CutBy("Region (PEOPLE)");
     EXPECT_EQ(cut(), "Region: ALL");
+    // The rules on the second page are those of the set that is chosen on the first.
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Choose(Turn(sheet, 0), SlicingGroupList, "Role (ROLES)");
+        TDialog& rules = Turn(sheet, 1);
+        EXPECT_EQ(EntriesOf(rules.Item(FirstSlicingGroupBox)).back(), "Role");
+        person::Fill(rules, FewestMembers, "8");
+        person::Press(rules, NeverShowSmall);
+        person::Look(sheet, "rules_of_another_set");
+        person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::GraphGrouping));
+    Vote("2");
+    EXPECT_EQ(cut(), "Role: ALL");
+    EXPECT_EQ(ContentOf(Folder + "PEOPLE.WGB"), behaviours);
     CutBy("No group");
     EXPECT_EQ(cut(), "");
 }
