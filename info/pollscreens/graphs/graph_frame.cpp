@@ -121,8 +121,9 @@ GraphFrame::Words WordsOf(const SingleBarDef& graph)
 std::string AverageText(const SingleBarDef& graph, char between)
 {
     const double average = graph.Average.value_or(0);
-    const bool percent = graph.Percentages && graph.Standing == SingleBarDef::Over::Groups;
-    return _MtgLabels.Labels[GraphLabel::Average].Str() + between +
+    // Beside the bars of groups, which are averages, too, it is that of all people, also of those in none of them.
+    const bool ofGroups = graph.Standing == SingleBarDef::Over::Groups, percent = graph.Percentages && ofGroups;
+    return _MtgLabels.Labels[ofGroups ? GraphLabel::All : GraphLabel::Average].Str() + between +
            (percent ? ShortNumber(std::round(average)) + "%" : AverageFigure(average));
 }
 
