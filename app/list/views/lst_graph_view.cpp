@@ -17,7 +17,7 @@
 
 namespace text {
 constexpr uint32_t Graph = 18942, NoLabelEditor = 18962, AgainInactive = 19034, NotAgainHere = 19036, AgainSure = 19037;
-constexpr uint32_t Failed = 19040, EndSeries = 19041, Trim = 19042, None = 19043, NoGroups = 19044, Anonymity = 19045;
+constexpr uint32_t Failed = 19040, EndSeries = 19041, Trim = 19042, None = 19043, Anonymity = 19045;
 constexpr uint32_t NotTrimmed = 43032;
 } // namespace text
 namespace menu {
@@ -118,8 +118,8 @@ bool LstGraphView::Find(TMessage& message)
 
 const GraphTexts& LstGraphView::Texts() const
 {
-    static constexpr GraphTexts texts = {text::None,     text::Failed,       text::NoLabelEditor, text::Anonymity,
-                                         text::NoGroups, text::NotAgainHere, text::AgainSure,     text::AgainInactive};
+    static constexpr GraphTexts texts = {text::None,         text::Failed,    text::NoLabelEditor, text::Anonymity,
+                                         text::NotAgainHere, text::AgainSure, text::AgainInactive};
     return texts;
 }
 

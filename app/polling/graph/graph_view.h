@@ -37,7 +37,7 @@ struct GraphBehaviours
 
 struct GraphTexts
 {
-    uint32_t None = 0, Failed = 0, NoLabelEditor = 0, Anonymity = 0, NoGroups = 0;
+    uint32_t None = 0, Failed = 0, NoLabelEditor = 0, Anonymity = 0;
     uint32_t NotAgainHere = 0, AgainSure = 0, AgainInactive = 0;
 };
 

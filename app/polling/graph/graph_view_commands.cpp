@@ -3,14 +3,12 @@
 #include "app/polling/commands.h"
 #include "app/polling/graph/graph_view.h"
 #include "core/app/base_app.h"
-#include "core/app/format_text.h"
 #include "core/app/status_line.h"
 #include "core/util/meeting/item_letters.h"
 #include "info/settings/subsets/subset_sheet.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/notifications.h"
-#include "platform/host/files/paths.h"
 
 #include <cctype>
 #include <utility>
@@ -372,10 +370,10 @@ void GraphView::CmSubset()
 void GraphView::CmGrouping()
 {
     const std::vector<DocLoan> sets = Polling.LendGroupsToChoose();
-    if (auto* groups = sets.empty() ? nullptr : sets.front().As<SlicingGroups>())
+    if (sets.empty())
+        Polling.AlignGroupToDataSet(true); // says why
+    else if (auto* groups = sets.front().As<SlicingGroups>())
         groups->ChooseSlicingGroup(*this, Polling, sets);
-    else
-        BaseApp->UserInfo(FormatText(GetString(Texts().NoGroups), {host::SplitPath(Polling.GetAlignedParName()).Name}));
 }
 
 void GraphView::CmDataSet()

@@ -6,7 +6,7 @@
 
 namespace text {
 constexpr uint32_t Graph = 19321, AgainSure = 19336;
-constexpr uint32_t None = 43020, Failed = 43021, NoLabelEditor = 43022, Anonymity = 43023, NoGroups = 43024;
+constexpr uint32_t None = 43020, Failed = 43021, NoLabelEditor = 43022, Anonymity = 43023;
 constexpr uint32_t NotAgainHere = 43025, AgainInactive = 43026;
 } // namespace text
 namespace menu {
@@ -54,8 +54,8 @@ bool QstGraphView::Find(TMessage& message)
 
 const GraphTexts& QstGraphView::Texts() const
 {
-    static constexpr GraphTexts texts = {text::None,     text::Failed,       text::NoLabelEditor, text::Anonymity,
-                                         text::NoGroups, text::NotAgainHere, text::AgainSure,     text::AgainInactive};
+    static constexpr GraphTexts texts = {text::None,         text::Failed,    text::NoLabelEditor, text::Anonymity,
+                                         text::NotAgainHere, text::AgainSure, text::AgainInactive};
     return texts;
 }
 

@@ -2,6 +2,7 @@
 // that its votes name. Only a poll makes them the ones that all tools share.
 
 #include "core/app/base_app.h"
+#include "core/app/format_text.h"
 #include "core/util/files/file_lists.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
@@ -342,6 +343,7 @@ bool PollingDoc::AlignGroupToDataSet(bool report)
     if (GetToolTypeId() == tool::Group || LendAlignedGroup())
         return true;
     if (report)
-        Manager.App.UserInfo(text::NoCompatibleGroups);
+        Manager.App.UserInfo(
+            FormatText(GetString(text::NoCompatibleGroups), {host::SplitPath(GetAlignedParName()).Name}));
     return false;
 }
