@@ -403,12 +403,14 @@ void PollingView::Walk(bool forward)
         Present();
 }
 
-// Nobody walks past a step that is still to be polled: the screen is left as a whole.
+// Nobody walks past a step that is still to be polled: the screen is left as a whole. Whoever walks on polls single
+// ones.
 bool PollingView::WalkToStep(bool forward)
 {
-    if (!Here.InSteps || (forward ? Steps()->Left() == 0 || !IsStored(*Sequence().CurrScreen()) || Here.EraseDue
+    if (!Here.InSteps || (forward ? Steps()->Left() == 0 || !Steps()->HasVotes(*Sequence().CurrScreen())
                                   : Steps()->Left() == Here.StepsBehindFirst))
         return false;
+    Here.EraseDue = false;
     Steps()->Move(forward ? 1 : -1);
     return true;
 }

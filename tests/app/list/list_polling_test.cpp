@@ -326,6 +326,28 @@ TEST_F(ListPoll, OfPairsGoesBackToEachAndKeepsTheOthers)
     EXPECT_FALSE(Command(cmd::PreviousScreen));
 }
 
+TEST_F(ListPoll, OfPairsLeadsFromEachToTheNext)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"11", "11", "11", "22", "22", "22"});
+    EXPECT_FALSE(IsVoting());
+
+    List->Behaviors.PollDataRunMode = int(DataExists::Replace);
+    person::InNextDialog([](TDialog& box) {
+        person::Press(box, KeepAndAsk);
+        person::Press(box, control::Ok);
+    });
+    Begin();
+    for (int screen = 0; screen < 4; ++screen) // past the three items, and the first pair
+        Command(cmd::NextScreen);
+    ExpectBox("votes on this screen already", control::Yes);
+    Command(cmd::Advance);
+    Votes({"11"});
+    EXPECT_THAT(Pairs(), ElementsAre("BC22", "CA11", "AB22"));
+}
+
 TEST_F(ListPoll, OfPairsNamesWhatGoesBeforeItBeginsAnew)
 {
     constexpr uint32_t ChoiceList = 3579;
