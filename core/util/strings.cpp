@@ -41,6 +41,11 @@ std::string _strcompact(std::string_view text)
     return compact;
 }
 
+bool _isBlank(std::string_view text)
+{
+    return text.find_first_not_of(" \t\r\n\xA0") == None;
+}
+
 void removeLeading(std::string& text, char c)
 {
     text.erase(0, text.find_first_not_of(c));

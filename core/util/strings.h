@@ -8,6 +8,7 @@
 std::string _strclip(std::string_view text);    // without the blanks at its end
 std::string _strpreclip(std::string_view text); // without the blanks at its front
 std::string _strcompact(std::string_view text); // without any blank, tab or line end
+bool _isBlank(std::string_view text);           // nothing else in it
 
 void removeLeading(std::string& text, char c);
 void removeTrailing(std::string& text, char c); // the first character always stays

@@ -2,10 +2,12 @@
 
 #include "core/util/meeting/choice_keys.h"
 #include "core/util/meeting/choice_labels.h"
+#include "core/util/strings.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "records/poll_kind.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace {
 
@@ -62,7 +64,7 @@ std::vector<std::string> ReadLabels(const std::vector<std::string>& lines, Label
 {
     std::vector<std::string> labels;
     for (const std::string& line : lines) {
-        if (line.empty())
+        if (_isBlank(line))
             continue;
         if (!labels.empty() && GoesOn(labels.back(), line, rule))
             GoOn(labels.back(), line);
@@ -173,9 +175,7 @@ std::vector<std::string> LinesOf(std::span<const MarkedSection> sections, char w
     std::vector<std::string> lines;
     for (const MarkedSection& section : sections)
         if (section.Mark == what)
-            std::ranges::copy_if(section.Lines, std::back_inserter(lines), [](const std::string& line) {
-                return line.find_first_not_of(" \t\xA0") != line.npos;
-            });
+            std::ranges::copy_if(section.Lines, std::back_inserter(lines), std::not_fn(_isBlank));
     return lines;
 }
 

@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/richtext/rtf/label_writer.h"
 #include "core/util/meeting/compare_labels.h"
+#include "core/util/strings.h"
 
 #include <limits>
 
@@ -59,11 +60,8 @@ void SpcKyLblChoiceEditor::SetEditor(const tWCHOICE0x04_tag& choice, bool number
 
 bool SpcKyLblChoiceEditor::GetEditor(tWCHOICE0x04_tag& choice, int, int)
 {
-    const auto isBlank = [&](int item) {
-        return GetLineObjectText(item).find_first_not_of(" \t\n\xA0") == std::string::npos;
-    };
     int items = GetItemCount();
-    while (items > std::max(VotedItems, 1) && isBlank(items - 1))
+    while (items > std::max(VotedItems, 1) && _isBlank(GetLineObjectText(items - 1)))
         --items;
     RichText stored = Content; // whoever is still writing keeps the line
     stored.Replace({stored.Item(items - 1).To, stored.Length()}, {}, {});

@@ -3,6 +3,7 @@
 
 #include "core/app/base_app.h"
 #include "core/richtext/rtf/label_writer.h"
+#include "core/util/strings.h"
 #include "platform/window/application.h"
 #include "platform/window/clipboard.h"
 
@@ -36,24 +37,50 @@ void SpcEdit::CmEditPaste()
         ClipboardInsert(*plain);
 }
 
-// Where Enter begins an item, a line end does so, too. Elsewhere the lines join into one.
+namespace {
+
+// `goesOn`: the first line does so with a text that stands before it.
+std::string WithoutBlankLines(std::string_view text, bool goesOn)
+{
+    std::string kept;
+    for (size_t from = 0, end = 0; end < text.size(); from = end + 1) {
+        end = std::min(text.find(RichText::ItemEnd, from), text.size());
+        const std::string_view line = text.substr(from, end - from);
+        if (_isBlank(line))
+            continue;
+        if (from > 0 && (goesOn || !kept.empty()))
+            kept += RichText::ItemEnd;
+        kept += line;
+    }
+    return kept;
+}
+
+} // namespace
+
+// Where Enter begins an item, a line end does so, too. Elsewhere the lines join into one. Blank lines belong to notes
+// alone: as an answer, one would be a key that counts votes for nothing.
 void SpcEdit::ClipboardInsert(std::string plain)
 {
     plain.resize(plain.find_last_not_of("\r\n") + 1); // the end of the last line is not one more item
     std::string text;
     for (size_t i = 0; i < plain.size(); ++i) {
         if (plain[i] == '\r' || plain[i] == '\n')
-            text += EnterToParent ? ' ' : RichText::ItemEnd;
+            text += RichText::ItemEnd;
         else if (uint8_t(plain[i]) >= ' ' || plain[i] == '\t')
             text += plain[i];
         if (plain[i] == '\r' && plain[i + 1] == '\n')
             ++i;
     }
+    const int at = Content.GetSelection().From;
+    const bool isNote = !EnterToParent && !Rules.ItemLabels;
+    if (!isNote && text.find(RichText::ItemEnd) != text.npos)
+        text = WithoutBlankLines(text, !_isBlank(Content.GetSubText({Content.Item(Content.ItemAt(at)).From, at})));
+    if (EnterToParent)
+        std::ranges::replace(text, RichText::ItemEnd, ' ');
     const auto fitting = size_t(Content.Fitting(text, ItemsLeft()));
-    const int from = Content.GetSelection().From;
     BeginAnew();
     Content.Insert(text.substr(0, fitting));
-    EndPaste(from, text.substr(fitting));
+    EndPaste(at, text.substr(fitting));
 }
 
 // Fonts, braces and line ends take room in a record, too.

@@ -256,6 +256,7 @@ TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
     } const cases[] = {
         {1, "a\r\nb\r\nc", "a b c", "a\rb\rc", ""},
         {1, "a\nb\x01\n", "a b", "a\rb", ""},
+        {1, "\n a\n\n \t\xA0\r\nb\n ", " a b", " a\rb", ""}, // no key without an answer
         {9, "a\nb\nc\nd", "a b c d", "a\rb", "\n\nc\nd"},
         // What a record could not hold is left out.
         {10, "a" + std::string(1100, 'b'), "a" + std::string(1009, 'b'), "a" + std::string(973, 'b'), "bbb"},
@@ -286,6 +287,10 @@ TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
         tWCHOICE0x04_tag stored;
         EXPECT_TRUE(choices.One.GetEditor(stored)) << "all that was kept can be saved";
     }
+    View<SpcNoteEditor> notes;
+    clipboard::Put("a\n\nb");
+    notes.One.SendCommand(cmd::Paste);
+    EXPECT_EQ(notes.One.Text().Chars(), "a\r\rb");
 }
 
 TEST_F(Editing, FindsAndReplaces)
