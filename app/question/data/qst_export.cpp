@@ -5,6 +5,7 @@
 #include "core/app/base_app.h"
 #include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/item_letters.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "records/poll_kind.h"
 
 namespace text {
@@ -90,7 +91,7 @@ private:
             Out.WriteKeyLabels(choice, keys);
         else
             Out.Field(1)
-                .Quoted(ExportedLabel(choice.KeyLabels))
+                .Quoted(ExportedLabel(labels::Filled(choice.KeyLabels, std::string::npos, labels::Keys(choice))))
                 .Quoted(getChoiceBarLabels(choice, keys.Low, keys.Low)[0]);
         Out.EndLine();
     }

@@ -1,6 +1,7 @@
 #include "app/question/graph/qst_graph_words.h"
 
 #include "core/util/meeting/open_meeting.h"
+#include "core/util/strings.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/graphs/graph_def.h"
 
@@ -18,9 +19,12 @@ tWDSPTITLE_tag QuestionGraphTitle(const tWQMDBEHAVIORS0x01_tag& behaviours, int 
 
 std::string QuestionTitle(const tWQMDBEHAVIORS0x01_tag& behaviours, const tWQUESTION0x01_tag& question)
 {
-    const bool hasText = labels::Plain(question.Stem.Text).find_first_not_of(" \t\r\n") != std::string::npos;
-    return hasText ? ShownQuestion(question).Stem.Text.Str()
-                   : QuestionGraphTitle(behaviours, GraphTitle::Results).Text.Str();
+    const tWQUESTION0x01_tag shown = ShownQuestion(question);
+    if (!_isBlank(labels::Plain(shown.Stem.Text)))
+        return shown.Stem.Text.Str();
+    if (shown.Choice.Kind == pollkind::MaximumKey && !_isBlank(labels::Plain(shown.Choice.KeyLabels)))
+        return shown.Choice.KeyLabels.Str(); // what is asked, and what the keys mean
+    return QuestionGraphTitle(behaviours, GraphTitle::Results).Text.Str();
 }
 
 void SetUpDistribution(SingleBarDef& graph, const tWQMDBEHAVIORS0x01_tag& behaviours, const tWCHOICE0x04_tag& choice,

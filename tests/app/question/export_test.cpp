@@ -46,6 +46,17 @@ TEST_F(Export, TheDialogsLeadToAFileOfVotesAndTexts)
                                      "2,\"No\",\"- 2 - \"\r\n\r\n");
 }
 
+TEST_F(Export, TellsWhatTheKeysOfAScaleMean)
+{
+    tWQUESTION0x01_tag question = Stored(Add("Sure", {}, pollkind::MaximumKey));
+    question.Choice.KeyLabels = "How sure? @1@ = not at all, @10@ = very";
+    ASSERT_TRUE(Set->SaveQuestion(question));
+    Vote(question.Id, {1, 10, 5, 5});
+    ExpectBox("were exported");
+    ASSERT_TRUE(ExportQuestions(*Set, "OUT", {.ItemTexts = true}));
+    EXPECT_THAT(Written("OUT.CSV"), HasSubstr("\r\n1,\"How sure? 1 = not at all, 10 = very\",\"- 1 - \"\r\n"));
+}
+
 TEST_F(Export, TakesOnlyThoseWhomItsBoxesAskFor)
 {
     Vote(Add("Tea"), {NoVote, 1, 2, 3});
