@@ -434,9 +434,11 @@ const tWPADDEFS0x01_tag& MtgDocManager::KeypadTable() const
 bool MtgDocManager::SetKeypadTable(const tWPADDEFS0x01_tag& table)
 {
     MeetingSettings& settings = Own->Settings;
-    settings.Keypads = table;
+    const tWPADDEFS0x01_tag before = std::exchange(settings.Keypads, table);
     const bool saved = TellUnless(settings.Save(File::Keypads), settings.PathOf(File::Keypads));
-    App.Frame->SetDataSource(NameOfSource(table.DataSource));
+    if (!saved)
+        settings.Keypads = before; // polls go by the file
+    App.Frame->SetDataSource(NameOfSource(KeypadTable().DataSource));
     EvClearParCount();
     App.NotifyAllViews(vn::KeypadsChanged);
     return saved;

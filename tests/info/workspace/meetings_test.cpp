@@ -184,6 +184,7 @@ TEST_F(Meetings, InheritSettingsButNeverOverwriteThoseOfAnotherRelease)
     EXPECT_EQ(int(Manager().KeypadTable().Ports[0].HighestAddress), 50);
     ExpectBox("KEYPADS.DEF");
     Command(cmd::SourceSimulation);
+    EXPECT_NE(Manager().KeypadTable().DataSource, DataSource::Simulation); // polls go by the file
     Manager().CloseMeeting();
     EXPECT_EQ(ContentOf(Folder + "KEYPADS.DEF"), newer);
 }
