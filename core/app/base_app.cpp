@@ -27,7 +27,7 @@ namespace {
 namespace text {
 constexpr uint32_t UnknownMessage = 14001, MissingText = 14009, ForDevelopers = 14016, NoTextAtAll = 18535;
 constexpr uint32_t CannotMakeFile = 14916, NotInThisRelease = 15505, TooManyWindows = 15507, CannotStart = 16153;
-constexpr uint32_t ReallyExit = 17642;
+constexpr uint32_t ReallyExit = 17642, OtherNotesOpen = 19675;
 } // namespace text
 
 constexpr int printerMargin = 750; // thousandths of an inch
@@ -335,8 +335,11 @@ std::string zt5xbaseApp::AskName(uint32_t message)
 
 bool zt5xbaseApp::RunNotes(const std::vector<std::string>& arguments, ChildProcess* holder)
 {
-    ChildProcess started;
-    bool runs = (holder ? *holder : started).Start("NOTES", arguments);
+    const bool open = holder && holder->CheckActive();
+    if (open && holder->Arguments() != arguments)
+        UserInfo(text::OtherNotesOpen);
+    ChildProcess started; // for notes that are open it only brings their window to the front
+    bool runs = (holder && !open ? *holder : started).Start("NOTES", open ? holder->Arguments() : arguments);
     started.NotifyClosed(); // it stays open
     if (runs)
         return true;
@@ -416,6 +419,12 @@ void zt5xbaseApp::UpdateRecentMenu()
 void zt5xbaseApp::ForgetRecentFile(std::string_view path)
 {
     RemoveMenuChoice(path);
+    UpdateRecentMenu();
+}
+
+void zt5xbaseApp::FollowRecentFiles(std::string_view from, std::string_view to)
+{
+    MoveMenuChoices(from, to);
     UpdateRecentMenu();
 }
 

@@ -2,6 +2,7 @@
 
 bool ChildProcess::Start(std::string_view program, const std::vector<std::string>& arguments)
 {
+    Given = arguments;
     return Process.Start(program, arguments);
 }
 

@@ -15,6 +15,7 @@ public:
 
     bool Start(std::string_view program, const std::vector<std::string>& arguments);
     bool CheckActive() const { return Process.IsRunning(); }
+    const std::vector<std::string>& Arguments() const { return Given; } // of the last start
 
     // Asks the program to close and gives it a moment. True when it has ended, or there is none. Otherwise it may show
     // a question of its own, about unsaved notes: whoever needs it closed tells the person so and asks again, since
@@ -24,4 +25,5 @@ public:
 
 private:
     TProcess Process;
+    std::vector<std::string> Given;
 };

@@ -184,6 +184,7 @@ bool RenameSet(MtgDocManager& manager, const FileSetManager& set, const std::str
         return false;
     }
     FollowName(manager, inSubMeetings, name);
+    manager.App.FollowRecentFiles(set.GetDefPath(), MakeSetManager(set.GetTool(), set.GetFolder(), name)->GetDefPath());
     return true;
 }
 

@@ -32,7 +32,7 @@ constexpr uint32_t AgendaView = 4992000;
 namespace text {
 constexpr uint32_t AgendaGuide = 49204;
 constexpr uint32_t Agenda = 18599, RestNotRun = 18622, TopicHasNoFile = 18629, DeleteTopic = 18630;
-constexpr uint32_t NotesAreOpen = 18642, NoTopicEditor = 18643, NoTitleEditor = 18644, AgendaIsHome = 18663;
+constexpr uint32_t NoTopicEditor = 18643, NoTitleEditor = 18644, AgendaIsHome = 18663;
 constexpr uint32_t OutOfStep = 14920, NotInFile = 14921, TopicFormat = 40206, NoTopicsYet = 40207;
 } // namespace text
 
@@ -318,8 +318,8 @@ void AgendaVw::CmToolNotes()
     if (!AllowAccess(eAccessLevel::Author))
         return;
     const std::string path = LoadSelectedTopic(topic) ? TopicToolPath(Agenda, topic) : "";
-    if (path.empty() || ToolNotes.CheckActive())
-        BaseApp->UserInfo(path.empty() ? text::TopicHasNoFile : text::NotesAreOpen);
+    if (path.empty())
+        BaseApp->UserInfo(text::TopicHasNoFile);
     else if (auto* open = dynamic_cast<ToolSetDoc*>(Agenda.Manager.FindDocument(path)))
         open->EditFileNote();
     else

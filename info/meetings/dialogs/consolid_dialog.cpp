@@ -99,9 +99,7 @@ private:
     void OpenNotes()
     {
         const std::vector<int> chosen = List.GetSelIndexes();
-        if (Notes.CheckActive())
-            BaseApp->UserInfo(text::NoteOpenAlready);
-        else if (!chosen.empty()) {
+        if (!chosen.empty()) {
             const std::string name = List.GetString(chosen.front());
             Manager.RunNotes(host::JoinPath(Request.MasterPath + name, name + std::string(_MtgNoteExt)), Notes);
         }

@@ -204,9 +204,7 @@ bool PickArchiveDlg::DeleteArchive(const std::string& path)
 
 void PickArchiveDlg::CmNotes()
 {
-    if (Notes.CheckActive())
-        BaseApp->UserInfo(text::NoteOpenAlready);
-    else if (MtgDocManager* manager = Users.DocManager())
+    if (MtgDocManager* manager = Users.DocManager())
         manager->RunNotes(_changeExt(ChosenPath(), _MtgNoteExt), Notes);
 }
 

@@ -19,9 +19,6 @@
 namespace dialog {
 constexpr uint32_t MeetingPage = 1954, SubMeetingPage = 1955;
 }
-namespace text {
-constexpr uint32_t LogOpenAlready = 19852;
-}
 
 namespace {
 
@@ -92,11 +89,7 @@ void BaseMtgPage::ShowFolder(const TreeFolder& folder)
 
 void BaseMtgPage::RunOwn(uint32_t action, const TreeFolder& folder)
 {
-    if (action != LogId)
-        return;
-    if (LogViewer.CheckActive())
-        Users.App.UserInfo(text::LogOpenAlready);
-    else
+    if (action == LogId)
         Users.App.RunNotePad(LogPath(folder), LogViewer);
 }
 

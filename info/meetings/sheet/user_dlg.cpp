@@ -14,8 +14,7 @@
 #include <algorithm>
 
 namespace text {
-constexpr uint32_t ChooseAMeeting = 16150, ChooseAUser = 16151, ReallyExit = 17642, OpenArchived = 17648,
-                   NoteIsActive = 41043;
+constexpr uint32_t ChooseAMeeting = 16150, ChooseAUser = 16151, ReallyExit = 17642, OpenArchived = 17648;
 constexpr uint32_t MasterTab = 19602, MeetingTab = 19603, UsersAndMeetings = 19607;
 } // namespace text
 
@@ -119,10 +118,7 @@ void UserDlg::RunNote(const TreeFolder& folder)
     ChildProcess& editor = !frame || !IsOpen(folder)             ? own
                            : folder.Level() == FolderLevel::User ? frame->UserNotes
                                                                  : frame->MeetingNotes;
-    if (editor.CheckActive() || own.CheckActive())
-        Manager.App.UserInfo(FormatText(GetString(text::NoteIsActive), {folder.Traits().Word}));
-    else
-        Manager.RunNotes(folder.NotePath(), editor);
+    Manager.RunNotes(folder.NotePath(), own.CheckActive() ? own : editor);
 }
 
 bool UserDlg::CloseNoteOf(FolderLevel level)

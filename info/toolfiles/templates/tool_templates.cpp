@@ -23,7 +23,7 @@ namespace dialog {
 constexpr uint32_t Load = 1924, Save = 1925, Manage = 1926;
 }
 namespace text {
-constexpr uint32_t Caption = 19660, ReplaceSet = 17670, NotesOpen = 19672, CloseNotes = 48035;
+constexpr uint32_t Caption = 19660, ReplaceSet = 17670, CloseNotes = 48035;
 }
 constexpr uint32_t KindBox = 7218, LoadName = 7232, WithToolsBox = 7250, AgendaFrame = 7253, WholeAgenda = 7254;
 constexpr uint32_t OneTopic = 7255, NotesButton = 3005;
@@ -52,10 +52,6 @@ class TemplateNotes
 public:
     bool Open(MtgDocManager& manager, const std::string& archive, int tool)
     {
-        if (Editor.CheckActive()) {
-            BaseApp->UserInfo(text::NotesOpen);
-            return true;
-        }
         if (Archive.empty()) {
             const auto set = Scratch.Expand(archive) ? TemplateLoader::MainSetIn(Scratch, tool) : nullptr;
             if (!set)

@@ -519,7 +519,7 @@ void ToolSetDoc::EditFileNote()
 {
     if (!NoteEditor)
         NoteEditor = std::make_unique<ChildProcess>();
-    if (CheckSetManager() && !NoteEditor->CheckActive())
+    if (CheckSetManager())
         Manager.RunNotes(GetNotePath(), *NoteEditor);
 }
 

@@ -13,6 +13,11 @@ TEST(RecentFiles, KeepTheLastOnesInOrder)
     EXPECT_EQ(TRecentFiles("C:\\RECENT.INI", 3).Files(), (std::vector<std::string>{"C:\\D", "c:\\a", "C:\\C"}));
     recent.RemoveMenuChoice("C:\\A");
     EXPECT_EQ(recent.Files(), (std::vector<std::string>{"C:\\D", "C:\\C"}));
+    recent.SaveMenuChoice("C:\\TOM\\DAY");
+    recent.MoveMenuChoices("c:\\Tom", "C:\\THOMAS");
+    recent.MoveMenuChoices("C:\\D", "C:\\E");
+    recent.MoveMenuChoices("C:\\THOM", "C:\\ANNA");
+    EXPECT_EQ(recent.Files(), (std::vector<std::string>{"C:\\THOMAS\\DAY", "C:\\E", "C:\\C"}));
 }
 
 TEST(RecentFiles, CanBeToldApartInTheMenu)
