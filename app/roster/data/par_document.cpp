@@ -10,6 +10,7 @@
 #include "core/app/base_app.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/meetings/consolidation_request.h"
@@ -312,7 +313,8 @@ bool ParSetDocument::FillParRotations(Rotations& rotations, bool)
 {
     rotations.clear();
     for (const tWPARTICIPANT0x02_tag& person : GetParticipants())
-        rotations.emplace_back().SetParticipant(person);
+        if (!IsEmptyRow(person))
+            rotations.emplace_back().SetParticipant(person);
     return !rotations.empty();
 }
 

@@ -123,6 +123,16 @@ protected:
 
 } // namespace
 
+TEST_F(Roster, OffersNoEmptyRowForAReport)
+{
+    Named({{"Ann", 1}, {"", 0}, {"Cid", 3}});
+    Alter([](auto&, Participants& people) { people[1].Active = 0; });
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    ToolSetDoc::Rotations people;
+    EXPECT_TRUE(quiz->FillParRotations(people, false));
+    EXPECT_EQ(people.size(), 2u);
+}
+
 TEST_F(Roster, GivesTheVotesOfARowToSomebodyElseOnlyWhenThatIsMeant)
 {
     Named({{"Anna Berg", 1}, {"Ben Novak", 2}});
