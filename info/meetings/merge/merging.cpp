@@ -146,7 +146,8 @@ private:
     bool Resolve(IncomingSet& set)
     {
         const bool roster = set.Tool == tool::Roster, polled = Sets.BringsVotes(set), theirs = Sets.HasVotesThere(set);
-        const std::string name = host::Upper(set.Name);
+        const std::string& folder = set.SameThere ? set.Votes.front().Folder : set.Home();
+        const std::string name = NameShown(folder, host::Upper(set.Name));
         std::string text = FormatText(GetString(set.SameThere      ? text::PolledThere
                                                 : roster && polled ? text::AnotherRoster
                                                 : polled           ? text::AnotherPolledSet
@@ -157,8 +158,7 @@ private:
         const uint32_t really = set.SameThere ? text::ReallyReplaceVotes
                                 : theirs      ? text::ReallyOverwriteVotes
                                               : text::ReallyOverwrite;
-        const Clash clash = {PlaceShown(set.SameThere ? set.Votes.front().Folder : set.Home()), text, name, really,
-                             !(roster && theirs)};
+        const Clash clash = {PlaceShown(folder), text, name, really, !(roster && theirs)};
         const std::optional<std::string> chosen =
             Choose(clash, set.Name, [&](const std::string& wanted) { return Sets.IsFree(set, wanted); });
         if (!chosen)
@@ -196,9 +196,8 @@ private:
             return true; // it keeps its own keypads, colours and variables
         const auto [name, isNew] = LooseNames.try_emplace(host::Upper(groupOf(parts.Name)), parts.Name);
         if (isNew && theirs == Presence::There) {
-            const std::optional<std::string> chosen =
-                ResolveLoose(parts, PlaceShown(folder),
-                             [&](const std::string& wanted) { return !_fileExists(groupOf(wanted), false); });
+            const std::optional<std::string> chosen = ResolveLoose(
+                parts, folder, [&](const std::string& wanted) { return !_fileExists(groupOf(wanted), false); });
             if (!chosen)
                 return false;
             name->second = *chosen;
@@ -207,12 +206,12 @@ private:
         return true;
     }
 
-    std::optional<std::string> ResolveLoose(const host::PathParts& file, const CPathManager& place,
+    std::optional<std::string> ResolveLoose(const host::PathParts& file, const std::string& folder,
                                             const IsFree& isFree)
     {
-        const std::string name = file.Name + file.Ext;
+        const std::string name = NameShown(folder, file.Name + file.Ext);
         const std::string text = FormatText(GetString(text::AnotherSet), {GetString(text::File), name});
-        return Choose({place, text, name, text::ReallyOverwrite, true}, file.Name, isFree);
+        return Choose({PlaceShown(folder), text, name, text::ReallyOverwrite, true}, file.Name, isFree);
     }
 
     struct Clash
@@ -254,6 +253,12 @@ private:
                 return name;
         }
         return "";
+    }
+
+    // The place tells sub-meetings, but no folders of a person's own.
+    std::string NameShown(const std::string& folder, const std::string& name) const
+    {
+        return folder.empty() || Target.Level() == FolderLevel::Master ? name : folder + '\\' + name;
     }
 
     CPathManager PlaceShown(const std::string& folder) const

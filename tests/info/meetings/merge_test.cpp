@@ -175,6 +175,18 @@ TEST_F(Merge, WhatIsLeftOutLeavesNoVotesToOthers)
     EXPECT_TRUE(host::FileExists(In("AUTUMN\\MOVES.WQM")));
 }
 
+TEST_F(Merge, NamesTheFolderOfWhatItAsksAbout)
+{
+    for (const std::string meeting : {"SPRING", "AUTUMN"}) {
+        host::CreateFolder(In(meeting + "\\KEPT"));
+        host::ReplaceFile(In(meeting + "\\KEPT\\LETTER.TXT"), meeting);
+    }
+    for (const char* set : {"roster \"ROOM\"", "group set \"TEAMS\"", "question set \"PLANS\""})
+        Answer(set, LeaveOut);
+    Answer("file \"KEPT\\LETTER.TXT\"", LeaveOut);
+    Into("AUTUMN", Whole);
+}
+
 TEST_F(Merge, IntoAMasterMeetingWithTheSameQuestionsAsksNothing)
 {
     Into("TOUR.CON", Apart);
