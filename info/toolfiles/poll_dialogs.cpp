@@ -5,6 +5,7 @@
 #include "core/dialogs/controls/data_lists.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/ini_files.h"
 
 namespace {
 
@@ -53,12 +54,11 @@ public:
 protected:
     int Chosen() const { return int(Sets.GetSelData()); }
     bool IsCurrentChosen() const { return Chosen() == Doc.GetDataSet(); }
-    bool LoadChosen()
+    bool Loaded(bool done)
     {
-        if (Doc.LoadDataSet(Chosen(), true))
-            return true;
-        BaseApp->UserError(text::CannotLoad);
-        return false;
+        if (!done)
+            BaseApp->UserError(text::CannotLoad);
+        return done;
     }
 
     PollingDoc& Doc;
@@ -75,7 +75,7 @@ public:
 
     void CmOk() override
     {
-        if (IsCurrentChosen() || LoadChosen())
+        if (IsCurrentChosen() || Loaded(Doc.ShowDataSet(Chosen(), true)))
             Destroy(control::Ok);
     }
 };
@@ -92,7 +92,7 @@ public:
             if (number == Doc.GetDataSet())
                 Holes.push_back(hasHoles);
             else
-                Holes.push_back(row != NewRow && sequence && sequence->SetHasHoles(number));
+                Holes.push_back(!IsNew(row) && sequence && sequence->SetHasHoles(number));
         }
     }
 
@@ -113,11 +113,13 @@ public:
 
     void CmOk() override
     {
-        const bool isNew = Sets.GetSelIndex() == NewRow;
+        const bool isNew = IsNew(Sets.GetSelIndex());
         if (!isNew && ZTIsChecked(ReplaceAll) &&
             BaseApp->UserYesNo(text::ReallyReplace, zt5xbaseApp::Default::Second) != control::Yes)
             return;
-        if (!IsCurrentChosen() && !(isNew ? Doc.NewDataSet() : LoadChosen()))
+        if (!IsCurrentChosen() && !(Chosen() == dataset::OfOthers ? Doc.TurnToOthers()
+                                    : isNew                       ? Doc.NewDataSet()
+                                                                  : Loaded(Doc.LoadDataSet(Chosen(), true))))
             return;
         Action = isNew                     ? DataExists::AddRun
                  : ZTIsChecked(ReplaceAll) ? DataExists::Replace
@@ -127,12 +129,13 @@ public:
     }
 
 private:
+    bool IsNew(int row) const { return row == NewRow || Sets.GetItemData(row) == dataset::OfOthers; }
     void SetChosen()
     {
         const int row = Sets.GetSelIndex();
         const bool holes = row >= 0 && Holes[size_t(row)];
         for (uint32_t id : {ActionFrame, ReplaceAll, FillGaps, Keep})
-            ShowItem(id, row != NewRow);
+            ShowItem(id, !IsNew(row));
         EnableItem(FillGaps, holes);
         ZTCheck(holes ? FillGaps : Keep, true);
     }

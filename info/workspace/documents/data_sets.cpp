@@ -12,13 +12,14 @@
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "info/workspace/requests.h"
 #include "platform/host/text.h"
 
 #include <set>
 
 namespace text {
 constexpr uint32_t AllDataSetsTaken = 29116, DataSet = 40001, NewDataSet = 40002, DataSetOf = 40025,
-                   VotesAreCut = 40017, AllDataSets = 40026;
+                   VotesAreCut = 40017, AllDataSets = 40026, NewOfTheSame = 40027, NewOfOthers = 40028;
 }
 
 namespace {
@@ -102,6 +103,17 @@ int PollingDoc::DataSetToOpen()
     return known && entry == dataset::None && empty != dataset::None ? empty : taken.back();
 }
 
+// A new one that a person has chosen for a series, and left before anybody voted, is meant for single screens, too:
+// they ask nothing.
+int PollingDoc::DataSetToPoll()
+{
+    tWFILEINFO_tag info;
+    int chosen = dataset::None;
+    const bool known = IsRecorded() && Manager.Paths().GetFileInfo(GetFileName(), info, chosen);
+    const bool isNew = known && chosen >= 0 && chosen < dataset::Count && !HasDataSet(chosen);
+    return isNew && SeqInfo.PollRequest != pollrequest::Series ? chosen : DataSetToOpen();
+}
+
 void PollingDoc::TakeDataSet(int number)
 {
     Set->SetDataSet(number);
@@ -112,7 +124,7 @@ void PollingDoc::TakeDataSet(int number)
     DataSetChanged();
 }
 
-bool PollingDoc::LoadDataSet(int number, bool withRoster)
+bool PollingDoc::ShowDataSet(int number, bool withRoster)
 {
     if (!CheckSetManager() || number < 0 || number >= dataset::Count)
         return false;
@@ -123,6 +135,13 @@ bool PollingDoc::LoadDataSet(int number, bool withRoster)
         TakeDataSet(old);
         return false;
     }
+    return true;
+}
+
+bool PollingDoc::LoadDataSet(int number, bool withRoster)
+{
+    if (!ShowDataSet(number, withRoster))
+        return false;
     SaveDataSetNumber();
     return true;
 }
@@ -144,9 +163,12 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
         return -1;
     const int current = Set->GetDataSet();
     int placeOfNew = -1;
+    const bool anonymous = withNew && PollsAnonymously();
     const auto add = [&](int number, bool isNew) {
         const std::string roster = isNew ? "" : Set->GetVoteRosterName(number);
-        const uint32_t name = isNew ? text::NewDataSet : roster.empty() ? text::DataSet : text::DataSetOf;
+        const uint32_t name = isNew            ? (anonymous ? text::NewOfTheSame : text::NewDataSet)
+                              : roster.empty() ? text::DataSet
+                                               : text::DataSetOf;
         const int place = combo.SetItemTextData(-1, FormatText(GetString(name), {number + 1, roster}), number);
         placeOfNew = isNew ? place : placeOfNew;
     };
@@ -155,6 +177,9 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
             add(number, !holds);
     if (const int next = NextFreeDataSet(); withNew && placeOfNew < 0 && next != dataset::None)
         add(next, true);
+    if (anonymous && placeOfNew >= 0) // only the person at the keys knows who holds the keypads now
+        combo.SetItemTextData(-1, FormatText(GetString(text::NewOfOthers), {combo.GetItemData(placeOfNew) + 1}),
+                              dataset::OfOthers);
     combo.SetSelData(current);
     combo.Enable(combo.GetCount() > 0);
     return placeOfNew;

@@ -51,7 +51,11 @@ std::string PollingDoc::RosterToPollWith()
 
 bool PollingDoc::TurnToVoters()
 {
-    return GetToolTypeId() == tool::Roster || (TurnToActiveRoster() && TurnToAllKeypads());
+    if (GetToolTypeId() == tool::Roster)
+        return true;
+    if (const int own = DataSetToPoll(); DataExists() && own != GetDataSet())
+        TakeDataSet(own); // another one was only looked at
+    return TurnToActiveRoster() && TurnToAllKeypads();
 }
 
 // Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
@@ -83,5 +87,17 @@ bool PollingDoc::TurnToAllKeypads()
         FormatText(GetString(text::RosterLacksKeypads), {host::SplitPath(path).Name, lacking, getParCount(table)}));
     if (answer != control::Yes)
         return answer == control::No;
-    return (GetVoteRoster().empty() || NewDataSet()) && MakePollRoster();
+    return TurnToOthers();
+}
+
+bool PollingDoc::PollsAnonymously()
+{
+    return IsAutomatic(RosterToPollWith());
+}
+
+bool PollingDoc::TurnToOthers()
+{
+    const bool made = (GetVoteRoster().empty() || NewDataSet()) && MakePollRoster();
+    RosterMade.clear(); // it stays, whether somebody votes in this poll or not
+    return made;
 }

@@ -45,6 +45,8 @@ public:
     // To the active roster and its data set, before anything is asked about votes or done to them.
     bool TurnToVoters();
     bool TurnToActiveRoster();
+    bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them
+    bool TurnToOthers();     // a new data set, and a roster of its own for those who hold the keypads now
     std::string RosterToPollWith() override;
     bool AlignPollRoster(bool& switched); // false also when a keypad assignment has begun: see AssignmentStarted
     void PollEnded();
@@ -59,7 +61,8 @@ public:
     uint32_t GetIgnoreKeypadDrivers() const { return IgnoredPorts; }
 
     // Data sets, 0 to 15.
-    bool LoadDataSet(int number, bool withRoster); // on failure the old one is back
+    bool LoadDataSet(int number, bool withRoster); // takes the next votes; on failure the old one is back
+    bool ShowDataSet(int number, bool withRoster); // until the next poll, which goes on where votes were taken last
     bool NewDataSet();
     bool HasDataSets();
     bool HasDataSet(int number);
@@ -159,6 +162,7 @@ private:
     bool MakePollRoster();
     bool TurnToAllKeypads();
     int DataSetToOpen();
+    int DataSetToPoll();
     int NextFreeDataSet() const;
     bool MakeRosterCurrent(const std::string& file);
     bool FitsRosterSize();

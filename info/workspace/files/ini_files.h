@@ -136,6 +136,7 @@ namespace dataset {
 inline constexpr int Count = 16;
 inline constexpr int None = -1;
 inline constexpr int LookForOne = 65535; // the active roster has changed
+inline constexpr int OfOthers = 65534;   // to be chosen for a poll: a new one, for those who hold the keypads now
 } // namespace dataset
 
 class CMtgIni : public CIniBase

@@ -19,7 +19,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr uint32_t DataExistsList = 3579;
+constexpr uint32_t DataExistsList = 3579, DataSetBox = 6806, ChooseDataSet = 784;
 constexpr int StationModel = 7;
 constexpr int HalfASecond = 500;
 
@@ -46,6 +46,19 @@ protected:
     {
         Vote(keys);
         Command(cmd::Advance);
+    }
+    void Ask(int question, std::string_view keys)
+    {
+        Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = question});
+        VoteAndGoOn(keys);
+    }
+    void BeginIn(const std::string& dataSet) // as the box before a series offers them
+    {
+        person::InNextDialog([=](TDialog& box) {
+            person::Choose(box, DataSetBox, dataSet);
+            person::Press(box, control::Ok);
+        });
+        Begin();
     }
     std::vector<StoredVotes> Stored() const { return PollFixture::Stored(VotePath); }
     bool AtNames() const { return ActiveView<ToolView>()->IsNamesView() && Set->Views().size() == 1; }
@@ -432,20 +445,60 @@ TEST_F(Poll, TellsOfKeypadsThatItsAutomaticRosterLacks)
 
 TEST_F(Poll, TakesTheActiveRosterAndLeavesTheVotesOfOtherPeopleWhole)
 {
-    const auto ask = [&](int question, const std::string& keys) {
-        Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = question});
-        VoteAndGoOn(keys);
-    };
-    ask(1, "123");
+    Ask(1, "123");
     MakeRoster("OTHER", 5);
-    ask(1, "11111");
-    ask(2, "22222");
+    Ask(1, "11111");
+    Ask(2, "22222");
     const std::string others = Set->GetDataPath();
     Manager().Paths().SetActiveRoster("ROOM");
-    ask(2, "232");
+    Ask(2, "232");
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{2, 1, {2, 3, 2}}));
     EXPECT_THAT(PollFixture::Stored(others),
                 ElementsAre(StoredVotes{1, 1, {1, 1, 1, 1, 1}}, StoredVotes{2, 1, {2, 2, 2, 2, 2}}));
+}
+
+TEST_F(Poll, GoesOnWhereVotesWereTakenLastWhateverSomebodyHasLookedAt)
+{
+    Ask(1, "123");
+    ASSERT_TRUE(Set->NewDataSet());
+    Ask(1, "111");
+    const std::string tonight = Set->GetDataPath();
+    person::InNextDialog([](TDialog& box) {
+        person::Choose(box, DataSetBox, "Data set 1 (ROOM)");
+        person::Press(box, control::Ok);
+    });
+    Command(ChooseDataSet);
+    ASSERT_EQ(Set->GetDataPath(), VotePath);
+    Ask(2, "222");
+    EXPECT_EQ(Stored().size(), 1u);
+    EXPECT_EQ(PollFixture::Stored(tonight).size(), 2u);
+}
+
+TEST_F(Poll, GivesOtherPeopleAtTheKeypadsARosterOfTheirOwn)
+{
+    Manager().Paths().SetActiveRoster({});
+    Begin();
+    VoteAndGoOn("123");
+    Command(cmd::EndPoll);
+    ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
+    BeginIn("Data set 2 (new, other people)");
+    ASSERT_TRUE(IsVoting());
+    Command(cmd::EndPoll);
+    EXPECT_EQ(Set->GetDataPath(), VotePath);
+    Ask(2, "321");
+    EXPECT_EQ(Set->GetVoteRoster(), "AUTO_1.WPM");
+    EXPECT_EQ(Stored().size(), 1u);
+}
+
+TEST_F(Poll, OfOneScreenGoesIntoTheNewDataSetThatWasChosenForASeries)
+{
+    Ask(1, "123");
+    BeginIn("Data set 2 (new)");
+    Command(cmd::EndPoll);
+    EXPECT_EQ(Set->GetDataPath(), VotePath);
+    Ask(2, "321");
+    EXPECT_EQ(Set->GetDataSet(), 1);
+    EXPECT_EQ(Stored().size(), 1u);
 }
 
 TEST_F(Poll, ShowsTheOldVotesUntilAnotherActiveRosterHasVoted)
