@@ -32,7 +32,6 @@ constexpr std::pair<uint32_t, unsigned> PartBoxes[] = {{DefinitionsBox, printwha
                                                        {BehaviorsBox, printwhat::Behaviors},
                                                        {TablesBox, printwhat::Tables},
                                                        {GraphsBox, printwhat::Graphs}};
-constexpr unsigned NeedData = printwhat::Tables | printwhat::Graphs;
 
 template <class Kind>
 struct Offer
@@ -169,10 +168,6 @@ void PrintWhatPage::LoadSettings()
     EnableItem(CurrentGraphBox, Settings.GraphViewActive);
     ShowFontNames();
     Settings.GraphMode = true;
-    if (!Settings.HasData)
-        Settings.SetPrints(NeedData, false);
-    if (Settings.PrintCurrentGraph)
-        return EvCurrentGraphOnly();
     ShowParts();
 }
 
@@ -202,7 +197,7 @@ void PrintWhatPage::ShowParts()
                                                    {CsvButton, printwhat::Tables | printwhat::Behaviors},
                                                    {GraphKindList, printwhat::Graphs},
                                                    {FiguresList, printwhat::Graphs | printwhat::Definitions},
-                                                   {DetailsButton, NeedData}};
+                                                   {DetailsButton, printwhat::NeedData}};
     for (auto [id, parts] : needs)
         EnableItem(id, free && Settings.Prints(parts));
     FillFiguresPerPage();
@@ -247,7 +242,7 @@ void PrintWhatPage::EvPart(TMessage& click)
     for (auto [box, part] : PartBoxes) {
         if (box != click.Id)
             continue;
-        if ((part & NeedData) && !Settings.HasData)
+        if ((part & printwhat::NeedData) && !Settings.HasData)
             BaseApp->UserInfo(text::NoDataToPrint);
         else
             Settings.SetPrints(part, ZTIsChecked(box));
@@ -258,10 +253,6 @@ void PrintWhatPage::EvPart(TMessage& click)
 void PrintWhatPage::EvCurrentGraphOnly()
 {
     Settings.PrintCurrentGraph = ZTIsChecked(CurrentGraphBox);
-    if (Settings.PrintCurrentGraph)
-        PartsBefore = std::exchange(Settings.PrintWhat, printwhat::Graphs);
-    else
-        Settings.PrintWhat = PartsBefore;
     ShowParts();
 }
 

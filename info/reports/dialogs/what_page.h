@@ -32,5 +32,4 @@ private:
     void CmTableFont();
 
     ZTDataCombo TableKinds, GraphKinds, FiguresPerPage, Lines;
-    uint32_t PartsBefore = 0; // while only the current graph is printed
 };

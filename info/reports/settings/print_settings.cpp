@@ -38,7 +38,16 @@ PrintSettings::PrintSettings(ToolSetDoc& document) : Source(&document)
     SelectAll();
     HasData = document.DataExists();
     SetGraphViewActive();
+    PrintCurrentGraph = GraphViewActive && document.PrintsShownGraph;
     SetToolDefaults(read);
+}
+
+bool PrintSettings::Prints(unsigned what) const
+{
+    const unsigned parts = PrintCurrentGraph ? printwhat::Graphs
+                           : HasData         ? PrintWhat
+                                             : PrintWhat & ~printwhat::NeedData;
+    return parts & what;
 }
 
 void PrintSettings::SetGraphViewActive()
@@ -68,11 +77,13 @@ void PrintSettings::SetToolDefaults(bool fileWasRead)
     case tool::Agenda:
         TableType = RptReportTable::Agenda;
         PrintWhat = printwhat::Behaviors | printwhat::Topics;
+        HasData = true;
         FiguresPerPage = TopicsPerPage;
         return order({Items}, {});
     case tool::Roster:
         TableType = RptReportTable::Roster;
         PrintWhat = printwhat::Behaviors | printwhat::Tables;
+        HasData = true;
         return order({Participants}, {});
     case tool::Group:
         TableType = RptReportTable::Membership;

@@ -27,9 +27,9 @@ public:
     int Tool() const;
 
     bool GraphMode = false;         // the operations below mean the graph list, not the table list
-    bool HasData = false;           // the document's current data set has votes
-    bool GraphViewActive = false;   // it shows a graph
-    bool PrintCurrentGraph = false; // and only that is printed
+    bool HasData = false;           // there is something to fill tables and graphs with
+    bool GraphViewActive = false;   // the document shows a graph
+    bool PrintCurrentGraph = false; // and only that is printed; `PrintWhat` waits for another report
 
     enum class Output
     {
@@ -40,7 +40,7 @@ public:
     std::string ExportFile;
     bool AppendExport = false;
 
-    bool Prints(unsigned what) const { return PrintWhat & what; }
+    bool Prints(unsigned what) const; // this time
     void SetPrints(unsigned what, bool on) { PrintWhat = on ? PrintWhat | what : PrintWhat & ~what; }
 
     RotationLevels GetLevels() const { return LevelsOf(List().RotationWord); }

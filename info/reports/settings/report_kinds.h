@@ -54,4 +54,5 @@ enum class TableLines : int
 // What a report holds; any of them together.
 namespace printwhat {
 inline constexpr unsigned Definitions = 1, Behaviors = 2, Tables = 4, Graphs = 8, Topics = 16;
-}
+inline constexpr unsigned NeedData = Tables | Graphs;
+} // namespace printwhat

@@ -71,10 +71,11 @@ public:
     std::unique_ptr<FileSetManager> Set; // null until CheckSetManager
     tWMTGLOOKFEEL0x05_tag LookFeel;
     bool Untitled = false;
-    bool TemplateFlag = false; // see FlagTemplate
-    bool NewSave = false;      // see FlagNewSave
-    bool QuietDisk = false;    // CheckError leaves it to the caller to tell what cannot be read or written
-    bool DropFiles = false;    // an untitled set that nobody wants: its files go when the document closes
+    bool TemplateFlag = false;     // see FlagTemplate
+    bool NewSave = false;          // see FlagNewSave
+    bool QuietDisk = false;        // CheckError leaves it to the caller to tell what cannot be read or written
+    bool PrintsShownGraph = false; // a person wanted that graph alone, and so the next one, too
+    bool DropFiles = false;        // an untitled set that nobody wants: its files go when the document closes
 
     // Without a path an untitled set is made. Then the versions are checked, and LoadHeader, LoadLAFLocal and AfterOpen
     // called.

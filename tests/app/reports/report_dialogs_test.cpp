@@ -5,6 +5,7 @@
 #include "info/reports/dialogs/print_sheets.h"
 #include "info/reports/report_commands.h"
 #include "info/reports/settings/prn_label.h"
+#include "info/workspace/documents/polling_doc.h"
 #include "platform/print/print_dialogs.h"
 #include "platform/window/dialogs/sheet.h"
 #include "tests/app/reports/report_fixture.h"
@@ -106,7 +107,8 @@ TEST_F(ReportDialogs, GiveBackThePartsWhenMoreThanTheCurrentGraphIsWanted)
     const uint32_t parts = settings.PrintWhat;
     person::InNextDialog([&](TDialog& sheet) {
         person::Press(Page(sheet), CurrentGraph);
-        EXPECT_EQ(settings.PrintWhat, printwhat::Graphs);
+        EXPECT_EQ(Page(sheet).GetItemCheck(GraphsBox), CheckState::Checked);
+        EXPECT_EQ(Page(sheet).GetItemCheck(TablesBox), CheckState::Unchecked);
         EXPECT_FALSE(Page(sheet).Item(Details)->IsEnabled());
         person::Press(Page(sheet), CurrentGraph);
         EXPECT_TRUE(Page(sheet).Item(Csv)->IsEnabled());
@@ -114,6 +116,44 @@ TEST_F(ReportDialogs, GiveBackThePartsWhenMoreThanTheCurrentGraphIsWanted)
     });
     RunPrintWhat(settings, App->MainWindow());
     EXPECT_EQ(settings.PrintWhat, parts);
+}
+
+TEST_F(ReportDialogs, KeepTheCurrentGraphForTheNextOneAndTheReportForLater)
+{
+    ToolSetDoc* quiz = Open(Folder + "QUIZ.WQM");
+    const uint32_t parts = PrintSettings(*quiz).PrintWhat;
+    const auto printWith = [&](const std::function<void(TDialog&)>& look) {
+        person::InNextDialog([&](TDialog& sheet) {
+            look(Page(sheet));
+            person::Press(sheet, control::Ok);
+        });
+        PrintSettings settings(*quiz);
+        ASSERT_TRUE(RunPrintWhat(settings, App->MainWindow()));
+    };
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    printWith([](TDialog& page) { person::Press(page, CurrentGraph); });
+    printWith([](TDialog& page) { EXPECT_EQ(page.GetItemCheck(CurrentGraph), CheckState::Checked); });
+    Command(cmd::Advance);
+    printWith([](TDialog& page) {
+        EXPECT_EQ(page.GetItemCheck(CurrentGraph), CheckState::Unchecked);
+        EXPECT_EQ(page.GetItemCheck(DefinitionsBox), CheckState::Checked);
+    });
+    EXPECT_EQ(PrintSettings(*quiz).PrintWhat, parts);
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    printWith([](TDialog& page) { EXPECT_EQ(page.GetItemCheck(CurrentGraph), CheckState::Checked); });
+}
+
+TEST_F(ReportDialogs, KeepTheTablesOfAReportThatIsPrintedBeforeTheVotes)
+{
+    ASSERT_TRUE(Document("QUIZ.WQM").DataExists());
+    const uint32_t parts = PrintSettings(Document("QUIZ.WQM")).PrintWhat;
+    ASSERT_TRUE(parts & printwhat::Tables);
+    ASSERT_TRUE(dynamic_cast<PollingDoc&>(Document("QUIZ.WQM")).NewDataSet());
+    PrintSettings settings(Document("QUIZ.WQM"));
+    person::InNextDialog([](TDialog& sheet) { person::Press(sheet, control::Ok); });
+    ASSERT_TRUE(RunPrintWhat(settings, App->MainWindow()));
+    EXPECT_FALSE(settings.Prints(printwhat::Tables));
+    EXPECT_EQ(PrintSettings(Document("QUIZ.WQM")).PrintWhat, parts);
 }
 
 TEST_F(ReportDialogs, SelectQuestionsGroupsAndSubsets)
