@@ -133,6 +133,11 @@ void PollSelectionManager::SetSavedScreen()
     SavedCursor.reset();
 }
 
+void PollSelectionManager::GoTo(int position)
+{
+    Cursor = std::clamp(position, -1, int(Screens.size()));
+}
+
 bool PollSelectionManager::SeriesStarted() const
 {
     return std::ranges::any_of(Screens, [](const VoteScreen& screen) { return screen.IsRunnable() && screen.Run > 0; });

@@ -38,6 +38,7 @@ public:
     bool LoadQstScreen(int questionId);
     bool LoadCritScreen(int itemId, int criterionId); // the pairs of a criterion serve every item
     void SetSavedScreen();
+    void GoTo(int position);
 
     bool SeriesStarted() const;         // a runnable screen has a run
     bool ContainsHoles() const;         // one behind the cursor has none

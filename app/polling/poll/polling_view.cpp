@@ -77,6 +77,7 @@ void PollingView::Start()
     Here = {};
     OrderChanged = false;
     Jumped.reset();
+    WalkedFrom.reset();
     Polling.AssignmentStarted = false;
     Polling.SeqInfo.SeqDone = 0;
     if (!Polling.SeriesRunning) // else it only goes on
@@ -386,13 +387,34 @@ void PollingView::JumpBack()
     }
 }
 
+// The series goes on there, as if nobody had gone away.
+void PollingView::WalkBack()
+{
+    if (!WalkedFrom)
+        return;
+    const WalkStart from = *std::exchange(WalkedFrom, std::nullopt);
+    Sequence().GoTo(from.Position);
+    const VoteScreen* screen = Sequence().CurrScreen();
+    if (!screen || !BeginScreen(*screen)) {
+        Now = State::Between;
+        return;
+    }
+    Here.Result.NewRun = from.Left.Result.NewRun;
+    Here.Walked = from.Left.Walked || Here.InSteps;
+    if (Here.InSteps)
+        EnterSteps(*screen, false);
+}
+
 void PollingView::Walk(bool forward)
 {
     Boxes boxes(this);
     if (HasAnswers() && !Ask(Here.Voting.Responses < Expected ? Texts().Drop : text::DropStoredNowhere, true))
         return;
+    const bool leavesOpen = Now == State::Waiting || IsPollActive();
     DropScreen();
     JumpBack();
+    if (leavesOpen && !WalkedFrom)
+        WalkedFrom = WalkStart{Sequence().Position(), Here};
     Here.Scale = nullptr;
     if (!WalkToStep(forward))
         WalkToScreen(forward);

@@ -169,6 +169,7 @@ private:
     void WalkToScreen(bool forward);
     void EnterSteps(const VoteScreen& screen, bool fromBehind);
     void JumpBack();
+    void WalkBack();
     bool Ask(const AppText& text, bool defaultNo = false);
 
     // One screen's voting: polling_view_votes.cpp.
@@ -178,7 +179,9 @@ private:
     void CloseVoting();
     bool IsStored(const VoteScreen& screen);
     bool StoreResult(const VoteScreen& screen);
+    int StoredRun(const VoteScreen& screen) const { return Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run; }
     void RecordStored(const VoteScreen& screen);
+    void BeginGraphsWith(const VoteScreen& screen, int run);
     void ShowCounts();
     void LookAtRule();
     void SetCountDown();
@@ -226,6 +229,7 @@ private:
     bool VnOrderChanged();
     bool VnAgree() { return true; }
     void CmAdvance();
+    bool HasOwnGraph();
     void CmShowGraph();
     void CeShowGraph(TCommandEnabler& enabler);
     void CmWalk(TMessage& message);
@@ -264,10 +268,16 @@ private:
         ScreenState Left;
         bool Waiting;
     };
+    struct WalkStart
+    {
+        int Position;
+        ScreenState Left;
+    };
 
     State Now = State::Idle;
     ScreenState Here; // all that is known of one screen: each begins with a new one
     std::optional<Jump> Jumped;
+    std::optional<WalkStart> WalkedFrom; // the screen that a person went away from, until another voting opens
     int NextReplaces = -1;
     bool OrderChanged = false;
     bool GraphAsked = false, ConfirmGraph = true;

@@ -55,6 +55,7 @@ void PollingView::OpenVoting()
     Loan->SetScale(*Here.Scale, Here.Scale->Kind);
     Loan->StartPoll();
     Now = State::Voting;
+    WalkedFrom.reset();
     ScreenChanged();
     Polling.SeqInfo.SeqDone = 0;
     ++Opening;
@@ -483,7 +484,7 @@ bool PollingView::StoreScreen()
 
     const bool unanswered = Here.Voting.Responses == 0 && IsStored(screen); // then the older votes stay
     Here.Result.NewRun &= !unanswered;
-    const int run = Here.Result.NewRun ? screen.Run + 1 : Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run;
+    const int run = Here.Result.NewRun ? screen.Run + 1 : StoredRun(screen);
     Here.Result.Run = int16_t(Rules().CanAddRun ? run : 1);
     if (!unanswered && !StoreResult(screen)) {
         TellVotesNotStored(Polling);
@@ -513,18 +514,24 @@ bool PollingView::StoreResult(const VoteScreen& screen)
 void PollingView::RecordStored(const VoteScreen& screen)
 {
     Sequence().SetRunNumbers(); // a screen without votes has none
+    BeginGraphsWith(screen, Here.Result.Run);
     tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    info.LastPolledId = info.LastPolledItemId = int16_t(screen.ItemId);
-    info.LastPolledCritId = int16_t(screen.CriterionId);
-    info.LastPolledRun = Here.Result.Run;
     if (info.FirstPolledId < 0) {
         info.FirstPolledId = info.LastPolledId;
         info.FirstPolledRun = info.LastPolledRun;
     }
-    info.LastSubset = int16_t(getSubsetFromMask(screen.Subset));
-    if (info.CurrentCritId != screen.CriterionId)
-        info.PreviousCritId = std::exchange(info.CurrentCritId, int16_t(screen.CriterionId));
     Polling.SaveFileInfo(screen.ItemId, screen.CriterionId);
     Polling.SaveCurPar();
     JumpBack();
+}
+
+void PollingView::BeginGraphsWith(const VoteScreen& screen, int run)
+{
+    tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
+    info.LastPolledId = info.LastPolledItemId = int16_t(screen.ItemId);
+    info.LastPolledCritId = int16_t(screen.CriterionId);
+    info.LastPolledRun = int16_t(run);
+    info.LastSubset = int16_t(getSubsetFromMask(screen.Subset));
+    if (info.CurrentCritId != screen.CriterionId)
+        info.PreviousCritId = std::exchange(info.CurrentCritId, int16_t(screen.CriterionId));
 }

@@ -271,6 +271,15 @@ void PollingView::CeShowGraph(TCommandEnabler& enabler)
     enabler.Enable(HasGraph());
 }
 
+// The graph is that of the screen here. Only between two votings of a series it is that of the last one, unless a
+// person has walked.
+bool PollingView::HasOwnGraph()
+{
+    const VoteScreen* screen = Sequence().CurrScreen();
+    const bool inBetween = Now == State::Between || (Now == State::Waiting && !Here.Walked);
+    return screen && screen->Run > 0 && !(inBetween && Polling.SeqInfo.FirstPolledId >= 0);
+}
+
 void PollingView::CmShowGraph()
 {
     if (Now == State::Idle || OpenBoxes > 0 || !Table.NoGraph || !HasGraph())
@@ -293,12 +302,18 @@ void PollingView::CmShowGraph()
     if (store)
         StoreAndGoOn();
     else {
+        const bool hasOwn = HasOwnGraph(), walked = hasOwn && Now == State::Waiting && Here.Walked;
+        if (hasOwn)
+            BeginGraphsWith(*Sequence().CurrScreen(), StoredRun(*Sequence().CurrScreen()));
         if (IsPollActive()) {
             DropScreen();
             JumpBack();
         }
-        if (!Follow(WhatFollows()) && Now != State::Waiting)
-            NextScreen();
+        if (!Follow(WhatFollows())) {
+            if (Now != State::Waiting)
+                NextScreen();
+        } else if (walked)
+            WalkBack();
     }
     GraphAsked = false;
 }

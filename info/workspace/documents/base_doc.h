@@ -20,7 +20,7 @@ struct tWSEQVIEWINFO_tag
     int16_t PollRequest = 0;    // pollrequest
     int16_t ResumeToCaller = 0; // one screen is polled again for a graph
     int16_t PollItemId = -1, PollCritId = -1, PollQuestionId = -1; // what to poll or select
-    // Of the last stored screen.
+    // Of the last stored screen, or of an older one whose graph was asked for since.
     int16_t LastPolledItemId = -1, LastPolledCritId = -1, LastPolledId = -1, LastPolledRun = -1, LastSubset = -1;
     int16_t FirstPolledId = -1, FirstPolledRun = -1; // of the first one that the series has stored
     int16_t CurrentCritId = -1, PreviousCritId = -1; // of a list's series

@@ -472,6 +472,31 @@ TEST_F(ListPoll, ShowsTheFirstItemOfItsSeriesAfterIt)
     Begin();
     Votes({"22", "33"});
     EXPECT_THAT(Bars(), ElementsAre(0, 100, 0, 0, 0));
+    Command(cmd::Advance);
+    // Later it is the one that is selected.
+    ASSERT_TRUE(List->FindView(viewid::List));
+    Settle();
+    ActiveView()->Send(msg::SelectRecord, 3);
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    EXPECT_THAT(Bars(), ElementsAre(0, 0, 100, 0, 0));
+}
+
+TEST_F(ListPoll, ShowsTheGraphOfTheScreenThatAPersonWentBackToAndThenGoesOn)
+{
+    List->Behaviors.SeqFirstGraph = 0;
+    List->Behaviors.SeqFirstGraphKind = displaytype::Distribution;
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Price", pollkind::LabelChoices);
+    Begin();
+    Votes({"11", "22", "33", "44"});
+    for (int screen = 0; screen < 3; ++screen)
+        Command(cmd::PreviousScreen);
+    Command(cmd::ShowGraph);
+    EXPECT_THAT(Bars(), ElementsAre(0, 100, 0, 0, 0));
+    Command(cmd::Advance);
+    ASSERT_TRUE(IsVoting());
+    EXPECT_EQ(List->PollItem, 2);
+    EXPECT_EQ(List->PollCriterion, 2);
 }
 
 TEST_F(ListPoll, GraphIsFollowedByItsTextForm)
