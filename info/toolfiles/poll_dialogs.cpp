@@ -68,9 +68,12 @@ protected:
 class DataSetDlg : public DataSetChoiceDlg
 {
 public:
-    DataSetDlg(TWindow* parent, PollingDoc& document) : DataSetChoiceDlg(parent, dialog::DataSets, document)
+    DataSetDlg(TWindow* parent, PollingDoc& document, const std::set<int>& wanted)
+        : DataSetChoiceDlg(parent, dialog::DataSets, document)
     {
         Doc.FillDataSets(Sets, false);
+        if (!wanted.empty() && !wanted.contains(Doc.GetDataSet()))
+            Sets.SetSelData(*wanted.rbegin());
     }
 
     void CmOk() override
@@ -208,9 +211,9 @@ bool RunDataSets(TWindow* parent, PollingDoc& document)
     return AskDataSet(parent, document) && document.GetDataSet() != before;
 }
 
-bool AskDataSet(TWindow* parent, PollingDoc& document)
+bool AskDataSet(TWindow* parent, PollingDoc& document, const std::set<int>& wanted)
 {
-    return DataSetDlg(parent, document).Execute() == control::Ok;
+    return DataSetDlg(parent, document, wanted).Execute() == control::Ok;
 }
 
 bool RunPollData(TWindow* parent, PollingDoc& document, DataExists& action, bool hasHoles,

@@ -3,6 +3,7 @@
 
 #include "core/dialogs/boxes/poll_questions.h"
 
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -13,8 +14,9 @@ class TWindow;
 // Loads the data set that a person chooses. False also when that is the one that was loaded already.
 bool RunDataSets(TWindow* parent, PollingDoc& document);
 
-// Asks the same. False only when the person wants none.
-bool AskDataSet(TWindow* parent, PollingDoc& document);
+// Asks the same, and offers the newest of the wanted ones where the current one is none of them. False only when the
+// person wants none.
+bool AskDataSet(TWindow* parent, PollingDoc& document, const std::set<int>& wanted = {});
 
 // Asks into which data set a poll shall go, and makes that the current one. `action`: Replace its votes, AddRun (a new
 // data set was begun), Keep them, FillGaps. `hasHoles`: the current set lacks votes; `sequence` tells that of the

@@ -2,12 +2,14 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
+#include "app/polling/graph/graph_view.h"
 #include "core/app/base_app.h"
 #include "core/app/status_line.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "info/settings/subsets/subset_sheet.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/notifications.h"
 
 namespace text {
@@ -93,8 +95,9 @@ void OutlineView::CmGraph()
         return;
     // An agenda that has asked for the results alone comes back after them.
     const bool forAgenda = InSequence && Polling.SeqInfo.SeqAgendaFlag == runmode::Results;
-    const bool isOpen = Polling.SeriesRunning || Polling.QueryView(viewid::Graph);
-    if (!isOpen && Polling.HasMultipleDataSets(true) && !AskDataSet(this, Polling)) {
+    auto* open = dynamic_cast<GraphView*>(Polling.QueryView(viewid::Graph));
+    if (!open && !Polling.SeriesRunning && Polling.HasMultipleDataSets(true) &&
+        !AskDataSet(this, Polling, VotesOn(SelectedId()).DataSets())) {
         if (forAgenda)
             BackToAgenda();
         return;
@@ -102,7 +105,8 @@ void OutlineView::CmGraph()
     Polling.SeqInfo.SeqDone = 1;
     Requested() = int16_t(SelectedId()); // is selected again when the graph closes
     PrepareGraph();
-    Route().ShowGraph(forAgenda ? viewmode::None : GraphReturnMode(), false);
+    if (Route().ShowGraph(forAgenda ? viewmode::None : GraphReturnMode(), false) && open)
+        open->GoToSelected();
 }
 
 void OutlineView::CmDataSets()

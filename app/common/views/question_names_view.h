@@ -19,7 +19,7 @@ protected:
     int16_t& Requested() override { return Polling.SeqInfo.PollQuestionId; }
     bool CopyRecords(CopyMode mode) override;
     void PollSelected() override;
-    void PrepareGraph() override { Polling.SeqInfo.LastPolledId = Polling.SeqInfo.LastPolledRun = -1; }
+    void PrepareGraph() override;
 
 private:
     const CopyDialogText& CopyDialog;

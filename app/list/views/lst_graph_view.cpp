@@ -196,10 +196,11 @@ void LstGraphView::FirstGraph()
     Graphs.Reset();
     if (first.TwoAxes > 0)
         ChooseListsFor(first.ItemId, first.Primary != first.Compare);
-    Graphs.HoldInSubset(first.ItemId);
+    const int itemId = ofAll && !fromPoll ? SelectedItem() : first.ItemId;
+    Graphs.HoldInSubset(itemId);
     // Pages begin with their first bar, and graphs of one item with the first of the series.
     const bool withFirst = ofAll && fromPoll && !Allows(GraphCommands::Pages);
-    Graphs.SelectItemById(withFirst ? info.FirstPolledId : first.ItemId, true);
+    Graphs.SelectItemById(withFirst ? info.FirstPolledId : itemId, true);
 }
 
 // Both, where both have something to say about the item.

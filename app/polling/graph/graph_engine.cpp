@@ -419,10 +419,12 @@ void GraphEngine::HoldInSubset(int itemId)
 
 int GraphEngine::FindValue(int itemId, int run) const
 {
+    const tWGRAPHVALUES_tag* found = nullptr;
     for (const tWGRAPHVALUES_tag& value : GetList(GraphList::Primary))
-        if (value.ItemId == itemId && value.Run == run && IsItemInSubset(value))
-            return value.Ordinal;
-    return -1;
+        if (value.ItemId == itemId && IsItemInSubset(value) &&
+            (run >= 0 ? value.Run == run : !found || value.Run > found->Run))
+            found = &value;
+    return found ? found->Ordinal : -1;
 }
 
 int GraphEngine::GetFirstInFile() const

@@ -122,7 +122,7 @@ public:
     Values GetPageValues() const;
     std::string PageLabel() const; // "1 - 10 / 14"; empty when one page holds all
     // Places in the primary list, of values that pass the subset; -1 none.
-    int FindValue(int itemId, int run) const;
+    int FindValue(int itemId, int run) const; // run -1: the last one
     int GetFirstInFile() const;
     const DataBoxValues& GetDataBoxValues() const { return Box; }
     std::string GroupLabel() const; // "Region: North"; empty without a slice

@@ -95,15 +95,28 @@ void GraphView::Open()
 bool GraphView::IsAfterSeries(int pauseRule) const
 {
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    return info.SeqDone && info.PrevViewMode == viewmode::Polling &&
+    return info.SeqDone && info.PrevViewMode == viewmode::Polling && info.FirstPolledId >= 0 &&
            (pauseRule == pauserule::AtTheEnd || pauseRule == pauserule::Never);
 }
 
-int GraphView::PlaceOfPolled(int pauseRule)
+int GraphView::SelectedItem() const
+{
+    return Allows(GraphCommands::Pages) ? -1 : Polling.SeqInfo.PollItemId;
+}
+
+int GraphView::PlaceToBegin(int pauseRule)
 {
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
+    if (info.PrevViewMode != viewmode::Polling)
+        return Engine().FindValue(SelectedItem(), -1);
     return IsAfterSeries(pauseRule) ? Engine().FindValue(info.FirstPolledId, info.FirstPolledRun)
                                     : Engine().FindValue(info.LastPolledId, info.LastPolledRun);
+}
+
+void GraphView::GoToSelected()
+{
+    if (Engine().GoToItem(Engine().FindValue(SelectedItem(), -1)))
+        Refresh();
 }
 
 void GraphView::SetupWindow()

@@ -48,6 +48,7 @@ public:
 
     GraphDefinition CurrentGraph(); // as it shows, for reports too
     virtual GraphEngine& Engine() = 0;
+    void GoToSelected(); // it is open beside the names, and was asked for once more
     virtual bool LoadCurrent(ShownRecords& records) = 0;
 
     void Advance() override;
@@ -74,10 +75,12 @@ protected:
     virtual void FirstGraph() = 0; // type, subset, lists and item; `Behaviours` apply already
     // Whether these graphs come only after a whole series. Then they begin with its first screen, else with its last.
     bool IsAfterSeries(int pauseRule) const;
-    int PlaceOfPolled(int pauseRule); // -1: it has no graph, or they don't come from a poll
-    virtual void Restored() {}        // in its place, from the kept state
-    virtual void Changed() {}         // type or lists, or the values were loaded anew
-    virtual void Moved() {}           // to the item before or the next one
+    int PlaceToBegin(int pauseRule); // outside a poll with what was selected in the names; -1: it has no graph
+    // In the names. Only a graph that shows one item begins with it; -1 in all others.
+    int SelectedItem() const;
+    virtual void Restored() {} // in its place, from the kept state
+    virtual void Changed() {}  // type or lists, or the values were loaded anew
+    virtual void Moved() {}    // to the item before or the next one
     virtual bool GoToLetter(int place) { return Engine().GoToItem(place); }
     virtual void Edit(uint32_t command, const ShownRecords& records) = 0; // opens the editor, to return to mode 2
     virtual bool PollAgain(const ShownRecords& records, bool inSeries);

@@ -112,12 +112,12 @@ void QstGraphView::FirstGraph()
     Graphs.LoadSlice();
     Graphs.Reset();
     const bool afterSeries = IsAfterSeries(Behaviors.PauseRule);
-    if (fromPoll && !afterSeries)
-        Graphs.HoldInSubset(Doc.SeqInfo.LastPolledId);
-    const int polled = PlaceOfPolled(Behaviors.PauseRule);
+    if (!afterSeries)
+        Graphs.HoldInSubset(fromPoll ? Doc.SeqInfo.LastPolledId : SelectedItem());
+    const int first = PlaceToBegin(Behaviors.PauseRule);
     // A sorted page begins with its first bar, but for the question that was just polled.
-    if ((polled >= 0 && !afterSeries) || Graphs.GetSortOrder() == SortOrder::List || !Allows(Sorting))
-        Graphs.SelectItem(polled >= 0 ? polled : Graphs.GetFirstInFile(), true);
+    if ((first >= 0 && !afterSeries) || Graphs.GetSortOrder() == SortOrder::List || !Allows(Sorting))
+        Graphs.SelectItem(first >= 0 ? first : Graphs.GetFirstInFile(), true);
 }
 
 void QstGraphView::Restored()

@@ -87,6 +87,15 @@ void TouchedVotes::AddOfRoster(const std::string& folder, const std::string& ros
         }
 }
 
+std::set<int> TouchedVotes::DataSets() const
+{
+    std::set<int> numbers;
+    for (const Place& place : Found)
+        if (place.SubMeeting.empty())
+            numbers.insert(place.DataSet);
+    return numbers;
+}
+
 std::set<int> TouchedVotes::Rows() const
 {
     std::set<int> rows;

@@ -238,6 +238,21 @@ TEST_F(Groups, ArePolledAndGraphed)
     Look("group_labels");
 }
 
+TEST_F(Groups, ShowTheGraphOfTheSelectedOneAlsoWhereItIsOpenAlready)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ztbseview* names = ActiveView<ztbseview>();
+    Select(Skills);
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    EXPECT_THAT(Bars(), ElementsAre(4, 3));
+    names->BringToFront();
+    Settle();
+    ASSERT_TRUE(ActiveView<GroupNamesVw>());
+    Select(Region);
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    EXPECT_THAT(Bars(), ElementsAre(3, 3, 2));
+}
+
 TEST_F(Groups, BeginWithATextThatGivesWayToWhatIsTyped)
 {
     person::Answer(control::Ok); // its kind

@@ -837,7 +837,65 @@ TEST_F(Poll, ShowsTheFirstVoteOfItsSeriesAfterIt)
     EXPECT_THAT(Bars(), ElementsAre(0, 0, 100));
     Command(cmd::Advance);
     ASSERT_TRUE(AtNames());
-    // Later it is the first of the set.
+    // Later it is the newest one of the question that is selected.
+    Command(cmd::ShowGraph);
+    EXPECT_THAT(Bars(), ElementsAre(0, 0, 100));
+}
+
+TEST_F(Poll, ShowsTheGraphOfTheSelectedQuestionAndOffersTheDataSetThatHasIt)
+{
+    Begin();
+    for (const char* keys : {"111", "222", "333"})
+        VoteAndGoOn(keys);
+    const auto showGraphOf = [&](int id) {
+        ActiveView()->Send(msg::SelectRecord, uintptr_t(id));
+        EXPECT_TRUE(Command(cmd::ShowGraph));
+        const std::vector<double> bars = Bars();
+        Command(cmd::Advance);
+        return bars;
+    };
+    EXPECT_THAT(showGraphOf(2), ElementsAre(0, 100, 0));
+    EXPECT_THAT(showGraphOf(3), ElementsAre(0, 0, 100));
+
+    ASSERT_TRUE(Set->NewDataSet());
+    Begin({.Request = pollrequest::Single, .ItemId = 3});
+    VoteAndGoOn("111");
+    ASSERT_TRUE(AtNames());
+    person::Answer(control::Ok);
+    EXPECT_THAT(showGraphOf(3), ElementsAre(100, 0, 0));
+    person::Answer(control::Ok);
+    EXPECT_THAT(showGraphOf(2), ElementsAre(0, 100, 0));
+}
+
+TEST_F(Poll, ShowsTheGraphOfTheScreenThatAPersonWentBackToAndThenGoesOn)
+{
+    Begin();
+    VoteAndGoOn("111");
+    VoteAndGoOn("222");
+    for (int pass = 0; pass < 2; ++pass) {
+        ASSERT_TRUE(IsVoting());
+        Command(cmd::PreviousScreen);
+        Command(cmd::PreviousScreen);
+        Command(cmd::ShowGraph);
+        EXPECT_THAT(Bars(), ElementsAre(100, 0, 0));
+        Command(cmd::Advance);
+        EXPECT_EQ(Set->PollItem, 3);
+    }
+    VoteAndGoOn("333");
+    EXPECT_TRUE(AtNames());
+    EXPECT_EQ(Stored().size(), 3u);
+}
+
+TEST_F(Poll, ThatNobodyAnsweredShowsTheOldVotesOfItsQuestion)
+{
+    for (int id : {1, 2}) {
+        Begin({.Request = pollrequest::Single, .ItemId = id});
+        VoteAndGoOn(id == 1 ? "111" : "222");
+    }
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    ASSERT_TRUE(IsVoting());
+    person::Answer(control::Yes);
     Command(cmd::ShowGraph);
     EXPECT_THAT(Bars(), ElementsAre(100, 0, 0));
 }
