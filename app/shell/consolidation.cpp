@@ -10,6 +10,7 @@
 #include "core/util/files/file_lists.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/datafiles/votes/vote_matrix.h"
@@ -269,7 +270,9 @@ private:
         if (!roster || !roster->LoadParticipants(people))
             return Fault(text::LogUnreadable, folder + rosterName);
 
-        std::vector<tCONSPARSRVY_tag> taken(people.size(), {.Voted = !Filter.SkipNonResponders});
+        std::vector<tCONSPARSRVY_tag> taken;
+        for (const tWPARTICIPANT0x02_tag& person : people)
+            taken.push_back({.Voted = !Filter.SkipNonResponders && !IsEmptyRow(person)});
         for (Exercise& exercise : Exercises)
             if (!FindVotes(exercise, sub, folder, rosterName, taken))
                 return false;
@@ -277,9 +280,11 @@ private:
         for (size_t row = 0; row < people.size(); ++row) {
             if (!taken[row].Voted)
                 continue;
+            tWPARTICIPANT0x02_tag& person = Voters.emplace_back(people[row]);
+            person.Weight = roster->UsesWeights() ? person.Weight : int16_t(1);
             Map.push_back({int16_t(sub), int16_t(Map.size()), int16_t(row)});
             if (Request.Process.LogMode == ConsLog::Detailed)
-                People += Line(text::LogParticipant, {name, people[row].Name.View(), Map.size()});
+                People += Line(text::LogParticipant, {name, person.Name.View(), Map.size()});
         }
         for (int tool : WantedTools())
             for (const std::string& file : FilesOf(folder, tool))
@@ -354,7 +359,16 @@ private:
             path = Target + std::string(_ConsPar.substr(0, _ConsPar.size() - 1));
             MakeUniquePath(path, tool::Roster, 1);
         }
-        if (path.empty() || !makeConsParFile(path, Map))
+        tWPARSET0x02_tag set;
+        Participants people;
+        if (path.empty() || createConsNamed(Map, set, people) != filecode::Done)
+            return false;
+        for (size_t row = 0; row < people.size(); ++row) {
+            people[row].Weight = Voters[row].Weight;
+            people[row].Active = Voters[row].Active;
+            people[row].Selected = Voters[row].Selected;
+        }
+        if (ParticipantFile().CreateMissing(path, set, people) != filecode::Done)
             return false;
         const host::PathParts parts = host::SplitPath(path);
         Roster = parts.Name;
@@ -484,7 +498,8 @@ private:
 
     std::vector<Exercise> Exercises;
     std::vector<tCONSPARMAP_tag> Map;
-    std::string Groups; // the group set that the first sub-meeting was split by
+    Participants Voters; // those of the map, as they count in their sub-meeting
+    std::string Groups;  // the group set that the first sub-meeting was split by
     std::string Lines;
     std::string People;               // their lines come last, or they would bury the outcome
     std::string Culprit;              // the file that ended it

@@ -4,6 +4,7 @@
 #include "app/list/data/lst_document.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
+#include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/pair_scores.h"
@@ -173,6 +174,42 @@ TEST_F(Consolidation, SaysWhenNobodyIsLeftOrVotesCannotBeRead)
     EXPECT_FALSE(Consolidate(Manager(), Request));
     EXPECT_THAT(Log(), HasSubstr("FAILED"));
     EXPECT_FALSE(host::FileExists(Folder + "QUIZ.PQ0") || host::FileExists(Folder + "CON_0.WPM"));
+}
+
+// Observers weigh nothing, and an empty row is nobody.
+TEST_F(Consolidation, TakesEverybodyAsTheyCountInTheirSubMeeting)
+{
+    TwoSubMeetings();
+    const auto change = [&](const std::string& roster, auto&& edit) {
+        tWPARSET0x02_tag set;
+        Participants people;
+        ASSERT_EQ(loadParFile(Folder + roster, set, people), filecode::Done);
+        edit(people);
+        ASSERT_EQ(saveParFile(Folder + roster, set, people), filecode::Done);
+    };
+    change("NORTH\\ROOM.WPM", [](Participants& people) {
+        people[0].Weight = 5;
+        people[1].Name = "";
+        people[1].Active = people[2].Weight = people[2].Active = 0;
+    });
+    // This one has weights, and does not use them.
+    change("SOUTH\\ROOM.WPM", [](Participants& people) { people[0].Weight = 9; });
+    const std::string path = ParSetManager(Folder + "SOUTH\\", "ROOM").GetBehPath();
+    tWPARBEHAVIORS0x02_tag behaviors;
+    tWMTGLOOKFEEL0x05_tag look;
+    ASSERT_EQ(loadParBehaviors(path, behaviors, look), filecode::Done);
+    behaviors.UseWeights = 0;
+    ASSERT_EQ(saveParBehaviors(path, behaviors, look), filecode::Done);
+
+    Request.Filter.SkipNonResponders = false;
+    ASSERT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0")[0], (StoredVotes{1, 1, {1, 2, 3, 3}}));
+    const tWGRAPHSTATS0x01_tag statistics = Statistics("QUIZ.SQ0", 1);
+    EXPECT_EQ((std::pair<int, int>(statistics.Responses[0], statistics.Sum[0])), std::pair(7, 5 * 1 + 3 + 3));
+    tWPARSET0x02_tag set;
+    Participants people;
+    ASSERT_EQ(loadParFile(Folder + "CON_0.WPM", set, people), filecode::Done);
+    EXPECT_EQ((std::vector<int>{people[0].Active, people[1].Active}), (std::vector{1, 0}));
 }
 
 // Some of the votes would pass for all of them.
