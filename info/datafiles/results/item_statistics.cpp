@@ -81,7 +81,10 @@ tWGRAPHSTATS0x01_tag OverlapStatistics(std::span<const std::span<const int16_t>>
         MergeOverlapGrpStats(int(slice), merged, stats, false);
         for (int group = 0; subgroups[slice].empty() && group < tWGRAPHSTATS0x01_tag::Groups; ++group)
             merged.Counts[group][slice + 1] = -1;
-        anyNo |= stats.Counts[0][NoKey] > 0;
+        if (stats.Counts[0][NoKey] > 0) { // else its members may have been chosen by hand
+            merged.Responses[slice + 1] = stats.Responses[0];
+            anyNo = true;
+        }
     }
     if (!anyNo && merged.Responses[0] > 0)
         merged.Responses[0] = audience.People.value_or(int32_t(merged.Responses[0]));

@@ -52,6 +52,16 @@ std::optional<TColor> OwnColour(const tWCHOICE0x04_tag& choice)
     return OwnBarColours[size_t(choice.Colour)];
 }
 
+// Of how many the count of a key is a part. Each subgroup of an overlapping group is asked about on a screen of its
+// own, and who skipped that has not said no to it.
+int RespondentsOf(const Statistics& statistics, size_t column, int key)
+{
+    const bool overlaps =
+        statistics.Kind == pollkind::OverlappingGroups || statistics.Kind == pollkind::LogicalOverlappingGroups;
+    const int own = overlaps ? +statistics.Responses[ColumnOf(key)] : 0;
+    return own > 0 ? own : +statistics.Responses[column];
+}
+
 double Largest(const std::vector<GraphBar>& bars)
 {
     double largest = 0;
@@ -130,14 +140,15 @@ void SingleBarDef::SetUpBars(const tWCHOICE0x04_tag& choice, const Statistics& s
     Percentages = !counts;
 
     // Earlier releases stored the respondents of pairs by heads, and their scores with weights.
-    int responses = pairs ? 0 : +statistics.Responses[ColumnOf(column)];
+    int scores = 0;
     for (int counter = 0; pairs && counter < Statistics::Abstentions; ++counter)
-        responses += statistics.Counts[ColumnOf(column)][counter];
+        scores += statistics.Counts[ColumnOf(column)][counter];
     const int correctKeys = TrimUnused || pairs ? 0 : std::max<int>(choice.CorrectKeys, 0);
     Bars.clear();
     for (std::string& label : BarLabelsOf(choice)) {
         const int key = FirstKey + int(Bars.size());
         const int count = statistics.Counts[ColumnOf(column)][key]; // below 0: nobody was asked
+        const int responses = pairs ? scores : RespondentsOf(statistics, ColumnOf(column), key);
         const double value = count < 0 || (!counts && responses <= 0) ? GraphBar::NoValue
                              : counts                                 ? count
                                                                       : Whole * count / responses;

@@ -490,6 +490,55 @@ TEST_F(Groups, AQuestionBecomesOneWithItsVotes)
     EXPECT_THAT(Members(Third), ElementsAre(1, 2, 4, 4, 4, 1, 2, 1));
 }
 
+// A group that is made in the morning, and again of the answers of other people in the evening.
+TEST_F(Groups, MadeOfOneQuestionHoldThePeopleOfEachRoster)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    const auto makeGroup = [this] {
+        person::Answer(control::Ok);
+        ExpectBox("successfully converted");
+        EXPECT_TRUE(Command(cmd::QuestionToGroup));
+    };
+    const auto names = [&] {
+        std::vector<std::string> texts;
+        for (const auto& name : Set->LoadQuestionNames())
+            texts.push_back(name.Name.Str());
+        return texts;
+    };
+    makeGroup();
+    MakeRoster("EVENING", 8);
+    ASSERT_TRUE(Command(cmd::Advance));
+    Vote("22221111");
+    makeGroup();
+    EXPECT_THAT(names(), ElementsAre("Region", "Skills", "Number 1"));
+    EXPECT_EQ(Set->GetVoteRoster(), "EVENING.WPM");
+    EXPECT_THAT(Members(Third), ElementsAre(2, 2, 2, 2, 1, 1, 1, 1));
+
+    makeGroup(); // of the same people once more: the first one stays as it is
+    EXPECT_THAT(names(), ElementsAre("Region", "Skills", "Number 1", "Number 1 (2)"));
+
+    ASSERT_TRUE(Quiz->LoadDataSet(0, true));
+    makeGroup();
+    EXPECT_EQ(Set->GetVoteRoster(), "ROOM.WPM");
+    EXPECT_EQ(names().size(), 4u);
+    for (int group : {Third, Third + 1})
+        EXPECT_THAT(Members(group), ElementsAre(1, 2, 4, 4, 4, 1, 2, 1));
+}
+
+TEST_F(Groups, CountNobodyAsANoWhoSkippedASubgroup)
+{
+    using Keys = std::vector<int16_t>;
+    for (const auto& [subgroup, votes] :
+         {std::pair(0, Keys{1, 2, 1, 2, 1, 2, 1, 2}), {1, Keys{1, 1, 1, 2, NoVote, NoVote, NoVote, NoVote}}})
+        ASSERT_TRUE(Set->Members.SaveVotes(GroupVoteHeader(Skills, pollkind::OverlappingGroups, subgroup), votes));
+    Select(Skills);
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    EXPECT_THAT(Bars(), ElementsAre(4, 3));
+    Command(cmd::ShowPercentages);
+    EXPECT_THAT(Bars(), ElementsAre(50, 75));
+}
+
 TEST_F(Groups, AreExported)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
