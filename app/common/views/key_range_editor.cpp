@@ -99,8 +99,6 @@ bool KeyRangeEditor::ReadFields()
     const std::optional<KeyRange> keys = FindKeyRange();
     if (!keys)
         return false;
-    if (Item.Id > 0 && *keys != getMinMaxKey(Item.Choice))
-        BaseApp->UserInfo(Items->Texts.Keys.Changed);
     return Scale.GetEditor(Item.Choice, keys->Low, keys->High) && Prompt.GetEditor(Item.Prompt);
 }
 

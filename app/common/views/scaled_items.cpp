@@ -131,8 +131,9 @@ std::optional<TouchedVotes> ScaledItems::AskAboutVotes(const Item& item, Wording
     if (!MayChange(item))
         return std::nullopt;
     const auto hasElevenKeys = [](const Item& one) { return getMinMaxKeyset(one.Choice, 0).all(); };
-    if (Item stored; hasElevenKeys(item) && !(item.Id > 0 && Load(item.Id, stored) && hasElevenKeys(stored)))
-        BaseApp->UserInfo(text::NoKeyForTen);
+    if (Item stored; hasElevenKeys(item) && !(item.Id > 0 && Load(item.Id, stored) && hasElevenKeys(stored)) &&
+                     BaseApp->UserYesNo(text::NoKeyForTen, zt5xbaseApp::Default::Second) != control::Yes)
+        return std::nullopt;
     std::vector<EditedItem> edited;
     for (int id : WithAnswersOf(item))
         if (Item before; id > 0 && Load(id, before) && HasVotesOfKeys(before))

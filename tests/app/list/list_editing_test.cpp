@@ -110,6 +110,31 @@ TEST_F(ListEditing, KeysChangedOnTheSheetOutlastTheEditor)
     EXPECT_EQ(labels::Plain(Criterion(1).KeyLabels), "@0@ cheap, 3 fair, dear@hide1@");
 }
 
+TEST_F(ListEditing, KeysFollowTheTextAndTenBesideZeroIsAskedAbout)
+{
+    Show({"Canteen"});
+    Go(viewid::Criteria);
+    NewCriterion(OnScale);
+    person::Type("@1@ cheap, @9@ dear");
+    Done();
+    const auto rewrite = [&](const char* text) {
+        Press('A', {.Ctrl = true});
+        person::Type(text);
+        Press(key::F5);
+    };
+    Press(key::Enter);
+    rewrite("@1@ cheap, @5@ dear");
+    EXPECT_EQ(getMinMaxKey(Criterion(1)), (KeyRange{1, 5}));
+
+    Press(key::Enter);
+    ExpectBox("nobody can press 10", control::No);
+    rewrite("@0@ cheap, @10@ dear");
+    EXPECT_EQ(getMinMaxKey(Criterion(1)), (KeyRange{1, 5}));
+    ExpectBox("nobody can press 10", control::Yes);
+    Press(key::F5);
+    EXPECT_EQ(getMinMaxKey(Criterion(1)), (KeyRange{0, 10}));
+}
+
 TEST_F(ListEditing, VotesGoAfterTheSmallerCriterionIsSaved)
 {
     Show({"Canteen"});
