@@ -17,8 +17,6 @@ class ToolView : public ztbseview
 public:
     ToolView(PollingDoc& document, const ToolViews& table); // the table outlives the view
 
-    bool Leaving = false; // another view has taken over: this one closes without a question
-
     ViewRoute Route() { return {*this, Polling, Table}; }
     // Settles a poll that runs in this document before the view closes. False: it stays.
     bool InterruptRunningPoll();

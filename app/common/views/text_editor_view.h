@@ -28,7 +28,7 @@ protected:
     virtual bool IsUnsaved() { return IsModified(); } // a commit has something to do
     virtual void ApplyLook() = 0;
     virtual void Layout(const TRect& screen) = 0;
-    virtual int FrameColour() const = 0; // a `lookcolor`
+    virtual int FrameColour() const = 0;                // a `lookcolor`
     virtual bool HasReadyText() const { return false; } // of nobody's writing: what is typed takes its place
     virtual void EnterPressed() { NextField(); }
     virtual void Finish() { cmSaveCloseView(); }
@@ -53,7 +53,6 @@ protected:
 
     ScreenSurface Surface{*this};
     const tWMTGLOOKFEEL0x05_tag& Look;
-    bool Leaving = false;  // it is about to close, and no longer answers for its record
     bool ByPerson = false; // this very window is asked to close
 
 private:

@@ -376,12 +376,10 @@ bool GraphView::PersonCloses()
 {
     if (!EndSeries())
         return false;
-    if (!LeadsToAgenda()) {
-        ShowNames();
-        return false;
-    }
-    Polling.Manager.Actions.DropBehind(Polling.ActionNumber);
-    return true;
+    if (LeadsToAgenda())
+        return true;
+    ShowNames();
+    return false;
 }
 
 // Else to the view in which somebody has asked for the graph.

@@ -146,8 +146,10 @@ void KeypadTestView::CleanupWindow()
 
 void KeypadTestView::CmAdvance()
 {
-    if (!Keys.empty() || !IsMeantForLast())
-        CmEnd();
+    if (Keys.empty() && IsMeantForLast())
+        return;
+    Leaving = true;
+    CloseWindow();
 }
 
 void KeypadTestView::CmAgain()

@@ -200,7 +200,7 @@ void ztbseview::CleanupWindow()
     if (auto* tool = dynamic_cast<ToolSetDoc*>(&Document()); tool && DeclinedSave)
         tool->DropFiles = true;
     if (std::exchange(InSequence, false))
-        BaseDoc().EndSequence(Closing || GoingHome);
+        BaseDoc().EndSequence(!Leaving || Closing || GoingHome);
     TWindowView::CleanupWindow();
 }
 

@@ -21,6 +21,9 @@ public:
     tWSEQVIEWINFO_tag SeqInfo; // the document's, when the view was made
     // The view's end ends the agenda's action. Exactly one view of a running topic has it; see HandOn.
     bool InSequence = false;
+    // Has done its step, or made way for another view: it closes without a question, and the agenda goes on with the
+    // next topic. One that closes otherwise leads back to the agenda.
+    bool Leaving = false;
     bool Closing = false;      // ends without finishing its step, or could not open the next view
     bool GoingHome = false;    // on the way to the agenda
     bool Discarded = false;    // edits were dropped

@@ -169,6 +169,35 @@ TEST_F(AgendaRun, GoesOnWhereVotesAreKeptAndStopsWhereAPersonDoes)
     EXPECT_EQ(Shown(), "DAY");
 }
 
+TEST_F(AgendaRun, LeadsBackToTheAgendaHoweverAPersonClosesATopic)
+{
+    MakeRoster("ROOM", 3);
+    MakeList("IDEAS.WLM");
+    MakeQuestions("NEXT.WQM", {"Why?"});
+    OpenAgenda({TopicOf("Ideas", "IDEAS.WLM"), TopicOf("Next", "NEXT.WQM", true)});
+    const auto thankThem = [&] {
+        Press(key::F5);
+        for (int item = 0; item < 2; ++item) {
+            person::Type("121");
+            Settle();
+        }
+        EXPECT_TRUE(ActiveView()->Notice(viewid::EndSegment, 0, false));
+    };
+    const std::function<void()> ways[] = {
+        [&] { Command(cmd::CloseToolView); },
+        [&] { Command(cmd::CloseDocument); },
+        [&] { ActiveView()->Parent()->Send(msg::Close); },
+        [&] { thankThem(), Press(key::Escape); },
+    };
+    for (const auto& close : ways) {
+        Press(key::F5);
+        ASSERT_EQ(Shown(), "IDEAS");
+        close();
+        Settle();
+        EXPECT_EQ(Shown(), "DAY") << "way " << &close - ways;
+    }
+}
+
 TEST_F(AgendaRun, SaysWhyATopicCannotRun)
 {
     MakeQuestions("A.WQM", {"Why?"});
