@@ -12,6 +12,9 @@
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
+#include "platform/host/text.h"
+
+#include <algorithm>
 
 namespace text {
 constexpr uint32_t PurgeAllTopics = 18623, ReallyPurgeAll = 18624, ReallyPurgeTopic = 18625;
@@ -97,12 +100,27 @@ Purged PurgeTopic(TWindow& parent, AgnSetDocument& agenda, const Topic& topic, S
     return answer == control::Cancel ? Purged::Stopped : Purged::Handled;
 }
 
+// Several topics may run one file. Its votes are asked about once, and stay when one of them keeps them.
+Topics OneForEachFile(const Topics& all)
+{
+    Topics ones;
+    for (const Topic& topic : all) {
+        const std::string file = ToolFileOf(topic);
+        const auto same =
+            std::ranges::find_if(ones, [&](const Topic& one) { return host::SameNoCase(ToolFileOf(one), file); });
+        if (same != ones.end())
+            same->KeepsData |= topic.KeepsData;
+        else if (!file.empty())
+            ones.push_back(topic);
+    }
+    return ones;
+}
+
 void PurgeAllTopics(TWindow& parent, AgnSetDocument& agenda)
 {
     bool found = false;
-    for (const Topic& topic : agenda.GetTopics()) {
-        const Purged purged =
-            ToolFileOf(topic).empty() ? Purged::Nothing : PurgeTopic(parent, agenda, topic, Scope::AllTopics);
+    for (const Topic& topic : OneForEachFile(agenda.GetTopics())) {
+        const Purged purged = PurgeTopic(parent, agenda, topic, Scope::AllTopics);
         if (purged == Purged::Stopped)
             return;
         found |= purged == Purged::Handled;

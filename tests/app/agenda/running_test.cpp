@@ -241,7 +241,8 @@ TEST_F(AgendaRun, PurgesOnlyTheVotesOfItsOwnTopics)
         host::ReplaceFile(Folder + file, "votes");
     Topic kept = TopicOf("Kept", "KEPT.WQM");
     kept.KeepsData = 1;
-    OpenAgenda({TopicOf("A", "A.WQM"), kept, TopicOf("Talk")});
+    OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("Kept as well", "KEPT.WQM"), kept, TopicOf("Talk"),
+                TopicOf("A, once more", "a.wqm")});
     ExpectBox("all topics", control::Yes);
     ExpectBox("go to the trash", control::Yes);
     person::Answer(control::Ok);
