@@ -18,7 +18,8 @@ bool LiesOpen(const TWindow& window)
     if (QApplication::activePopupWidget() || QApplication::activeModalWidget())
         return false;
     for (const TWindow* at = &window; at; at = at->Parent())
-        if (const auto* child = dynamic_cast<const TMDIChild*>(at); child && child->MdiClient().ActiveChild() != child)
+        if (const auto* child = dynamic_cast<const TMDIChild*>(at);
+            child && (child->IsMinimized() || child->MdiClient().ActiveChild() != child))
             return false;
     const QWidget* outer = host::Outer(window);
     const QWidget* active = QApplication::activeWindow(); // null: another program is in front

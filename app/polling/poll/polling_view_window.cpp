@@ -244,7 +244,9 @@ void PollingView::EvActionEnded()
 
 void PollingView::CmAdvance()
 {
-    if (!IsFrameHidden() && (Here.Voting.Responses > 0 || !IsMeantForLast()))
+    if (Parent()->IsMinimized())
+        BringToFront(); // the next screen must not open where nobody sees it
+    else if (!IsFrameHidden() && (Here.Voting.Responses > 0 || !IsMeantForLast()))
         Advance();
 }
 

@@ -120,6 +120,7 @@ TEST_F(Poll, TakesOneStepWhenAllVoteWhileABoxIsOpen)
 
 TEST_F(Poll, WaitsWithItsStepBehindEveryWindowOfTheProgram)
 {
+    AddQuestions(*Set, 2);
     Set->Behaviors.AdvanceWhenAllVoted = 1;
     Begin();
     PollingView* view = ActiveView<PollingView>();
@@ -145,13 +146,19 @@ TEST_F(Poll, WaitsWithItsStepBehindEveryWindowOfTheProgram)
     EXPECT_EQ(Stored().size(), 2u);
     EXPECT_EQ(Set->PollItem, 3);
 
-    TWindow& frame = *App->MainWindow();
-    frame.Show(ShowAs::Minimized);
+    App->MainWindow()->Show(ShowAs::Minimized);
     allVote();
     EXPECT_EQ(Stored().size(), 2u);
-    frame.Show(ShowAs::Normal);
+    App->MainWindow()->Show(ShowAs::Normal);
     Settle();
     EXPECT_EQ(Stored().size(), 3u);
+
+    dynamic_cast<TMDIChild*>(view->Parent())->Minimize();
+    allVote();
+    EXPECT_EQ(Stored().size(), 3u);
+    Command(cmd::Advance);
+    EXPECT_EQ(Stored().size(), 4u);
+    EXPECT_EQ(Set->PollItem, 5);
 }
 
 TEST_F(Poll, TakesASecondPressForADoubleClickUntilSomebodyHasVoted)
