@@ -1,10 +1,12 @@
 #include "app/common/views/key_label_editor.h"
 
 #include "core/app/base_app.h"
+#include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/moved_answers.h"
 #include "core/util/meeting/screen_colors.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/layouts.h"
+#include "platform/window/application.h"
 #include "records/poll_kind.h"
 
 namespace text {
@@ -55,6 +57,16 @@ bool KeyLabelEditor::ReadFields()
         choice.Kind = pollkind::LabelChoices;
     FollowAnswers(before, choice);
     return true;
+}
+
+bool KeyLabelEditor::CanBePolled()
+{
+    ScaledItems::Item stored;
+    if (!Items->Load(Item.Id, stored) || HasAnswers(stored.Choice))
+        return true;
+    screen::Beep();
+    Labels->SetFocus(); // where the hint says what to write
+    return false;
 }
 
 void KeyLabelEditor::ApplyLook()

@@ -15,6 +15,7 @@ public:
 protected:
     void LoadEditors() override;
     bool ReadFields() override;
+    bool CanBePolled() override;
     void ApplyLook() override;
     void Layout(const TRect& screen) override;
 

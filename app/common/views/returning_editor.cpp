@@ -39,7 +39,7 @@ void ReturningEditor::Finish()
 
 void ReturningEditor::GoBack()
 {
-    if (Leaving || !VnCommit(false))
+    if (Leaving || !VnCommit(false) || (Polling.SeqInfo.ReturnMode == viewmode::Polling && !CanBePolled()))
         return;
     Leaving = true;
     PrepareReturn();

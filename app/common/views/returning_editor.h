@@ -19,6 +19,7 @@ protected:
 
     virtual void ShowNames(); // finds or opens them; tells a failure
     virtual void PrepareReturn() {}
+    virtual bool CanBePolled() { return true; } // as it is stored; false leads to what is missing
     virtual bool ClosesWithoutReturn() const { return false; }
     virtual bool ChangedSteps() const { return false; } // the polled screen has other steps now
     void Finish() override;

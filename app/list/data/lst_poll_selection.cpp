@@ -3,6 +3,7 @@
 #include "app/list/data/compare_table.h"
 #include "app/polling/poll/polled_subsets.h"
 #include "core/app/base_app.h"
+#include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/subsets.h"
 #include "info/datafiles/tools/choices.h"
 #include "info/datafiles/tools/stems.h"
@@ -28,6 +29,16 @@ constexpr int FewestForQuarters = 12;
 bool IsPaired(int kind)
 {
     return kind == pollkind::PairedComparison;
+}
+
+// Those without answers wait until somebody has written some.
+void DropUnfinished(std::vector<tWCRITERIAPREFIX_tag>& criteria, std::string_view path)
+{
+    ChoiceRecordContainer scales;
+    getAllChoices(path, scales);
+    for (tWCRITERIAPREFIX_tag& criterion : criteria)
+        if (const ChoicePrompt* scale = scales.Find(criterion.Id); scale && !HasAnswers(*scale))
+            criterion.Active = 0;
 }
 
 std::set<int16_t> TaggedIds(std::span<const tWSTEMPREFIX_tag> items)
@@ -56,6 +67,7 @@ void LstPollSelectionMgr::FillPollingArray()
     if (order < 0 || order > LastOrder || loadCriteriaOrder(Doc.GetChoicePath(), criteria) != filecode::Done ||
         loadListOrder(Doc.GetStemPath(), items) != filecode::Done)
         return;
+    DropUnfinished(criteria, Doc.GetChoicePath());
     ActiveItems = TaggedIds(items);
     BySubset = order & InSubsets;
 

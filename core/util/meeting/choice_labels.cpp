@@ -5,6 +5,7 @@
 #include "core/util/meeting/compare_labels.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/strings.h"
+#include "records/poll_kind.h"
 
 #include <algorithm>
 
@@ -55,6 +56,12 @@ void putChoiceLabels(tWCHOICE0x04_tag& choice, std::span<const std::string> labe
 void setChoiceBarLabels(tWCHOICE0x04_tag& choice, std::span<const std::string> labels, int first, int last)
 {
     choice.BarLabels = Joined(labels, first, last);
+}
+
+bool HasAnswers(const tWCHOICE0x04_tag& choice)
+{
+    return choice.Kind == pollkind::MaximumKey || choice.Kind == pollkind::PairedComparison || choice.LabelCount > 1 ||
+           Rtf2Plain().Convert(choice.KeyLabels).find_first_not_of(" \t\n\xA0") != std::string::npos;
 }
 
 std::array<std::string, 2> getChoiceLabelsCompare(const tWCHOICE0x04_tag& choice)

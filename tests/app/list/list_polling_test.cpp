@@ -146,6 +146,14 @@ TEST_F(ListPoll, GoesInTheOrderAndPausesAsItsBehavioursSay)
         EXPECT_EQ(Course(), one.Course);
     }
     EXPECT_EQ(Course(3), "A3G B3G C3 ");
+
+    tWCHOICE0x04_tag taste;
+    tWPROMPT0x01_tag prompt;
+    ASSERT_TRUE(List->LoadCritRecord(1, taste, prompt));
+    taste.KeyLabels = ""; // nobody has written its answers yet
+    taste.HighestKey = taste.LabelCount = 1;
+    ASSERT_TRUE(List->SaveCritRecord(taste, prompt));
+    EXPECT_EQ(Course(), "*2G A3G B3G C3 ");
 }
 
 TEST_F(ListPoll, SubsetBySubsetComparesAllItemsOnceAndAfterwards)

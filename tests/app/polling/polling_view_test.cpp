@@ -786,6 +786,19 @@ TEST_F(Poll, GoesSubsetBySubsetAndRoundALoop)
     EXPECT_EQ(Set->Behaviors.PollDataKeepMode, 0);
 }
 
+TEST_F(Poll, PassesOverAQuestionThatHasNoAnswersYet)
+{
+    tWQUESTION0x01_tag second;
+    ASSERT_TRUE(Set->LoadQuestion(2, second));
+    second.Choice.KeyLabels = "";
+    second.Choice.HighestKey = second.Choice.LabelCount = 1;
+    ASSERT_TRUE(Set->SaveQuestion(second));
+    Begin();
+    VoteAndGoOn("111");
+    EXPECT_TRUE(IsVoting());
+    EXPECT_EQ(Set->PollItem, 3);
+}
+
 TEST_F(Poll, SaysSoWhenNoSubsetHoldsAQuestion)
 {
     Set->Behaviors.OpenAction = qstopen::BySubset;

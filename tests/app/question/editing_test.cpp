@@ -148,7 +148,7 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
     Press(key::Up);
     ASSERT_TRUE(Command(cmd::TurboQuestion));
     person::Type("Break?");
-    Press(key::Tab);
+    Press(key::F5); // too early: it leads to the answers
     person::Type("Yes");
     Press(key::F5);
     ASSERT_TRUE(ActiveView<QstPollingView>());
