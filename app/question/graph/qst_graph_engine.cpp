@@ -78,6 +78,7 @@ bool QstGraphEngine::LoadData()
     for (tWGRAPHVALUES_tag& value : values) {
         value.Ordinal = value.FilePosition;
         if (const auto question = Questions.find(value.ItemId); question != Questions.end()) {
+            value.Order = question->second.Order;
             value.SelectionMask = question->second.Subsets;
             value.Bands = BandsOf(question->second.Choice);
         }
