@@ -45,7 +45,7 @@ FolderPicker::Ids BoxesFor(const TreeFolder& home, Shelf shelf)
 
 PickArchiveDlg::PickArchiveDlg(TWindow* parent, CUserManager& users, Shelf shelf, PickedArchive& picked)
     : ZTUserInputDlg(parent, TemplateFor(picked.Home, shelf), picked.Name), Users(users), Kind(shelf), Picked(picked),
-      Boxes(*this, BoxesFor(picked.Home, shelf), picked.Home),
+      Boxes(*this, BoxesFor(picked.Home, shelf), picked.Source),
       Files(this, shelf == Shelf::Templates ? TemplatesId : BackupsId)
 {
     FillInTitle(*this, host::Upper(picked.Home.NameAt(FolderLevel::User)));
@@ -61,13 +61,17 @@ void PickArchiveDlg::SetupWindow()
     ZTCheck(IdOf(Mode::Select), true);
     Boxes.Fill();
     FillFileList();
+    if (Picked.Path.empty())
+        return;
     // After a name that was refused, the dialog comes back as it was.
     const host::PathParts before = host::SplitPath(Picked.Path);
     const int found = Files.FindExactString(before.Name + before.Ext);
-    if (found >= 0 && host::SameNoCase(Picked.Path, host::JoinPath(Folder(), Files.GetString(found)))) {
+    if (found >= 0 && host::SameNoCase(Picked.Path, host::JoinPath(Folder(), Files.GetString(found))))
         Files.SetSelIndex(found);
-        Edit.SetText(Picked.Name);
-    }
+    else
+        TakeFromElsewhere(Picked.Path);
+    Edit.SetText(Picked.Name);
+    EnableControls();
 }
 
 uint32_t PickArchiveDlg::IdOf(Mode mode) const
@@ -217,9 +221,13 @@ void PickArchiveDlg::CmBrowse()
                .Folder = Boxes.Chosen(FolderLevel::Root).Drive() + ":\\",
                .DefaultExt = ofSub ? "SMB" : "MTB",
                .MustExist = true});
-    if (!path)
-        return;
-    Browsed = *path;
+    if (path)
+        TakeFromElsewhere(*path);
+}
+
+void PickArchiveDlg::TakeFromElsewhere(const std::string& path)
+{
+    Browsed = path;
     SetItemText(BrowsedFolderId, Browsed);
     Files.SetSelIndex(-1);
     CopyNameFromList();
@@ -230,8 +238,9 @@ void PickArchiveDlg::CmOk()
     if ((Browsed.empty() && !Boxes.HasDisk()) || !CloseNote(Notes))
         return;
     Picked.Path = ChosenPath();
+    Picked.Source = Boxes.Chosen(Picked.Home.Level());
     if (TemplateId() == dialog::SubTemplate)
-        Picked.Home = Boxes.Chosen(FolderLevel::Master);
+        Picked.Home = Picked.Source;
     ZTUserInputDlg::CmOk();
 }
 

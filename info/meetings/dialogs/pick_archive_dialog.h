@@ -14,6 +14,7 @@ struct PickedArchive
     TreeFolder Home;       // where the new folder is to live; a sub-meeting's template may change it
     std::string Name = {}; // of the new folder
     std::string Path = {};
+    TreeFolder Source = Home; // on whose shelf it lies
 };
 
 class PickArchiveDlg : public ZTUserInputDlg
@@ -41,6 +42,7 @@ private:
     std::string ChosenPath() const;
 
     void FillFileList();
+    void TakeFromElsewhere(const std::string& path);
     void CopyNameFromList();
     void EnableControls();
     void CmApply();

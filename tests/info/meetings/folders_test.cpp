@@ -137,6 +137,35 @@ TEST_F(Folders, StayLockedWhereTheyHaveAPasswordOfTheirOwn)
     EXPECT_EQ(FindLockedFile(tour.Path()), "");
 }
 
+TEST_F(Folders, AreAskedForAnotherNameWithTheBackupStillChosen)
+{
+    Put("BEN\\TRIP", {{"CRVMTG.INI", AnIni}, {"WHO.WPM", "w"}});
+    Show("BEN\\TRIP");
+    Tick({6574}, "FIRST");
+    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "TRIP", true));
+    Tick({6574}, "SECOND");
+    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "TRIP", true));
+
+    Show("ANNA\\BUDGET");
+    Tick({FromBackupId});
+    person::InNextDialog([](TDialog& dialog) {
+        person::Choose(dialog, 6716, "BEN");
+        person::Choose(dialog, 6715, "SECOND.MTB");
+        person::Fill(dialog, NameId, "BUDGET");
+        person::Press(dialog, Ok);
+    });
+    ExpectMessage("There are votes", No);
+    person::InNextDialog([](TDialog& dialog) {
+        EXPECT_EQ(dialog.GetItemText(6716), "BEN");
+        EXPECT_EQ(dialog.GetItemText(6715), "SECOND.MTB");
+        EXPECT_EQ(dialog.GetItemText(NameId), "BUDGET");
+        person::Fill(dialog, NameId, "TRIP");
+        person::Press(dialog, Ok);
+    });
+    ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
+    EXPECT_THAT(NamesIn("ANNA\\TRIP"), Contains("WHO.WPM"));
+}
+
 TEST_F(Folders, LeaveTheBackupThatTheirsReplacesInTheTrash)
 {
     Tick({6574}, "ONE");
