@@ -207,7 +207,8 @@ bool MasterDirMgr::StaysBehind(const std::string& folder, const std::string& fil
                host::SameNoCase(file, WithoutMasterExt(LastName(Source)) + std::string(_MtgNoteExt));
     if (host::SameNoCase(extension, ".INI") && !IsFolderIni(file))
         return false;
-    return IsOfKind(host::JoinPath(Joined(Source, folder), file), except);
+    const std::string path = host::JoinPath(Joined(Source, folder), file);
+    return IsOfKind(path, except) || (HasMasks(except, _DataMask) && HoldsExportedVotes(path));
 }
 
 void MasterDirMgr::ListFiles(Tree& tree, const std::string& name, std::string_view except)

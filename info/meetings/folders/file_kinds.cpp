@@ -6,8 +6,11 @@
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/group_vote_data.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "info/toolfiles/export_dialogs.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
+
+#include <cctype>
 
 namespace {
 
@@ -47,6 +50,22 @@ bool IsPollData(std::string_view path)
 {
     return KindOfToolFile(host::SplitPath(path).Ext) == ToolFileKind::PollData &&
            (BeginsAsPollData(path) || HasItsSet(path));
+}
+
+// Their table begins with a line like "P,,A,B".
+bool HoldsExportedVotes(std::string_view path)
+{
+    for (ExportFormat format : {ExportFormat::Commas, ExportFormat::Blanks, ExportFormat::Tabs}) {
+        std::string text;
+        if (!host::SameNoCase(host::SplitPath(path).Ext, ExportExtension(format)) ||
+            host::ReadWholeFile(path, text) != FileError::None)
+            continue;
+        const std::string head = "\nP" + std::string(2, ExportDelimiter(format));
+        for (size_t at = text.find(head); at != text.npos; at = text.find(head, at + 1))
+            if (const size_t letter = at + head.size(); letter < text.size() && std::isalnum(uint8_t(text[letter])))
+                return true;
+    }
+    return false;
 }
 
 bool IsOfKind(std::string_view path, std::string_view masks)

@@ -9,6 +9,9 @@
 // begins like one or has its set beside it or in the master meeting.
 bool IsPollData(std::string_view path);
 
+// A text that votes were exported to. It is the person's own, and no `IsPollData`.
+bool HoldsExportedVotes(std::string_view path);
+
 // Whether the extension is among masks like "W??|DOC". Those with marks find the tools' own files alone.
 bool IsOfKind(std::string_view path, std::string_view masks);
 bool HasMasks(std::string_view masks, std::string_view wanted);

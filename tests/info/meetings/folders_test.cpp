@@ -241,6 +241,8 @@ TEST_F(Folders, HaveTemplatesAsFarAsTheirUserSharesThem)
     });
     Users.ShareUser(&Parent, Drives, "ANNA");
     EXPECT_EQ(CUsrIni(At("ANNA").IniPath()).GetTemplateUser(), "C:BEN");
+    Put("ANNA\\BUDGET", {{"ROOM.CSV", "\r\nQuestion data\r\n2,1\r\n,,\"\"\r\nP,,A\r\n1,,2\r\n2,,1\r\n"},
+                         {"PRICES.CSV", "P,Price\r\nPens,,2\r\n"}});
     Tick({6575}, "YEARLY");
     ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
 
@@ -256,7 +258,7 @@ TEST_F(Folders, HaveTemplatesAsFarAsTheirUserSharesThem)
         person::Press(dialog, Ok);
     });
     ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
-    EXPECT_THAT(NamesIn("ANNA\\ANNUAL"), ElementsAre("CRVMTG.INI", "QUIZ.WQB", "QUIZ.WQM"));
+    EXPECT_THAT(NamesIn("ANNA\\ANNUAL"), ElementsAre("CRVMTG.INI", "PRICES.CSV", "QUIZ.WQB", "QUIZ.WQM"));
 }
 
 TEST_F(Folders, AreCopiedAsOtherKinds)
