@@ -246,17 +246,12 @@ void ColourBandPage::ShowRecord()
     SetItemText(Ids.LowestText, std::to_string(keys.Low));
     SetItemText(Ids.HighestText, std::to_string(keys.High));
 
-    std::array<int, 3> limits;
-    for (size_t i = 0; i < limits.size(); ++i) {
-        const float limit = Choice.BandLimits[i];
-        limits[i] = limit > 0 ? int(std::lround(std::min(limit, float(keys.High)) * tenths)) : 0;
-    }
     for (int i : {0, 1}) {
+        const float limit = Choice.BandLimits[i];
         Slider(i).SetRange(keys.Low * tenths, keys.High * tenths, tenths);
-        Slider(i).SetPosition(limits[size_t(i)]);
+        Slider(i).SetPosition(limit > 0 ? int(std::lround(std::min(limit, float(keys.High)) * tenths)) : 0);
     }
-    Slider(1).Enable(Slider(0).GetPosition() / tenths != keys.High);
-    ShowBands(limits);
+    ShowBands();
 }
 
 void ColourBandPage::ControlUsed(uint32_t id)
@@ -269,21 +264,21 @@ void ColourBandPage::SliderMoved()
 {
     if (Loading)
         return;
-    const int first = Slider(0).GetPosition();
-    if (Slider(1).GetPosition() < first)
-        Slider(1).SetPosition(first);
-    Slider(1).Enable(first / tenths != Choice.HighestKey);
-    ShowBands({first, Slider(1).GetPosition(), Choice.HighestKey * tenths});
+    if (Slider(1).GetPosition() < Slider(0).GetPosition())
+        Slider(1).SetPosition(Slider(0).GetPosition());
+    ShowBands();
     MarkChanged();
 }
 
-void ColourBandPage::ShowBands(const std::array<int, 3>& limits)
+// As the sliders stand, which is how they are stored.
+void ColourBandPage::ShowBands()
 {
     const KeyRange keys = getMinMaxKey(Choice);
-    for (size_t i = 0; i < limits.size(); ++i) {
-        const bool isSet = limits[i] >= keys.Low * tenths;
-        const int from = i == 0 || !isSet ? keys.Low * tenths : limits[i - 1] + (limits[i - 1] != limits[i]);
-        SetItemText(Ids.BandTexts[i], InTenths(from) + " to " + InTenths(isSet ? limits[i] : keys.High * tenths));
+    const int limits[] = {Slider(0).GetPosition(), Slider(1).GetPosition(), keys.High * tenths};
+    Slider(1).Enable(limits[0] / tenths != keys.High);
+    for (size_t i = 0; i < std::size(limits); ++i) {
+        const int from = i == 0 ? keys.Low * tenths : limits[i - 1] + (limits[i - 1] != limits[i]);
+        SetItemText(Ids.BandTexts[i], InTenths(from) + " to " + InTenths(limits[i]));
     }
 }
 

@@ -5,8 +5,6 @@
 #include "app/common/behaviors/behavior_sheet.h"
 #include "records/choice.h"
 
-#include <array>
-
 class TSlider;
 
 class ScaleSheet : public BehaviorSheet
@@ -137,7 +135,7 @@ protected:
 private:
     TSlider& Slider(int which) const;
     void SliderMoved();
-    void ShowBands(const std::array<int, 3>& limits); // in tenths of a key
+    void ShowBands();
 
     ColourBandControls Ids;
 };

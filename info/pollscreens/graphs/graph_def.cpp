@@ -6,6 +6,10 @@
 #include "info/datafiles/results/figures.h"
 #include "info/datafiles/tools/text_substitution.h"
 
+namespace {
+constexpr size_t Bands = 3; // that are used of those in the record
+}
+
 std::string ItemLabelText(int style, int position)
 {
     if (position < 0)
@@ -54,10 +58,9 @@ std::string SpreadFigure(double spread, SpreadMeasure measure)
 
 int BandOf(double average, const ColourBands& bands)
 {
-    constexpr int Bands = 3;
-    for (int band = 0; bands.Count != 0 && band < Bands; ++band)
-        if (float(average) <= bands.Limits[size_t(band)])
-            return band + 1;
+    for (size_t band = 0; bands.Count != 0 && band < Bands; ++band)
+        if (float(average) <= bands.Limits[band])
+            return int(band) + 1;
     return 0;
 }
 
@@ -66,6 +69,8 @@ ColourBands BandsOf(const tWCHOICE0x04_tag& choice)
     ColourBands bands{.Count = choice.BandCount};
     for (size_t i = 0; i < bands.Limits.size(); ++i)
         bands.Limits[i] = choice.BandLimits[i];
+    // The last band reaches to the end of the scale, also when that has got more answers since.
+    bands.Limits[Bands - 1] = std::max(bands.Limits[Bands - 1], float(choice.HighestKey));
     return bands;
 }
 

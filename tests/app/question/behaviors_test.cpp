@@ -1,4 +1,5 @@
 #include "app/question/views/qst_commands.h"
+#include "info/pollscreens/graphs/graph_def.h"
 #include "tests/app/question/question_fixture.h"
 #include "tests/support/sheets.h"
 
@@ -29,6 +30,27 @@ TEST_F(Behaviors, TurningThroughASheetAndAgreeingChangesNothing)
         }
         EXPECT_EQ(getMinMaxKey(Stored(id).Choice), keys);
     }
+}
+
+TEST_F(Behaviors, ColourBandsAreToldAsTheyWillBeUsed)
+{
+    constexpr int Bands = 1;
+    constexpr uint32_t Use = 5116;
+    const int id = Add("Mood", {"Bad", "Fair", "Good"});
+    InNextSheet([](TPropertySheet& sheet) {
+        TDialog& page = Turn(sheet, Bands);
+        EXPECT_EQ(page.GetItemText(5148), "1.0 to 1.0");
+        EXPECT_EQ(page.GetItemText(5149), "1.0 to 1.0");
+        EXPECT_EQ(page.GetItemText(5150), "1.1 to 3.0");
+        person::Press(page, Use);
+        person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::QuestionBehaviors));
+    tWCHOICE0x04_tag mood = Stored(id).Choice;
+    EXPECT_EQ(BandOf(1.0, BandsOf(mood)), 1);
+    EXPECT_EQ(BandOf(1.1, BandsOf(mood)), 3);
+    mood.HighestKey = 4; // with an answer more
+    EXPECT_EQ(BandOf(3.5, BandsOf(mood)), 3);
 }
 
 TEST_F(Behaviors, TheSummaryHasItsOwnWordsForEachWayToOpen)
