@@ -80,14 +80,12 @@ private:
 
     void WriteVotes(const Table& table)
     {
-        const tWCHOICE0x04_tag& criterion = *table.Criterion;
         std::vector<TextExport::Column> columns;
         for (int place = 0; place < table.Votes.Cols(); ++place)
-            if (criterion.Kind == pollkind::PairedComparison ||
-                Rated.contains({int(Order[size_t(place)].Id), int(criterion.Id)}))
+            if (Rated.contains({int(Order[size_t(place)].Id), int(table.Criterion->Id)}))
                 columns.push_back({place, table.Votes.Column(place)});
         Out.Heading(text::Votes);
-        Out.Field(int(Out.Positions().size())).Field(int(Order.size())).EndLine();
+        Out.Field(int(Out.Positions().size())).Field(int(columns.size())).EndLine();
         Out.WriteVotes(columns);
     }
 

@@ -4,6 +4,7 @@
 #include "info/datafiles/votes/vote_matrix.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 tWQMDDATARECORDHEADER0x01_tag ListVoteHeader(int itemId, int criterionId, int kind)
@@ -58,7 +59,7 @@ VoteMatrix PairScores(const VoteMatrix& pairs, std::span<const int> items, int c
     for (int item = 0; item < count; ++item) {
         for (int row = 0; row < scores.Rows(); ++row)
             if (const int all = decided[size_t(item)][size_t(row)])
-                scores.At(row, item) = int16_t(won[size_t(item)][size_t(row)] * 100 / all);
+                scores.At(row, item) = int16_t((won[size_t(item)][size_t(row)] * 200 + all) / (2 * all));
         scores.GetColHeaders()[size_t(item)] =
             ListVoteHeader(items[size_t(item)], criterionId, pollkind::PairedComparison);
         scores.SetChanged(item);
@@ -68,9 +69,10 @@ VoteMatrix PairScores(const VoteMatrix& pairs, std::span<const int> items, int c
 
 double ExactScore(int score, int items)
 {
-    for (int pairs = items - 1; pairs > 0; --pairs) // that somebody voted on; most vote on all
-        if (const int won = (score * pairs + 99) / 100; won * 100 / pairs == score)
-            return 100.0 * won / pairs;
+    for (int pairs = items - 1; pairs > 0 && score > 0; --pairs) // that somebody voted on; most vote on all
+        for (const double lowest : {score - 0.5, double(score)}) // rounded, or cut off
+            if (const double won = std::ceil(lowest * pairs / 100); won * 100 < (lowest + 1) * pairs)
+                return 100 * won / pairs;
     return score;
 }
 
@@ -109,7 +111,9 @@ void ScoresWithout::Update(const tWQMDDATARECORDHEADER0x01_tag& header, std::spa
         return;
     const auto& [before, after] = found->second;
     const int old = ColumnOf(before, header.ItemId), now = ColumnOf(after, header.ItemId);
-    for (int row = 0; row < int(scores.size()); ++row)
-        if (scores[size_t(row)] == before.At(row, old))
+    for (int row = 0; row < int(scores.size()); ++row) {
+        const int16_t score = scores[size_t(row)], made = before.At(row, old);
+        if (score == made || score == int(ExactScore(made, before.Cols())))
             scores[size_t(row)] = after.At(row, now);
+    }
 }

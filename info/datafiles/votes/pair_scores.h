@@ -1,7 +1,7 @@
 #pragma once
 // What a paired comparison gives each item: of its pairs on which a participant voted, the share that they decided for
 // it. The pairs hold the votes. The scores are made of them, and stand in for the votes of the items; they are stored
-// as whole percents, and cut off.
+// as whole percents. Earlier releases cut these off.
 
 #include "info/datafiles/results/item_matrix.h"
 
@@ -15,8 +15,8 @@ tWQMDDATARECORDHEADER0x01_tag ListVoteHeader(int itemId, int criterionId, int ki
 // Who voted on none of an item's pairs has no score. Pairs with other items do not count, and each pair only once.
 VoteMatrix PairScores(const VoteMatrix& pairs, std::span<const int> items, int criterionId);
 
-// What a stored score stands for when so many items were compared: of four, 66 is two thirds. One that comes of no
-// pairs, because somebody has corrected it, is what it says.
+// What a stored score stands for when so many items were compared: of four, 67 is two thirds, and so is 66. One that
+// comes of no pairs, because somebody has corrected it, is what it says.
 double ExactScore(int score, int items);
 
 // What becomes of the scores in a vote file when an item leaves it: those that it was compared with lose a pair.

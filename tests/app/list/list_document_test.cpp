@@ -93,14 +93,7 @@ TEST_F(ListDocument, ADeletedItemTakesItsPairsFromTheScoresOfTheOthers)
         TouchedVotes votes = Doc->VotesOnItem(Items[item]);
         EXPECT_TRUE(Doc->ChangeWithout(votes, [&] { return Doc->DeleteStemRecord(Items[item]); }));
     };
-    // The score of the third person was entered by hand.
-    std::vector<tWSTEMPREFIX_tag> order;
-    VoteMatrix scores;
-    ASSERT_TRUE(Doc->LoadListOrder(order) &&
-                Doc->Votes.LoadItemVoteMatrix(order, pairs, pollkind::PairedComparison, scores));
-    scores.At(2, 1) = 70;
-    scores.SetChanged(1);
-    ASSERT_TRUE(Doc->SaveVoteMatrix(scores));
+    PutScores(1, pairs, {50, 50, 70}); // that of the third person was entered by hand
 
     remove(0);
     EXPECT_THAT(VotesOn(1, pairs), ElementsAre(100, 0, 70));
@@ -123,32 +116,43 @@ TEST_F(ListDocument, AveragesOfScoresAreExact)
         for (size_t second = first + 1; second < Items.size(); ++second)
             Compare(first, second, pairs, {1, 1, 2});
     ASSERT_TRUE(Doc->ComputeCritDisplay(pairs));
-    EXPECT_THAT(VotesOn(1, pairs), ElementsAre(66, 66, 33));
+    EXPECT_THAT(VotesOn(1, pairs), ElementsAre(67, 67, 33));
 
-    GraphRecordContainer shown, printed;
-    ASSERT_TRUE(Doc->GetAllDisplays(shown) && Doc->BuildGraphRecords(printed));
-    for (const GraphRecordContainer& records : {shown, printed}) {
-        const GraphRecord* liked = records.Find(int16_t(Items[1]), int16_t(pairs), 1, -1);
-        ASSERT_TRUE(liked);
-        EXPECT_NEAR(liked->Statistics.Average[0], 500 / 9., 0.001);
-    }
+    const auto expectExact = [&] {
+        GraphRecordContainer shown, printed;
+        ASSERT_TRUE(Doc->GetAllDisplays(shown) && Doc->BuildGraphRecords(printed));
+        for (const GraphRecordContainer& records : {shown, printed}) {
+            const GraphRecord* liked = records.Find(int16_t(Items[1]), int16_t(pairs), 1, -1);
+            ASSERT_TRUE(liked);
+            EXPECT_NEAR(liked->Statistics.Average[0], 500 / 9., 0.001);
+        }
+    };
+    expectExact();
     std::vector<tWGRAPHVALUES_tag> ofLast(1);
     ofLast[0].ItemId = int16_t(Items[1]);
     ASSERT_TRUE(Doc->Display.LoadParticipantValues(ofLast, 2, pairs));
     EXPECT_NEAR(ofLast[0].Averages[0], 100 / 3., 0.001);
+
+    // Earlier releases cut them off.
+    PutScores(1, pairs, {66, 66, 33});
+    expectExact();
+    TouchedVotes votes = Doc->VotesOnItem(Items[3]);
+    ASSERT_TRUE(Doc->ChangeWithout(votes, [&] { return Doc->DeleteStemRecord(Items[3]); }));
+    EXPECT_THAT(VotesOn(1, pairs), ElementsAre(50, 50, 50));
 }
 
 TEST_F(ListDocument, ExportHoldsATableForEachCriterion)
 {
     AddPairs();
+    AddItem(*Doc, "Added later");
     ExpectBox("was exported");
     ASSERT_TRUE(ExportList(*Doc, "OUT", {.ItemTexts = true, .CriterionHeadings = true}));
     std::string text;
     host::ReadWholeFile(Folder + "OUT.CSV", text);
     std::erase(text, '\r');
     EXPECT_THAT(text, HasSubstr("Votes\n3,3\nP,,A,B,C\n1,,1,5,4\n2,,2,5,-1\n3,,3,5,2\n\nEase\n"));
-    EXPECT_THAT(text, HasSubstr("P,,A,B\n1,,4,1\n")); // the third item was not rated
-    EXPECT_THAT(text, HasSubstr("P,,A,B,C\n1,,100,50,0\n2,,0,50,100\n3,,-1,-1,-1\n"));
+    EXPECT_THAT(text, HasSubstr("Votes\n3,2\nP,,A,B\n1,,4,1\n")); // the third item was not rated
+    EXPECT_THAT(text, HasSubstr("Votes\n3,3\nP,,A,B,C\n1,,100,50,0\n2,,0,50,100\n3,,-1,-1,-1\n"));
     EXPECT_THAT(text, HasSubstr("\n1,\"\",\"<10\"\n10,\"\",\"10s\"\n20,"))
         << "scores are explained as they stand there";
     EXPECT_THAT(text, HasSubstr("\n90,\"\",\"90s\"\n100,\"\",\"100\"\n"));

@@ -17,6 +17,7 @@
 #include "info/workspace/files/ini_path_manager.h"
 #include "tests/app/reports/report_fixture.h"
 
+#include <cmath>
 #include <random>
 #include <sstream>
 
@@ -55,10 +56,10 @@ std::string Tenths(int64_t sum, int64_t count)
     return std::to_string(tenths / 10) + "." + std::to_string(tenths % 10);
 }
 
-// A score is stored as a whole percent. Each of the four items is in three pairs.
+// A score is stored as a whole percent, which somebody may have corrected. Each of the four items is in three pairs.
 int ThirdsOf(int score)
 {
-    return score == 33 ? 100 : score == 66 ? 200 : 3 * score;
+    return score == 33 ? 100 : score == 66 || score == 67 ? 200 : 3 * score;
 }
 
 struct Count
@@ -583,7 +584,7 @@ protected:
             std::vector<int>& scores = crowd.Votes.emplace_back(crowd.People.size(), int(NoVote));
             for (size_t person = 0; person < scores.size(); ++person)
                 if (seen[item][person] > 0)
-                    scores[person] = chosen[item][person] * 100 / seen[item][person];
+                    scores[person] = int(std::lround(100.0 * chosen[item][person] / seen[item][person]));
         }
         ASSERT_TRUE(List->ComputeCritDisplay(criterion));
     }
