@@ -6,6 +6,7 @@
 #include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/compare_labels.h"
 #include "core/util/meeting/item_letters.h"
+#include "core/util/strings.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "platform/host/files/files.h"
 #include "records/votes.h"
@@ -162,10 +163,12 @@ void TextExport::WriteKeyLabels(const tWCHOICE0x04_tag& choice, KeyRange keys)
     const std::vector<std::string> labels = getChoiceLabels(plain, keys.Low, keys.High);
     const std::vector<std::string> bars = getChoiceBarLabels(plain, keys.Low, keys.High);
     const bool scores = choice.Kind == pollkind::PairedComparison;
+    // Where nobody has written others, the bars have the labels of their keys. A scale has one text for all.
+    const bool same = !scores && choice.Kind != pollkind::MaximumKey && _strclip(choice.BarLabels).empty();
     for (size_t i = 0; i < labels.size(); ++i)
         Field(scores ? LowestScoreOf(int(i)) : keys.Low + int(i))
             .Quoted(labels[i])
-            .Quoted(bars[i].empty() ? labels[i] : bars[i])
+            .Quoted(!labels[i].empty() && (same || bars[i].empty()) ? labels[i] : bars[i])
             .EndLine();
 }
 

@@ -22,7 +22,6 @@ public:
 
     // Who is exported. Mark the voters of every exported column before anything is written.
     bool HasRoster() const { return !Roster.empty(); }
-    int RosterCount() const { return int(Roster.size()); }
     void MarkVoters(std::span<const int16_t> votes);
     void ForgetVoters();
     std::vector<int> Positions() const; // of those who pass the filters

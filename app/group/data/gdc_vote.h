@@ -43,7 +43,7 @@ private:
     };
     std::optional<Memberships> LoadStored(bool report);
     bool EvaluateLogicalGroups(Memberships& all, Faults faults);
-    bool EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice, MembershipWords& words,
-                        Faults faults);
+    std::optional<std::string> EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice,
+                                              MembershipWords& words, Faults faults);
     size_t PeopleIn(const Memberships& all);
 };

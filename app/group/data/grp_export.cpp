@@ -25,7 +25,7 @@ GrpDataExport::GrpDataExport(TextExport& out, const QstRecordContainer& groups, 
     const VoteMatrix& records = votes.Records();
     for (int column = 0; column < records.Cols(); ++column) {
         const tWQMDDATARECORDHEADER0x01_tag& header = records.GetColHeaders()[column];
-        if (IsSingleRecord(header) && groups.Find(header.ItemId))
+        if (IsSingleRecord(header) && !IsLogicalGroup(header.Kind) && groups.Find(header.ItemId))
             Out.MarkVoters(records.Column(column));
     }
 }
@@ -88,7 +88,7 @@ void GrpDataExport::WriteChoiceHeadings()
 
 void GrpDataExport::WriteOneColumnForEachChoice()
 {
-    Out.Field(Out.RosterCount()).Field(CountGroupsWithResults()).Field(Votes.Records().Cols()).EndLine();
+    Out.Field(int(Out.Positions().size())).Field(CountGroupsWithResults()).Field(Votes.Records().Cols()).EndLine();
     WriteChoiceHeadings();
 
     // A choice that nobody was asked about keeps its field, empty, so that those behind it stay under their headings.
@@ -128,8 +128,8 @@ void GrpDataExport::WriteGroupDefinitions()
     for (const tWQUESTION0x01_tag& group : Groups) {
         if (!HasResults(group))
             continue;
-        Out.Line(group.Name);
-        Out.Line(ExportedLabel(group.Stem.Text));
+        Out.Field(group.Name.View()).EndLine();
+        Out.Field(ExportedLabel(group.Stem.Text)).EndLine();
         Out.WriteKeyLabels(group.Choice, getMinMaxKey(group.Choice));
         Out.EndLine();
     }

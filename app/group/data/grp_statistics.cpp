@@ -9,8 +9,10 @@
 namespace {
 
 // Nothing for a group without votes.
-std::optional<tWGRAPHSTATS0x01_tag> Count(const tWQUESTION0x01_tag& group, Memberships& all, const Audience& audience)
+std::optional<tWGRAPHSTATS0x01_tag> Count(const tWQUESTION0x01_tag& group, Memberships& all, Audience audience)
 {
+    if (const auto there = all.Respondents.find(group.Id); there != all.Respondents.end())
+        audience.SetPeople(there->second);
     const std::optional<MembershipWords> words = all.WordsOfSingleRecords(group.Id, group.Kind);
     if (!words)
         return {};

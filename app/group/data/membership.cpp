@@ -91,7 +91,24 @@ std::set<int> Memberships::KnownSubgroups(int groupId, int kind) const
                 answered.insert(choice);
             anyNo |= std::ranges::count(*votes, No) > 0;
         }
-    return anyNo || answered.empty() ? answered : stored;
+    return !IsLogicalGroup(kind) && (anyNo || answered.empty()) ? answered : stored;
+}
+
+std::vector<bool> Memberships::VotersIn(const std::set<int>& groups) const
+{
+    std::vector<bool> voters(size_t(Rows), false);
+    bool chosen = true;
+    for (int column = 0; column < Matrix.Cols(); ++column) {
+        const RecordHeader& header = Matrix.GetColHeaders()[column];
+        if (!IsSingleRecord(header) || IsLogicalGroup(header.Kind) || !groups.contains(header.ItemId))
+            continue;
+        const auto votes = Matrix.Column(column);
+        for (size_t who = 0; who < votes.size(); ++who) {
+            voters[who] = voters[who] || votes[who] != NoVote;
+            chosen = chosen && votes[who] <= 1;
+        }
+    }
+    return chosen ? std::vector<bool>(voters.size(), true) : voters;
 }
 
 void Memberships::Put(const RecordHeader& header, std::span<const int16_t> values)

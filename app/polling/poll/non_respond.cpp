@@ -31,10 +31,8 @@ void NonRespond::Refresh()
     if (Votes.DriverCount() > 1)
         return SetLines({{GetString(text::OnePortOnly), {}}});
     std::vector<Line> lines;
-    for (const tWPARTICIPANT0x02_tag& participant : Votes.Missing(Most)) {
-        const bool named = !(participant.Name == AnonymousParticipant(participant.Id, 0, 0).Name);
+    for (const tWPARTICIPANT0x02_tag& participant : Votes.Missing(Most))
         lines.push_back({participant.Address > 0 ? std::to_string(participant.Address) : "-",
-                         named ? participant.Name.Str() : std::string()});
-    }
+                         HasOwnName(participant) ? participant.Name.Str() : std::string()});
     SetLines(std::move(lines));
 }

@@ -40,13 +40,21 @@ PollScale ScaleOf(const tWCHOICE0x04_tag& choice, int kind)
 Audience::Audience(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights,
                    std::span<const int16_t> membership)
 {
-    int64_t people = 0;
+    std::vector<bool> there;
     for (const tWPARTICIPANT0x02_tag& participant : participants) {
         Weights.push_back(useWeights ? participant.Weight : int16_t(1));
-        people += IsEmptyRow(participant) ? 0 : std::max<int>(Weights.back(), 0);
+        there.push_back(!IsEmptyRow(participant));
     }
-    People = Saturate(people);
+    SetPeople(there);
     SetMembership(membership);
+}
+
+void Audience::SetPeople(const std::vector<bool>& there)
+{
+    int64_t people = 0;
+    for (size_t who = 0; who < std::min(there.size(), Weights.size()); ++who)
+        people += there[who] ? std::max<int>(Weights[who], 0) : 0;
+    People = Saturate(people);
 }
 
 void Audience::SetMembership(std::span<const int16_t> membership)

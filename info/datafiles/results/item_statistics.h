@@ -28,13 +28,15 @@ struct Audience
              std::span<const int16_t> membership = {});
 
     void SetMembership(std::span<const int16_t> membership); // words beyond the roster are cut, missing ones are -1
+    void SetPeople(const std::vector<bool>& there);          // by position in the roster
 
-    // Everybody in the room, with their weights. An empty row of a roster is nobody.
+    // Everybody in the room, with their weights. That is the whole roster, where `SetPeople` has not said otherwise; an
+    // empty row is nobody.
     std::optional<int32_t> People;
     std::vector<int16_t> Weights, Groups;
 };
 
-// Of logical groups everybody is a respondent. Scores are exact when it is known how many items were compared.
+// Of logical groups all `People` are respondents. Scores are exact when it is known how many items were compared.
 tWGRAPHSTATS0x01_tag ItemStatistics(std::span<const int16_t> votes, const Audience& audience,
                                     const tWCHOICE0x04_tag& choice, int kind, int compared = 0);
 

@@ -79,6 +79,11 @@ tWPARTICIPANT0x02_tag AnonymousParticipant(int id, int port, int address)
     return participant;
 }
 
+bool HasOwnName(const tWPARTICIPANT0x02_tag& participant)
+{
+    return !participant.Name.Empty() && !(participant.Name == AnonymousParticipant(participant.Id, 0, 0).Name);
+}
+
 void defaultParArray(const tWPARSET0x02_tag& set, Participants& participants)
 {
     participants.clear();

@@ -30,6 +30,7 @@ int getParUniverse(std::string_view path);                // -1 when it cannot b
 int loadParRotationDesc(std::string_view path, std::vector<RotationDesc>& rotations);
 
 tWPARTICIPANT0x02_tag AnonymousParticipant(int id, int port, int address); // active, and called by its number
+bool HasOwnName(const tWPARTICIPANT0x02_tag& participant);
 
 // As many participants as the header counts, none with a keypad yet: numbered and active, or nameless and inactive.
 void defaultParArray(const tWPARSET0x02_tag& set, Participants& participants);

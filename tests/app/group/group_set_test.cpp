@@ -320,6 +320,40 @@ TEST_F(Groups, ALogicalOneFollowsTheOthersAndIsNeverPolled)
     EXPECT_EQ(Group(Third).Name.Str(), "A name that fil (Logical)");
 }
 
+// Seven people hold the eight keypads of an anonymous roster.
+TEST_F(Groups, ALogicalOneIsAShareOfThoseWhoVotedInItsGroups)
+{
+    ASSERT_NO_FATAL_FAILURE(Combine());
+    const auto put = [&](int id, int kind, int choice, std::vector<int16_t> votes) {
+        ASSERT_TRUE(Set->Members.SaveVotes(GroupVoteHeader(id, kind, choice), votes));
+    };
+    put(Region, pollkind::ExclusiveGroups, -1, {1, 1, 1, 2, 2, 3, 3, NoVote});
+    put(Skills, pollkind::OverlappingGroups, 0, {2, 2, 2, 1, 1, 1, 1, NoVote});
+    put(Skills, pollkind::OverlappingGroups, 1, {1, 1, 1, 1, 1, 2, 2, NoVote});
+    const auto expectShares = [&](double first, double second) {
+        for (uint32_t command : {cmd::ShowGraph, cmd::GraphLast, cmd::ShowPercentages})
+            ASSERT_TRUE(Command(command));
+        EXPECT_THAT(Bars(), ElementsAre(first, second));
+        Command(cmd::Advance);
+    };
+    expectShares(0, 400 / 7.0);
+
+    person::Answer(control::Ok);
+    ExpectBox("were exported");
+    ASSERT_TRUE(Set->ExportData(App->MainWindow(), "OUT", ExportFormat::Commas));
+    const std::string text = ContentOf(Folder + "OUT.CSV", "missing");
+    EXPECT_THAT(text, HasSubstr("\r\n7,3,")) << "as many as there are lines";
+    EXPECT_THAT(text, HasSubstr("\r\n1,,1,0,0,0,1,0,0\r\n")) << "nobody sells in the North";
+    EXPECT_THAT(text, HasSubstr("\r\n7,,0,0,1,1,0,0,1\r\n"));
+
+    // Whoever has a name is somewhere, even if nobody asked where.
+    const DocLoan loan = Manager().Lend(Folder + "ROOM.WPM");
+    Participants people = loan.As<ParSetDocument>()->GetParticipants();
+    people[7].Name = "Olga";
+    ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
+    expectShares(0, 500 / 8.0);
+}
+
 TEST_F(Groups, EquationsGoWithTheirLinesAndWithWhatTheyTakeIn)
 {
     ASSERT_NO_FATAL_FAILURE(Combine());
@@ -543,12 +577,16 @@ TEST_F(Groups, AreExported)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
     ASSERT_NO_FATAL_FAILURE(Combine());
+    tWQUESTION0x01_tag region = Group(Region);
+    region.Stem.Text = "Where, at last?";
+    ASSERT_TRUE(Set->SaveQuestion(region));
     person::Answer(control::Ok);
     ExpectBox("were exported");
     ASSERT_TRUE(Set->ExportData(App->MainWindow(), "OUT", ExportFormat::Commas));
     std::string text;
     host::ReadWholeFile(Folder + "OUT.CSV", text);
     std::erase(text, '\r');
+    EXPECT_THAT(text, HasSubstr("Region\n\"Where, at last?\"\n1,\"North\",\"North\"\n"));
     EXPECT_THAT(text, HasSubstr("2,\"Repair\""));
     EXPECT_THAT(text, HasSubstr("8,3,7\nP,,G1,,,G2,,G3,,\n,,3,,,2,,2,,\n1,,1,0,0,1,1,1,0\n2,,1,0,0,0,1,0,0\n"));
 }

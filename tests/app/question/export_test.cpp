@@ -42,8 +42,8 @@ TEST_F(Export, TheDialogsLeadToAFileOfVotesAndTexts)
                                      "\r\nQuestion definitions\r\n"
                                      "\"A - Tea\"\r\n"
                                      "\"Tea?\"\r\n"
-                                     "1,\"Yes, \"\"please\"\"\",\"- 1 - \"\r\n"
-                                     "2,\"No\",\"- 2 - \"\r\n\r\n");
+                                     "1,\"Yes, \"\"please\"\"\",\"Yes, \"\"please\"\"\"\r\n"
+                                     "2,\"No\",\"No\"\r\n\r\n");
 }
 
 TEST_F(Export, TellsWhatTheKeysOfAScaleMean)

@@ -28,6 +28,20 @@ void ForOperands(std::string& equation, int groupId, Visit visit)
             visit(equation[at + 1]);
 }
 
+// The ordinary groups that a logical one is made of, also by way of others.
+std::set<int> PartsOf(std::string_view equation, const std::map<int, std::set<int>>& logical)
+{
+    std::set<int> parts;
+    for (size_t at = equation.find(':'); at != equation.npos; at = equation.find(':', at + 1)) {
+        const int group = at > 0 ? equation[at - 1] - '0' : 0;
+        if (const auto further = logical.find(group); further != logical.end())
+            parts.insert(further->second.begin(), further->second.end());
+        else
+            parts.insert(group);
+    }
+    return parts;
+}
+
 LogicEvaluator OrdinaryGroupsOf(const QstRecordContainer& groups, const Memberships& all, size_t people)
 {
     LogicEvaluator evaluator(people);
@@ -116,18 +130,18 @@ size_t GdcVote::PeopleIn(const Memberships& all)
     return size_t(std::clamp(Doc.GetRosterCount(), 0, all.Participants()));
 }
 
-// False when the equation cannot be read. A faulty one takes in nobody.
-bool GdcVote::EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice, MembershipWords& words,
-                             Faults faults)
+// The equation; nothing when it cannot be read. A faulty one takes in nobody.
+std::optional<std::string> GdcVote::EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice,
+                                                   MembershipWords& words, Faults faults)
 {
     std::string equation;
     if (faults == Faults::Told ? !LoadLogicEquation(equation, groupId, choice)
                                : !loadLogicEquation(Doc.GetLogicalPath(), equation, groupId, choice))
-        return false;
+        return {};
     const EquationFault fault = evaluator.EvaluateChoice(equation, choice, words);
     if (faults == Faults::Told)
         ReportEquationFault(fault);
-    return true;
+    return equation;
 }
 
 bool GdcVote::EvaluateLogicalGroups(Memberships& all, Faults faults)
@@ -143,16 +157,25 @@ bool GdcVote::EvaluateLogicalGroups(Memberships& all, Faults faults)
     if (const DocLoan lent = Doc.LendAlignedRoster())
         lent->GetAllParticipants(roster);
     LogicEvaluator evaluator = OrdinaryGroupsOf(groups, all, people);
+    std::map<int, std::set<int>> parts; // of each logical group
     for (const tWQUESTION0x01_tag& group : groups) {
         if (!isLogical(group) || SubgroupCount(group) == 0)
             continue;
         MembershipWords words(people);
         for (int choice = 0; choice < SubgroupCount(group); ++choice)
-            if (!EvaluateChoice(evaluator, group.Id, choice, words, faults))
+            if (const auto equation = EvaluateChoice(evaluator, group.Id, choice, words, faults))
+                parts[group.Id].merge(PartsOf(*equation, parts));
+            else
                 return false;
-        for (const tWPARTICIPANT0x02_tag& row : roster) // who is nobody is not "not North" either
-            if (IsEmptyRow(row) && size_t(row.Id) < people)
-                words[size_t(row.Id)] = 0;
+        std::vector<bool>& there = all.Respondents[group.Id] = all.VotersIn(parts[group.Id]);
+        for (const tWPARTICIPANT0x02_tag& row : roster) {
+            const size_t who = size_t(row.Id);
+            if (who >= people)
+                continue;
+            if (IsEmptyRow(row) || !(there[who] || HasOwnName(row))) // a spare keypad is not "not North" either
+                words[who] = 0;
+            there[who] = !IsEmptyRow(row) && (there[who] || words[who] != 0);
+        }
         all.PutWords(group.Id, group.Kind, SubgroupCount(group), words);
         evaluator.SetGroup(group.Id, words); // for those behind it
     }
