@@ -106,6 +106,24 @@ void GraphEngine::Sort(List& list) const
     sort(list.All, Set.Order, ownAnswers ? 0 : Slice.Choice);
 }
 
+SortKey GraphEngine::KeyOfShown() const
+{
+    return Set.DisplayType == displaytype::Spread ? SortKey::Diversity : SortKey::Average;
+}
+
+// A page stays that page, with whatever stands there now. A single item stays itself.
+void GraphEngine::SortAgain()
+{
+    const int place = GetCurrentItem(), rank = Shown().Rank();
+    for (List& list : Lists) {
+        Sort(list);
+        BuildPages(list);
+    }
+    if (!StepsByItem() || !SelectItemIn(GetCurrentListCode(), place))
+        GoToRank(rank, WholePages);
+    SyncLists(GetCurrentListCode());
+}
+
 void GraphEngine::BuildPages(List& list) const
 {
     list.Passing.clear();
@@ -155,8 +173,8 @@ bool GraphEngine::SetDisplayType(int type, bool force)
     WholePages = true;
     if (ShowsOneItem(type))
         Anchor = -1;
-    else if (const SortKey key = type == displaytype::Spread ? SortKey::Diversity : SortKey::Average; key != Set.Key)
-        SortLists(Set.Order);
+    else if (const SortKey key = KeyOfShown(); std::exchange(Set.Key, key) != key)
+        SortAgain();
     return true;
 }
 
@@ -176,18 +194,15 @@ bool GraphEngine::SelectList(GraphList list)
     return true;
 }
 
+// Who asks for the highest first wants to see them.
 bool GraphEngine::SortLists(SortOrder order)
 {
     if (!Take(Set.Order, int(order), Within(int(order), 0, int(SortOrder::Ascending))))
         return false;
-    Set.Key = Set.DisplayType == displaytype::Spread ? SortKey::Diversity : SortKey::Average;
-    // A page of all items stays that page, with whatever stands there now.
-    const int place = Set.Subset > 0 || StepsByItem() ? GetCurrentItem() : -1;
-    for (List& list : Lists)
-        Sort(list);
-    BuildPages();
-    SelectItemIn(GetCurrentListCode(), place);
-    SyncLists(GetCurrentListCode());
+    Set.Key = KeyOfShown();
+    SortAgain();
+    if (!StepsByItem())
+        GoToRank(0, true);
     return true;
 }
 
@@ -458,7 +473,7 @@ bool GraphEngine::RestoreState(const GraphEngineState& state)
         return false;
     if (ofParticipant && LoadParticipants() && SelectParticipant(state.Participant) && LoadParticipantValues())
         Set.DisplayType = displaytype::Participant;
-    SortLists(Set.Order);
+    SortAgain();
     if (!SelectItem(state.CurrentItem, true))
         GoFirst();
     return true;
@@ -509,7 +524,12 @@ SliceState GraphEngine::GetSliceState() const
 bool GraphEngine::SetSliceChoice(int choice)
 {
     const bool exists = Slice.Id >= 0 && Within(choice, std::max(Slice.Keys.Low, 0), std::min(Slice.Keys.High, 9));
-    return Take(Slice.Choice, choice, choice == 0 || exists);
+    const int before = Slice.Choice;
+    if (!Take(Slice.Choice, choice, choice == 0 || exists))
+        return false;
+    if (choice != before)
+        SortAgain();
+    return true;
 }
 
 // Participants.

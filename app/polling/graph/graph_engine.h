@@ -187,7 +187,9 @@ private:
     List& Of(GraphList list);
     const List& Of(GraphList list) const;
     const List& Shown() const { return Of(GetCurrentListCode()); }
+    SortKey KeyOfShown() const;
     void Sort(List& list) const;
+    void SortAgain(); // whenever the figures that it goes by are others
     void BuildPages(List& list) const;
     bool StepsByItem() const;
     int FirstOnPage() const;

@@ -194,6 +194,26 @@ TEST_F(Groceries, AreCutByGroupsAndSmallOnesAreNotShownUnasked)
     EXPECT_EQ(Bars(), "A 2.2, B 5.0, C 3.8");
 }
 
+TEST_F(Groceries, AreRankedAnewForEachSubgroup)
+{
+    ASSERT_NO_FATAL_FAILURE(ShowRatedWithRegions());
+    Command(cmd::ShowCompareList);
+    Command(cmd::SortDescending);
+    EXPECT_EQ(Bars(), "C 3.8, A 3.2, B 1.0");
+    CutBy("Region");
+    Command(cmd::GraphGrouping);
+    Vote("1");
+    EXPECT_EQ(Bars(), "A 4.0, C 3.0, B 1.0");
+    Command(cmd::LstDistribution); // of the best one, and it stays
+    ExpectBox("anonymity", control::Yes);
+    Vote("2");
+    Command(cmd::LstAverages);
+    EXPECT_EQ(Bars(), "C 5.0, A 2.0, B 1.0");
+    EXPECT_EQ(ActiveView<LstGraphView>()->Engine().GetCurrentItem(), 0);
+    Vote("0");
+    EXPECT_EQ(Bars(), "C 3.8, A 3.2, B 1.0");
+}
+
 TEST_F(Groceries, AreSelectedAfterAGraphAsBefore)
 {
     ASSERT_NO_FATAL_FAILURE(ShowRatedWithRegions());

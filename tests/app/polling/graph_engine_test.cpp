@@ -69,9 +69,13 @@ TEST(GraphEngine, KeepsToItsSubsetAndItsItemWhenItSorts)
     EXPECT_FALSE(engine.GoToItem(3));
     ASSERT_TRUE(engine.GoToItem(2));
     EXPECT_EQ(engine.GetPageCount(), 2);
+    engine.SetSegmentMode(true);
     engine.SortLists(SortOrder::Descending);
     EXPECT_EQ(engine.GetCurrentItem(), 2);
     EXPECT_THAT(engine.Page(), ElementsAre(2, 0));
+    engine.SetSegmentMode(false);
+    engine.SortLists(SortOrder::Descending);
+    EXPECT_EQ(engine.Page().front(), 22) << "who asks for the highest first sees them";
 
     engine.SetDisplayType(displaytype::Spread);
     engine.SetItemsPerPage(3);
