@@ -37,6 +37,7 @@ bool GrpGraphEngine::LoadCurrentGroup(tWQUESTION0x01_tag& group)
     if (!LoadData() || !GetCurrentValue() || !GroupSet.LoadItem(GetCurrentValue()->ItemId, group))
         return false;
     group = AsAWhole(group);
+    group.Name = PickName(group).Name;
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include "app/polling/graph/graph_engine.h"
 #include "core/app/base_app.h"
 #include "core/util/meeting/choice_labels.h"
+#include "info/datafiles/base/pick_names.h"
 #include "info/datafiles/base/record_container.h"
 #include "info/datafiles/votes/group_slices.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -30,6 +31,7 @@ bool GraphEngine::LoadSliceOf(PollingDoc& document, uint32_t goneText)
         ResetSlice();
         return false;
     }
+    Slice.Question.Name = PickName(Slice.Question).Name;
     Slice.Keys = getMinMaxKey(Slice.Question.Choice);
     if (const auto* rules = groups.As<SlicingGroups>())
         Slice.Rules = rules->GetSliceRules();

@@ -3,6 +3,7 @@
 #include "core/util/dates.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/subsets.h"
+#include "info/datafiles/base/pick_names.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/groups.h"
 #include "info/datafiles/tools/roster.h"
@@ -182,6 +183,7 @@ bool Builder::LoadRecords(const BuildDesc& step)
     bool loaded = false;
     if (step.GroupId != None) {
         loaded = Take(Source->Group(step.GroupId), Loaded.Group);
+        Loaded.Group.Name = PickName(Loaded.Group).Name;
         subOverlapGroup(Loaded.Group, "..."); // a report asks about no subgroup in particular
         Loaded.SubGroup = std::max(step.SubGroup, 0);
     }

@@ -4,6 +4,7 @@
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/item_letters.h"
+#include "info/datafiles/base/pick_names.h"
 #include "info/datafiles/results/figures.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "platform/draw/geometry.h"
@@ -121,7 +122,7 @@ std::string TableBuilder::NameOf(RptRotationObj kind) const
     switch (kind) {
     case RptRotationObj::Items:
         return Tool == tool::List ? createFamilyLetterStr(Loaded.ListPosition) + PlainText(Loaded.Stem)
-                                  : Loaded.Question.Name.Str();
+                                  : PickName(Loaded.Question).Name.Str();
     case RptRotationObj::Groups: {
         if (Loaded.SubGroup == 0)
             return Label(eStatDecorLbl::AllParticipants);
@@ -129,7 +130,7 @@ std::string TableBuilder::NameOf(RptRotationObj kind) const
         return size_t(Loaded.SubGroup) <= names.size() ? names[size_t(Loaded.SubGroup - 1)] : "";
     }
     case RptRotationObj::Criteria:
-        return Loaded.Criterion.Name.Str();
+        return PickName(Loaded.Criterion).Name.Str();
     case RptRotationObj::Subsets:
         return Loaded.Subset.Name.Str();
     case RptRotationObj::Participants:

@@ -425,6 +425,19 @@ TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
     Look("by_group");
 }
 
+TEST_F(Groups, WithoutANameAreCalledAlikeWhereTheyAreChosenAndInTheGraph)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    tWQUESTION0x01_tag region = Group(Region);
+    region.Name = "";
+    ASSERT_TRUE(Set->SaveQuestion(region));
+    ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    Command(cmd::QstDistribution);
+    CutBy("Untitled 1");
+    EXPECT_EQ(std::get<SingleBarDef>(ActiveView<GraphView>()->CurrentGraph()).GroupLabel, "Untitled 1: ALL");
+}
+
 TEST_F(Groups, OfSeveralSetsAreOfferedAndTheOneThatShowsIsChosen)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
