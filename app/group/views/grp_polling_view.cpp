@@ -15,7 +15,7 @@ constexpr uint32_t GroupPoll = 314, GroupPollPopup = 315;
 }
 namespace text {
 constexpr uint32_t GroupPoll = 18768, Replace = 18796, StopSeries = 18787, StopSingle = 18788, Drop = 18845;
-constexpr uint32_t Empty = 18841, Graph = 18789, Edit = 18786, NoRoster = 18791, NoKeypads = 18790;
+constexpr uint32_t Graph = 18789, Edit = 18786, NoRoster = 18791, NoKeypads = 18790;
 constexpr uint32_t NoRosterToChange = 18804, InUse = 18843, NoRun = 45013, NoResult = 18844, Gone = 18846;
 constexpr uint32_t ReplaceSubgroup = 45016;
 } // namespace text
@@ -89,7 +89,6 @@ const PollTexts& GrpPollingView::Texts() const
                                         .StopSeries = text::StopSeries,
                                         .StopSingle = text::StopSingle,
                                         .Drop = text::Drop,
-                                        .Empty = text::Empty,
                                         .Graph = text::Graph,
                                         .Edit = text::Edit,
                                         .NoRoster = text::NoRoster,

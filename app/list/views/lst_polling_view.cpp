@@ -9,7 +9,7 @@
 namespace text {
 constexpr uint32_t Polling = 18936, Replace = 18966, Edit = 18967, StopSeries = 18968, StopSingle = 18969;
 constexpr uint32_t NoKeypads = 18970, NoRoster = 18971, Graph = 18987, NoRosterToChange = 18988;
-constexpr uint32_t Gone = 19038, Drop = 19039, Empty = 19047, InUse = 19049, NoResult = 19050, NoRun = 43031;
+constexpr uint32_t Gone = 19038, Drop = 19039, InUse = 19049, NoResult = 19050, NoRun = 43031;
 constexpr uint32_t ErasePairs = 18972, ErasePairsOfUntagged = 19048;
 } // namespace text
 namespace menu {
@@ -62,9 +62,9 @@ PollRules LstPollingView::Rules() const
 const PollTexts& LstPollingView::Texts() const
 {
     static constexpr PollTexts texts = {
-        text::Replace, text::StopSeries, text::StopSingle, text::Drop,      text::Empty,
-        text::Graph,   text::Edit,       text::NoRoster,   text::NoKeypads, text::NoRosterToChange,
-        text::InUse,   text::NoRun,      text::NoResult,   text::Gone,      text::Replace};
+        text::Replace,  text::StopSeries, text::StopSingle,       text::Drop,  text::Graph, text::Edit,
+        text::NoRoster, text::NoKeypads,  text::NoRosterToChange, text::InUse, text::NoRun, text::NoResult,
+        text::Gone,     text::Replace};
     return texts;
 }
 

@@ -41,10 +41,9 @@ struct PollRules
 
 struct PollTexts
 {
-    uint32_t Replace = 0, StopSeries = 0, StopSingle = 0, Drop = 0, Empty = 0, Graph = 0, Edit = 0;
+    uint32_t Replace = 0, StopSeries = 0, StopSingle = 0, Drop = 0, Graph = 0, Edit = 0;
     uint32_t NoRoster = 0, NoKeypads = 0, NoRosterToChange = 0, InUse = 0, NoRun = 0, NoResult = 0, Gone = 0;
     uint32_t ReplaceStep = 0; // in a tool that has some
-    bool EmptyDefaultsToNo = false;
 };
 
 class PollingView : public ToolView
@@ -231,6 +230,7 @@ private:
     void CmAdvance();
     bool HasOwnGraph();
     void CmShowGraph();
+    void ShowGraphSoFar();
     void CeShowGraph(TCommandEnabler& enabler);
     void CmWalk(TMessage& message);
     void CeWalk(TCommandEnabler& enabler);

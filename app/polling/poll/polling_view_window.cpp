@@ -287,37 +287,43 @@ void PollingView::CmShowGraph()
     if (Now == State::Idle || OpenBoxes > 0 || !Table.NoGraph || !HasGraph())
         return;
     Boxes boxes(this);
-    const bool confirm = std::exchange(ConfirmGraph, true);
-    bool store = IsPollActive();
+    const bool confirm = std::exchange(ConfirmGraph, true), store = HasAnswers();
     if (store) {
-        const auto answered = [this] { return Here.Voting.Responses > 0; };
-        store = HasAnswers() ||
-                (!IsStored(*Sequence().CurrScreen()) && (Ask(Texts().Empty, Texts().EmptyDefaultsToNo) || answered()));
         PollEvent due;
-        if (store && !Here.InSteps)
+        if (!Here.InSteps)
             Sequence().CheckEvents(due, Rules().Events);
         if ((confirm && !due.ShowGraph && !Ask(Texts().Graph)) || !IsPollActive())
             return;
-        store |= answered(); // while the question was open
     }
     GraphAsked = true;
     if (store)
         StoreAndGoOn();
-    else {
-        const bool hasOwn = HasOwnGraph(), walked = hasOwn && Now == State::Waiting && Here.Walked;
-        if (hasOwn)
-            BeginGraphsWith(*Sequence().CurrScreen(), StoredRun(*Sequence().CurrScreen()));
-        if (IsPollActive()) {
-            DropScreen();
-            JumpBack();
-        }
-        if (!Follow(WhatFollows())) {
-            if (Now != State::Waiting)
-                NextScreen();
-        } else if (walked)
-            WalkBack();
-    }
+    else
+        ShowGraphSoFar();
     GraphAsked = false;
+}
+
+// Nothing is stored for a screen on which nobody has voted, and it is still to be polled afterwards. Only one that was
+// polled again for a graph keeps its votes.
+void PollingView::ShowGraphSoFar()
+{
+    const bool hasOwn = HasOwnGraph(), walked = hasOwn && Now == State::Waiting && Here.Walked;
+    if (hasOwn)
+        BeginGraphsWith(*Sequence().CurrScreen(), StoredRun(*Sequence().CurrScreen()));
+    if (IsPollActive()) {
+        const bool again = Jumped || Polling.SeqInfo.ResumeToCaller;
+        DropScreen();
+        JumpBack();
+        if (!again) {
+            Wait();
+            Polling.SeriesRunning = true; // a single screen waits behind the graph like those of a series
+        }
+    }
+    if (!Follow(WhatFollows())) {
+        if (Now != State::Waiting)
+            NextScreen();
+    } else if (walked)
+        WalkBack();
 }
 
 void PollingView::CmEdit(TMessage& message)

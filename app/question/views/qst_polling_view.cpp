@@ -8,7 +8,7 @@
 namespace text {
 constexpr uint32_t Polling = 19319, Edit = 19339, StopSeries = 19340, StopSingle = 19341, Graph = 19342;
 constexpr uint32_t NoKeypads = 19343, NoRoster = 19344, InUse = 29133;
-constexpr uint32_t Replace = 43010, Drop = 43011, Empty = 43012, NoRosterToChange = 43013, Gone = 43014;
+constexpr uint32_t Replace = 43010, Drop = 43011, NoRosterToChange = 43013, Gone = 43014;
 } // namespace text
 namespace menu {
 constexpr uint32_t Polling = 194, PollingPopup = 195;
@@ -56,15 +56,13 @@ const PollTexts& QstPollingView::Texts() const
                                         .StopSeries = text::StopSeries,
                                         .StopSingle = text::StopSingle,
                                         .Drop = text::Drop,
-                                        .Empty = text::Empty,
                                         .Graph = text::Graph,
                                         .Edit = text::Edit,
                                         .NoRoster = text::NoRoster,
                                         .NoKeypads = text::NoKeypads,
                                         .NoRosterToChange = text::NoRosterToChange,
                                         .InUse = text::InUse,
-                                        .Gone = text::Gone,
-                                        .EmptyDefaultsToNo = true};
+                                        .Gone = text::Gone};
     return texts;
 }
 

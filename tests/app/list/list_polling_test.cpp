@@ -188,6 +188,10 @@ TEST_F(ListPoll, OfPairsOffersItsGraphWithTheLastOne)
         EXPECT_FALSE(Command(cmd::ShowGraph));
         Votes({keys});
     }
+    ASSERT_TRUE(Command(cmd::ShowGraph)); // nobody has voted on it yet
+    ASSERT_TRUE(ActiveView<LstGraphView>());
+    Command(cmd::Advance);
+    ASSERT_TRUE(IsVoting());
     Vote("1");
     ExpectBox("show the graph", control::Yes);
     ASSERT_TRUE(Command(cmd::ShowGraph));

@@ -906,6 +906,50 @@ TEST_F(Poll, ShowsTheGraphOfTheScreenThatAPersonWentBackToAndThenGoesOn)
     EXPECT_EQ(Stored().size(), 3u);
 }
 
+TEST_F(Poll, ShowsTheGraphSoFarWhereNobodyHasVotedAndComesBack)
+{
+    Begin();
+    VoteAndGoOn("111");
+    for (const char* keys : {"222", "333"}) {
+        Command(cmd::ShowGraph);
+        ASSERT_TRUE(ActiveView<GraphView>());
+        EXPECT_TRUE(KeypadsAreFree());
+        Command(cmd::Advance);
+        ASSERT_TRUE(IsVoting());
+        VoteAndGoOn(keys);
+    }
+    EXPECT_TRUE(AtNames());
+    EXPECT_THAT(Stored(),
+                ElementsAre(StoredVotes{1, 1, {1, 1, 1}}, StoredVotes{2, 1, {2, 2, 2}}, StoredVotes{3, 1, {3, 3, 3}}));
+
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    Command(cmd::ShowGraph);
+    EXPECT_THAT(Bars(), ElementsAre(0, 100, 0));
+    Command(cmd::Advance);
+    ASSERT_TRUE(IsVoting());
+    VoteAndGoOn("111");
+    EXPECT_TRUE(AtNames());
+    EXPECT_FALSE(Set->SeriesRunning);
+    EXPECT_THAT(Stored()[1], (StoredVotes{2, 1, {1, 1, 1}}));
+}
+
+TEST_F(Poll, AgainAmidASeriesIsCancelledByItsGraph)
+{
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    Begin();
+    VoteAndGoOn("111");
+    ExpectBox("again", control::Yes);
+    Command(cmd::PollAgain);
+    ASSERT_TRUE(IsVoting());
+    Command(cmd::ShowGraph);
+    EXPECT_THAT(Bars(), ElementsAre(100, 0, 0));
+    Command(cmd::Advance);
+    ASSERT_TRUE(IsVoting());
+    EXPECT_EQ(Set->PollItem, 2);
+}
+
 TEST_F(Poll, ThatNobodyAnsweredShowsTheOldVotesOfItsQuestion)
 {
     for (int id : {1, 2}) {
@@ -915,7 +959,6 @@ TEST_F(Poll, ThatNobodyAnsweredShowsTheOldVotesOfItsQuestion)
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
     Begin({.Request = pollrequest::Single, .ItemId = 1});
     ASSERT_TRUE(IsVoting());
-    person::Answer(control::Yes);
     Command(cmd::ShowGraph);
     EXPECT_THAT(Bars(), ElementsAre(100, 0, 0));
 }
