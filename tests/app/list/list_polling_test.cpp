@@ -511,6 +511,23 @@ TEST_F(ListPoll, ShowsTheGraphOfTheScreenThatAPersonWentBackToAndThenGoesOn)
     EXPECT_EQ(List->PollCriterion, 2);
 }
 
+TEST_F(ListPoll, ShowsTheGraphOfTheSelectedCriterion)
+{
+    for (int axes : {0, 1}) {
+        List->Behaviors.DspFirstGraph = int16_t(axes);
+        if (axes == 0)
+            RateOnTwoCriteria();
+        for (int criterion : {1, 2}) {
+            ASSERT_TRUE(List->FindView(viewid::Criteria));
+            Settle();
+            ActiveView()->Send(msg::SelectRecord, uintptr_t(criterion));
+            ASSERT_TRUE(Command(cmd::ShowGraph));
+            EXPECT_EQ(ActiveView<LstGraphView>()->Engine().GetCurrentCriterion(), criterion) << axes;
+            Command(cmd::Advance);
+        }
+    }
+}
+
 TEST_F(ListPoll, GraphIsFollowedByItsTextForm)
 {
     List->Behaviors.AvgOrder = valuemode::TextList;
