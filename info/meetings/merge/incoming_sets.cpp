@@ -266,7 +266,7 @@ bool IncomingSets::IsSameThere(const IncomingSet& set) const
     if (!host::FileExists(definition) || !IsSame(set, place))
         return false;
     // The same keypads, in other hands.
-    return set.Tool != tool::Roster || !IsAnonymous(definition) || !BringsVotes(set) || !HasVotesThere(set);
+    return set.Tool != tool::Roster || !IsAnonymous(definition) || !BringsVotes(set) || !HaveTheirPeopleVoted(set);
 }
 
 std::vector<std::string> IncomingSets::InTheWay(const IncomingSet& set) const
@@ -298,24 +298,31 @@ bool IncomingSets::BringsVotes(const IncomingSet& set) const
     });
 }
 
-bool IncomingSets::HasVotesThere(const IncomingSet& set) const
+bool IncomingSets::HaveTheirPeopleVoted(const IncomingSet& roster) const
 {
-    if (set.Tool != tool::Roster)
-        return std::ranges::any_of(InTheWay(set),
-                                   [](const std::string& path) { return KindOf(host::SplitPath(path).Ext).OfPoll; });
-    const auto files = TheirFiles.find(host::Upper(set.Home()));
+    const auto files = TheirFiles.find(host::Upper(roster.Home()));
     return files != TheirFiles.end() && std::ranges::any_of(files->second, [&](const std::string& file) {
-               std::string roster;
+               std::string named;
                return KindOf(host::SplitPath(file).Ext).OfPoll &&
-                      getVoteRoster(PlaceOf(set.Home(), file), roster) > 0 &&
-                      SameNoCase(host::SplitPath(roster).Name, set.Name);
+                      getVoteRoster(PlaceOf(roster.Home(), file), named) > 0 &&
+                      SameNoCase(host::SplitPath(named).Name, roster.Name);
            });
 }
 
-bool IncomingSets::RemoveTheirs(const IncomingSet& set) const
+bool IncomingSets::MeetsVotesIn(const IncomingSet& set, std::string_view folder) const
 {
-    return std::ranges::all_of(InTheWay(set),
-                               [](const std::string& path) { return host::DeleteFile(path) == FileError::None; });
+    return std::ranges::any_of(InTheWay(set), [&](const std::string& path) {
+        return KindOf(host::SplitPath(path).Ext).OfPoll &&
+               SameNoCase(host::FolderOf(path), PlaceOf(std::string(folder), ""));
+    });
+}
+
+bool IncomingSets::RemoveTheirs(const IncomingSet& set)
+{
+    const bool removed = std::ranges::all_of(
+        InTheWay(set), [](const std::string& path) { return host::DeleteFile(path) == FileError::None; });
+    TheirFiles.clear();
+    return removed && ListTheirs();
 }
 
 // Where it goes.

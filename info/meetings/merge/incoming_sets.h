@@ -44,8 +44,10 @@ public:
     bool Fits(const IncomingSet& set) const;                          // under its own name
     bool IsFree(const IncomingSet& set, std::string_view name) const; // there, and among those that come
     bool BringsVotes(const IncomingSet& set) const;
-    bool HasVotesThere(const IncomingSet& set) const; // what is in its way, or the people in that roster
-    bool RemoveTheirs(const IncomingSet& set) const;
+    bool HaveTheirPeopleVoted(const IncomingSet& roster) const;
+    // Whether votes in this folder below the other meeting are in its way.
+    bool MeetsVotesIn(const IncomingSet& set, std::string_view folder) const;
+    bool RemoveTheirs(const IncomingSet& set);
 
     // Once all is decided: where each file of a set goes, by the place that it would have had; empty when left out.
     std::map<std::string, std::string> Places() const;

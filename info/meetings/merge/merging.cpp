@@ -14,8 +14,10 @@
 #include "info/meetings/merge/incoming_sets.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_files.h"
 #include "info/workspace/files/path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
@@ -145,7 +147,8 @@ private:
 
     bool Resolve(IncomingSet& set)
     {
-        const bool roster = set.Tool == tool::Roster, polled = Sets.BringsVotes(set), theirs = Sets.HasVotesThere(set);
+        const bool roster = set.Tool == tool::Roster, polled = Sets.BringsVotes(set);
+        const bool stays = roster && Sets.HaveTheirPeopleVoted(set);
         const std::string& folder = set.SameThere ? set.Votes.front().Folder : set.Home();
         const std::string name = NameShown(folder, host::Upper(set.Name));
         std::string text = FormatText(GetString(set.SameThere      ? text::PolledThere
@@ -153,12 +156,13 @@ private:
                                                 : polled           ? text::AnotherPolledSet
                                                                    : text::AnotherSet),
                                       {NameOfTool(set.Tool), name});
-        if (roster && theirs)
+        if (stays)
             text += GetString(text::RosterStays);
-        const uint32_t really = set.SameThere ? text::ReallyReplaceVotes
-                                : theirs      ? text::ReallyOverwriteVotes
-                                              : text::ReallyOverwrite;
-        const Clash clash = {PlaceShown(folder), text, name, really, !(roster && theirs)};
+        const TouchedVotes theirs = VotesInTheWayOf(set);
+        const uint32_t really = !theirs.Any()   ? text::ReallyOverwrite
+                                : set.SameThere ? text::ReallyReplaceVotes
+                                                : text::ReallyOverwriteVotes;
+        const Clash clash = {PlaceShown(folder), text, name, really, !stays, theirs.Where()};
         const std::optional<std::string> chosen =
             Choose(clash, set.Name, [&](const std::string& wanted) { return Sets.IsFree(set, wanted); });
         if (!chosen)
@@ -170,6 +174,19 @@ private:
         if (!removed)
             App.DoMessage(text::CannotUseFile, {Target.Path()});
         return removed;
+    }
+
+    TouchedVotes VotesInTheWayOf(const IncomingSet& set) const
+    {
+        TouchedVotes votes;
+        const auto add = [&](const TreeFolder& folder, const std::string& below) {
+            if (Sets.MeetsVotesIn(set, below))
+                votes.AddOfOneMeeting(*MakeSetManager(set.Tool, folder.Path(), set.Name));
+        };
+        add(Target, "");
+        for (const TreeFolder& sub : Target.Children())
+            add(sub, sub.Name());
+        return votes;
     }
 
     // Files that share a name, as a picture in two formats, stay together.
@@ -220,6 +237,7 @@ private:
         std::string Text, Shown;
         uint32_t ReallyOverwrite;
         bool MayOverwrite;
+        std::string Votes = {}; // "data set 1; NORTH: data set 2", that go when it is overwritten
     };
 
     // The name that it gets: its own overwrites theirs, and an empty one leaves it out. Nothing: the merge ends here.
@@ -233,8 +251,8 @@ private:
                 if (std::string newName = AskName(name, isFree); !newName.empty())
                     return newName;
             } else if (answer == OverwriteId) {
-                const uint32_t really =
-                    DoPathConfirm(Parent, clash.ReallyOverwrite, clash.Place, {clash.Shown}, text::ConfirmCaption);
+                const uint32_t really = DoPathConfirm(Parent, clash.ReallyOverwrite, clash.Place,
+                                                      {clash.Shown, clash.Votes}, text::ConfirmCaption);
                 if (really != control::No)
                     return really == control::Yes ? std::optional(name) : std::nullopt;
             } else

@@ -69,11 +69,15 @@ void TouchedVotes::Add(const FileSetManager& set, const ChangedItem& change)
     if (change.Keys.none())
         return;
     for (const auto& there : InAllMeetings(set))
-        for (int number : there->DataSets())
-            if (const std::string votes = there->GetDataPath(number);
-                _fileExists(votes, false) && HoldsVotes(votes, change))
-                Found.push_back({set.GetName(), CPathManager(there->GetFolder()).GetSubMeetingName(), number, votes,
-                                 there->GetDisplayPath(number), change});
+        AddOfOneMeeting(*there, change);
+}
+
+void TouchedVotes::AddOfOneMeeting(const FileSetManager& set, const ChangedItem& change)
+{
+    for (int number : set.DataSets())
+        if (const std::string votes = set.GetDataPath(number); _fileExists(votes, false) && HoldsVotes(votes, change))
+            Found.push_back({set.GetName(), CPathManager(set.GetFolder()).GetSubMeetingName(), number, votes,
+                             set.GetDisplayPath(number), change});
 }
 
 void TouchedVotes::AddOfRoster(const std::string& folder, const std::string& roster)

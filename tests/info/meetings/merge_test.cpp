@@ -230,8 +230,9 @@ TEST_F(Merge, OverwritingASetOfAMasterMeetingTakesItsVotesInAllSubMeetings)
 {
     ASSERT_TRUE(QstSetManager(In("TOUR.CON"), "PLANS").Delete());
     MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Buy the harbour site?", "And the hotel?"});
+    Vote("TOUR.CON\\PLANS.PQ1", {2});
     Answer("question set \"PLANS\"", Overwrite);
-    Answer("to the trash with its votes", control::Yes);
+    Answer("\"PLANS\" (data set 2; in NORTH data set 1)", control::Yes);
     Into("TOUR.CON", Apart);
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), IsEmpty());
     EXPECT_EQ(getQuestionCount(In("TOUR.CON\\PLANS.WQM")), 1);
@@ -251,6 +252,19 @@ TEST_F(Merge, AMasterMeetingBringsItsSubMeetingsWithTheirVotes)
     EXPECT_THAT(VotesIn("FAIR.CON\\NORTH"), ElementsAre("MOVES.PQ0 33 ROOM.WPM TEAMS.WGM"));
     EXPECT_EQ(CMtgIni(In("FAIR.CON\\NORTH\\CRVMTG.INI")).GetCur(CMtgIni::Tool::Roster), "ROOM.WPM");
     EXPECT_THAT(VotesIn("FAIR.CON\\WEST"), ElementsAre("PLANS.PQ0 2 ROOM.WPM TEAMS.WGM"));
+}
+
+TEST_F(Merge, VotesThatHaveGoneWithTheMastersSetAreNotAskedAboutAgain)
+{
+    host::CreateFolder(In("FAIR.CON\\NORTH"));
+    MakeSet<QstSetManager>("FAIR.CON", "PLANS", {"Buy the harbour site?"});
+    Vote("FAIR.CON\\NORTH\\PLANS.PQ0", {2});
+    MakeSet<QstSetManager>("TOUR.CON\\NORTH", "PLANS", {"Who cooks?"});
+    Answer("question set \"PLANS\"", Overwrite);
+    Answer("\"PLANS\" (in NORTH data set 1)", control::Yes);
+    EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\FAIR.CON"),
+                             {.CopyDesigns = true, .WithSubMeetings = true, .CopyData = true}));
+    EXPECT_THAT(VotesIn("FAIR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
 }
 
 TEST_F(Merge, OpensArchivedSubMeetingsFirst)
