@@ -15,6 +15,7 @@
 #include "info/datafiles/votes/vote_data.h"
 #include "info/datafiles/votes/vote_matrix.h"
 #include "info/meetings/consolidation_request.h"
+#include "info/meetings/user_manager.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/item_meanings.h"
@@ -40,6 +41,7 @@ constexpr uint32_t LogMerged = 43115, LogOtherRoster = 43116, LogOwnFile = 43117
 constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43121, LogVotes = 43122,
                    LogOlderItem = 43124;
 constexpr uint32_t NoFreeDataSet = 43123;
+constexpr uint32_t LogNoVotes = 43130, OneSubMeeting = 43131, SubMeetings = 43132;
 } // namespace text
 
 namespace {
@@ -107,6 +109,11 @@ Tally CountVotes(const VoteMatrix& votes)
     return tally;
 }
 
+std::string CountOf(size_t subMeetings)
+{
+    return subMeetings == 1 ? GetString(text::OneSubMeeting) : FormatText(GetString(text::SubMeetings), {subMeetings});
+}
+
 struct SubVotes
 {
     int SubMeeting; // its place in the request
@@ -164,7 +171,7 @@ private:
     {
         const CPathManager target(Target);
         const std::string name = Filter.IntoSubMeeting ? std::string(_ConsSubMtg) : target.GetShortMtgName();
-        return BaseApp->UserYesNo(FormatText(GetString(text::Confirm), {Request.SubMeetings.size(), name})) ==
+        return BaseApp->UserYesNo(FormatText(GetString(text::Confirm), {CountOf(Request.SubMeetings.size()), name})) ==
                control::Yes;
     }
 
@@ -260,7 +267,7 @@ private:
         const CMtgIni ini(folder + std::string(_MtgIni));
         const std::string rosterName = ini.GetRosterFile();
         if (rosterName.empty() || !host::FileExists(folder + rosterName)) {
-            LeaveOut(text::LogNoRoster, {name});
+            LeaveOut(Manager.Users().HasData(folder) ? text::LogNoRoster : text::LogNoVotes, {name});
             return true;
         }
         const InFolder inSub(Manager, folder);
@@ -276,7 +283,10 @@ private:
         for (Exercise& exercise : Exercises)
             if (!FindVotes(exercise, sub, folder, rosterName, taken))
                 return false;
-        Log(text::LogTaken, {name, roster->FilterSelection(taken, Filter), people.size()});
+        int known = 0; // a roster ends in empty rows
+        for (size_t row = 0; row < people.size(); ++row)
+            known += taken[row].Voted || !IsEmptyRow(people[row]);
+        Log(text::LogTaken, {name, roster->FilterSelection(taken, Filter), known});
         for (size_t row = 0; row < people.size(); ++row) {
             if (!taken[row].Voted)
                 continue;
@@ -398,7 +408,7 @@ private:
     {
         VoteMatrix all;
         Tally tally;
-        int subMeetings = 0; // those who voted may have been left out
+        size_t subMeetings = 0; // those who voted may have been left out
         for (const SubVotes& source : sources) {
             MergeVoteColumns(all, int(Map.size()), source.Votes, source.SubMeeting, Map,
                              [](const auto&) { return true; });
@@ -417,7 +427,7 @@ private:
         Made.push_back({document.GetFileName(), document.GetDataSet(), before});
         if (!document.MergeVotes(all, 0, rows))
             return false;
-        Log(text::LogMerged, {document.GetFileName(), tally.Keys, subMeetings, document.GetDataSet() + 1});
+        Log(text::LogMerged, {document.GetFileName(), tally.Keys, CountOf(subMeetings), document.GetDataSet() + 1});
         if (!document.ComputeDisplayData())
             Log(text::LogNoStatistics, {document.GetFileName()});
         return Manager.Paths().SaveFileInfo({.Name = document.GetFileName()}, document.GetDataSet());

@@ -351,8 +351,28 @@ TEST_F(Consolidation, LosesNoVotesToAnswersThatTheMasterHasBesides)
     append(Folder + "NORTH\\QUIZ.WQM", "\\par None of these\\par Ask me later", 5);
     ExpectBox("NORTH: QUIZ.WQM, \"Question 1?\", is left out: the master meeting asks something else there, or lacks");
     EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_THAT(Log(), HasSubstr("QUIZ.WQM: 4 votes of 1 sub-meetings"));
+    EXPECT_THAT(Log(), HasSubstr("QUIZ.WQM: 4 votes of 1 sub-meeting are"));
     EXPECT_THAT(Log(), Not(HasSubstr("NORTH: QUIZ.WQM, data set 1, is taken")));
+}
+
+TEST_F(Consolidation, LogsHowManyPeopleThereAreAndWhereNobodyHasVotedYet)
+{
+    AddSubMeeting("NORTH", 5);
+    const std::string path = Folder + "NORTH\\ROOM.WPM";
+    tWPARSET0x02_tag set;
+    Participants people;
+    ASSERT_EQ(loadParFile(path, set, people), filecode::Done);
+    for (size_t spare : {3, 4}) {
+        people.at(spare).Name = "";
+        people.at(spare).Active = 0;
+    }
+    ASSERT_EQ(saveParFile(path, set, people), filecode::Done);
+    Store("NORTH\\QUIZ.PQ0", 1, {1, 2, NoVote, NoVote, NoVote});
+    host::CreateFolder(Folder + "EAST");
+    Request.SubMeetings.push_back("EAST");
+    ExpectBox("EAST is left out: it has no votes yet.");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_THAT(Log(), HasSubstr("NORTH: 2 of 3 participants"));
 }
 
 TEST_F(Consolidation, AddsUpOnlyWhatWasAskedAlikeAndTellsOfTheRest)
