@@ -40,13 +40,12 @@ constexpr uint32_t LogHead = 43110, LogTaken = 43111, LogParticipant = 43112, Lo
 constexpr uint32_t LogMerged = 43115, LogOtherRoster = 43116, LogOwnFile = 43117, LogUnreadable = 43118;
 constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43121, LogVotes = 43122,
                    LogOlderItem = 43124;
+constexpr uint32_t Paired = 43125, LogPaired = 43126, DataSetOf = 43127;
 constexpr uint32_t NoFreeDataSet = 43123;
 constexpr uint32_t LogNoVotes = 43130, OneSubMeeting = 43131, SubMeetings = 43132;
 } // namespace text
 
 namespace {
-
-constexpr int CurrentSet = -1; // in place of a data set's number
 
 // For its life the folder is the one whose roster, groups and votes documents take.
 class InFolder
@@ -117,6 +116,7 @@ std::string CountOf(size_t subMeetings)
 struct SubVotes
 {
     int SubMeeting; // its place in the request
+    int DataSet;    // where they are in it
     VoteMatrix Votes;
 };
 
@@ -125,7 +125,7 @@ struct Exercise
 {
     std::string File;
     ItemMeanings Items;
-    std::map<int, std::vector<SubVotes>> DataSets; // each becomes a new one
+    std::map<int, std::vector<SubVotes>> DataSets; // each becomes a new one: 0 of the newest votes, -1 of those before
 };
 
 struct NewVotes
@@ -305,14 +305,17 @@ private:
         return true;
     }
 
-    // What somebody has looked at last does not matter. Newer votes than those that are taken are told of.
+    // What somebody has looked at last does not matter. Newer votes than those that are taken are told of. The numbers
+    // of two sub-meetings do not belong together, as one may have rehearsed, or joined later: their newest votes do.
+    // Each total is cut by the same groups, so these are the newest.
     bool FindVotes(Exercise& exercise, int sub, const std::string& folder, const std::string& rosterName,
                    std::span<tCONSPARSRVY_tag> taken)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const auto set = MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
         std::vector<int> numbers = set->DataSets(), older;
-        if (Filter.CurrentDataSetOnly && !numbers.empty()) {
+        const bool newestOnly = Filter.CurrentDataSetOnly || set->GetTool() == tool::Group;
+        if (newestOnly && !numbers.empty()) {
             const int newest = set->NewestDataSetOf(rosterName);
             const int first = newest == dataset::None ? numbers.back() : newest;
             const auto newer = std::ranges::lower_bound(numbers, first);
@@ -325,7 +328,8 @@ private:
             return Fault(text::LogUnreadable, own);
 
         std::set<int> polled;
-        for (int number : numbers) {
+        int newer = 0; // data sets with votes
+        for (int number : numbers | std::views::reverse) {
             const std::string path = set->GetDataPath(number);
             std::string roster;
             VoteMatrix votes;
@@ -334,10 +338,13 @@ private:
             const int width = getVoteRoster(path, roster);
             if (width > 0 && !host::SameNoCase(roster, rosterName)) {
                 LeaveOut(text::LogOtherRoster, {name, exercise.File, number + 1, roster});
+                ++newer;
                 continue;
             }
             if (width <= 0 || loadVoteMatrix(path, votes, width) < filecode::Nothing)
                 return Fault(text::LogUnreadable, path);
+            const int total = newestOnly ? 0 : -newer;
+            newer += CountVotes(votes).Any;
             std::set<std::string> others;
             votes.KeepColumns([&](const auto& record) {
                 polled.insert(record.ItemId);
@@ -352,7 +359,7 @@ private:
                 continue;
             MarkVoters(votes, taken);
             Log(text::LogVotes, {name, exercise.File, number + 1, roster});
-            exercise.DataSets[Filter.CurrentDataSetOnly ? CurrentSet : number].push_back({sub, std::move(votes)});
+            exercise.DataSets[total].push_back({sub, number, std::move(votes)});
         }
         for (int number : older | std::views::reverse)
             for (int item : PolledItems(set->GetDataPath(number)))
@@ -395,25 +402,31 @@ private:
             return true;
         ToolSetDoc* opened = Manager.OpenToolDocument(runmode::Hidden, Request.MasterPath + exercise.File);
         auto* document = dynamic_cast<PollingDoc*>(opened);
+        const bool several = exercise.DataSets.size() > 1;
         const bool merged = document && std::ranges::all_of(exercise.DataSets, [&](const auto& dataSet) {
-                                return MergeDataSet(*document, dataSet.second);
+                                return MergeDataSet(*document, dataSet.second, several);
                             });
         if (opened)
             Manager.CloseDocument(*opened);
         return merged || Fault(text::LogFailed, exercise.File);
     }
 
-    // Stores the votes of all sub-meetings at once: those of some would pass for the whole.
-    bool MergeDataSet(PollingDoc& document, std::span<const SubVotes> sources)
+    // Stores the votes of all sub-meetings at once: those of some would pass for the whole. Of several totals, people
+    // are told what each holds: only they know which polls belong together.
+    bool MergeDataSet(PollingDoc& document, std::span<const SubVotes> sources, bool several)
     {
         VoteMatrix all;
         Tally tally;
         size_t subMeetings = 0; // those who voted may have been left out
+        std::string held;
         for (const SubVotes& source : sources) {
             MergeVoteColumns(all, int(Map.size()), source.Votes, source.SubMeeting, Map,
                              [](const auto&) { return true; });
             const int64_t before = std::exchange(tally, CountVotes(all)).Keys;
-            subMeetings += tally.Keys > before;
+            if (tally.Keys == before)
+                continue;
+            const std::string& name = Request.SubMeetings[size_t(source.SubMeeting)];
+            held += (subMeetings++ ? ", " : "") + FormatText(GetString(text::DataSetOf), {source.DataSet + 1, name});
         }
         if (!tally.Any)
             return true;
@@ -428,6 +441,8 @@ private:
         if (!document.MergeVotes(all, 0, rows))
             return false;
         Log(text::LogMerged, {document.GetFileName(), tally.Keys, CountOf(subMeetings), document.GetDataSet() + 1});
+        if (several)
+            Tell(Pairs, text::LogPaired, {document.GetFileName(), document.GetDataSet() + 1, held});
         if (!document.ComputeDisplayData())
             Log(text::LogNoStatistics, {document.GetFileName()});
         return Manager.Paths().SaveFileInfo({.Name = document.GetFileName()}, document.GetDataSet());
@@ -448,21 +463,28 @@ private:
         Manager.Paths().SetCurrent(tool::Group, groups);
     }
 
-    // What ended it, and what was left out. Nothing to tell: no box.
+    // What ended it, what was left out, and what was put together. Nothing to tell: no box.
     void Close(uint32_t text) const
     {
-        constexpr size_t shown = 8;
         std::string message = text ? FormatText(GetString(text), {Culprit}) : "";
-        const bool matters = text == 0 || text == text::NoLog || text == text::NobodyLeft;
-        if (!Omitted.empty() && matters) {
-            message += (text ? "\n\n" : "") + GetString(text::LeftOut);
-            for (const std::string& line : std::span(Omitted).first(std::min(shown, Omitted.size())))
-                message += "\n" + line;
-            if (Omitted.size() > shown)
-                message += "\n" + FormatText(GetString(text::AndMore), {Omitted.size() - shown});
+        if (text == 0 || text == text::NoLog || text == text::NobodyLeft) {
+            AddList(message, text::LeftOut, Omitted);
+            AddList(message, text::Paired, Pairs);
         }
         if (!message.empty())
             BaseApp->UserWarning(message);
+    }
+
+    static void AddList(std::string& message, uint32_t heading, const std::vector<std::string>& lines)
+    {
+        constexpr size_t shown = 8;
+        if (lines.empty())
+            return;
+        message += (message.empty() ? "" : "\n\n") + GetString(heading);
+        for (const std::string& line : std::span(lines).first(std::min(shown, lines.size())))
+            message += "\n" + line;
+        if (lines.size() > shown)
+            message += "\n" + FormatText(GetString(text::AndMore), {lines.size() - shown});
     }
 
     // The log.
@@ -480,10 +502,13 @@ private:
 
     void Log(uint32_t line, const TextArguments& arguments) { Lines += Line(line, arguments); }
 
-    void LeaveOut(uint32_t line, const TextArguments& arguments)
+    void LeaveOut(uint32_t line, const TextArguments& arguments) { Tell(Omitted, line, arguments); }
+
+    // In the log, and in the box at the end.
+    void Tell(std::vector<std::string>& list, uint32_t line, const TextArguments& arguments)
     {
-        Omitted.push_back(FormatText(GetString(line), arguments));
-        Lines += Omitted.back() + "\r\n";
+        list.push_back(FormatText(GetString(line), arguments));
+        Lines += list.back() + "\r\n";
     }
 
     bool Fault(uint32_t line, const std::string& file)
@@ -514,6 +539,7 @@ private:
     std::string People;               // their lines come last, or they would bury the outcome
     std::string Culprit;              // the file that ended it
     std::vector<std::string> Omitted; // what was left out, a line each
+    std::vector<std::string> Pairs;   // what each of several totals holds
     std::string Roster;               // the new one
     std::vector<NewVotes> Made;
 };

@@ -310,6 +310,28 @@ TEST_F(Consolidation, TakesTheNewestVotesOfTheActiveRosterWhateverWasLookedAt)
     }
 }
 
+// North was polled in two weeks, and for its groups in the first. South has joined in the second, and says so twice.
+TEST_F(Consolidation, PutsTheNewestVotesTogetherThenThoseBeforeThem)
+{
+    AddGroups();
+    AddSubMeeting("NORTH", 2);
+    AddSubMeeting("SOUTH", 1);
+    Store("NORTH\\QUIZ.PQ0", 1, {1, 1});
+    Store("NORTH\\QUIZ.PQ1", 1, {2, 2});
+    Store("SOUTH\\QUIZ.PQ0", 1, {3});
+    Store("NORTH\\PEOPLE.PG0", GroupVoteHeader(1, pollkind::ExclusiveGroups), {1, 2});
+    Store("SOUTH\\PEOPLE.PG0", GroupVoteHeader(1, pollkind::ExclusiveGroups), {1});
+    Store("SOUTH\\PEOPLE.PG1", GroupVoteHeader(1, pollkind::ExclusiveGroups), {2});
+    Request.Filter.CurrentDataSetOnly = false;
+    ExpectBox("QUIZ.WQM, data set 1, holds data set 1 of NORTH.\n"
+              "QUIZ.WQM, data set 2, holds data set 2 of NORTH, 1 of SOUTH.");
+    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"), ElementsAre(StoredVotes{1, 1, {1, 1, NoVote}}));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ1"), ElementsAre(StoredVotes{1, 1, {2, 2, 3}}));
+    EXPECT_THAT(Stored(Folder + "PEOPLE.PG0"), ElementsAre(StoredVotes{1, 1, {1, 2, 2}}));
+    EXPECT_FALSE(host::FileExists(Folder + "PEOPLE.PG1"));
+}
+
 TEST_F(Consolidation, SaysWhatToDoWhenEarlierResultsFillAllDataSets)
 {
     TwoSubMeetings();
