@@ -6,9 +6,10 @@
 #include "info/reports/dialogs/preview_window.h"
 #include "info/reports/dialogs/print_sheets.h"
 #include "info/reports/report_items.h"
+#include "info/toolfiles/export_file.h"
 #include "info/workspace/documents/tool_set_doc.h"
 #include "platform/host/clock.h"
-#include "platform/host/files/files.h"
+#include "platform/host/files/paths.h"
 
 namespace text {
 constexpr uint32_t Preparing = 46001, PrintingPage = 46002, NothingToPrint = 46003, NothingToExport = 46004;
@@ -62,15 +63,6 @@ bool Refuse(uint32_t text, MsgType kind, const TextArguments& arguments = {})
     return false;
 }
 
-// What the file held is not harmed when the disk fills up.
-bool WriteExport(const std::string& path, const std::string& text, bool append)
-{
-    std::string before;
-    const FileError read = append ? host::ReadWholeFile(path, before) : FileError::NotFound;
-    return (read == FileError::None || read == FileError::NotFound) &&
-           host::ReplaceFile(path, before + text) == FileError::None;
-}
-
 } // namespace
 
 ReportObject::ReportObject(ToolSetDoc& document) : Settings(document) {}
@@ -106,7 +98,7 @@ bool ReportObject::ExportCsv()
     }
     if (text.empty())
         return Refuse(text::NothingToExport, MsgType::Information);
-    return WriteExport(Settings.ExportFile, text, Settings.AppendExport) ||
+    return StoreExport(Settings.ExportFile, text, Settings.AppendExport) ||
            Refuse(text::CannotWriteReport, MsgType::Error, {Settings.ExportFile});
 }
 

@@ -41,8 +41,8 @@ void OfferFormats(ZTDataCombo& list, ExportFormat chosen)
 class MtgExport : public ZTDialog
 {
 public:
-    MtgExport(TWindow* parent, ExportFormat format, ExportTool tool)
-        : ZTDialog(parent, dialog::ExportSettings), Formats(this, formatList), Tool(tool)
+    MtgExport(TWindow* parent, ExportFormat format, ExportTool tool, std::string dataSet)
+        : ZTDialog(parent, dialog::ExportSettings), Formats(this, formatList), Tool(tool), DataSet(std::move(dataSet))
     {
         OfferFormats(Formats, format);
     }
@@ -52,6 +52,7 @@ public:
     void SetupWindow() override
     {
         ZTDialog::SetupWindow();
+        SetItemText(dataSetText, DataSet);
         if (Tool == ExportTool::Group)
             for (uint32_t id : {textsGroup, itemTexts, headings, groupData})
                 ShowItem(id, false);
@@ -95,10 +96,11 @@ public:
 private:
     static constexpr uint32_t votersOnly = 7369, weightedOnly = 7370, activeOnly = 7371, selectedOnly = 7390;
     static constexpr uint32_t textsGroup = 7375, itemTexts = 7376, headings = 7377, names = 7373, weights = 7374;
-    static constexpr uint32_t groupData = 7379, groupDefinitions = 7380, unused = 7382;
+    static constexpr uint32_t groupData = 7379, groupDefinitions = 7380, unused = 7382, dataSetText = 7392;
 
     ZTDataCombo Formats;
     ExportTool Tool;
+    std::string DataSet;
 };
 
 class MtgExpImpType : public ZTDialog
@@ -200,9 +202,10 @@ bool GetExpImpType(TWindow* parent, ExportKind& kind, std::string& name, std::st
     return !name.empty();
 }
 
-bool GetExpSettings(TWindow* parent, tWEXPSETTINGS_tag& settings, ExportFormat format, ExportTool tool)
+bool GetExpSettings(TWindow* parent, tWEXPSETTINGS_tag& settings, ExportFormat format, ExportTool tool,
+                    const std::string& dataSet)
 {
-    MtgExport dialog(parent, format, tool);
+    MtgExport dialog(parent, format, tool, dataSet);
     if (dialog.Execute() != int(control::Ok))
         return false;
     settings = dialog.Settings;

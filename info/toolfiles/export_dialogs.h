@@ -46,4 +46,6 @@ enum class ExportKind
 
 // `path` is that of any file in the folder. The name comes without folder and extension.
 bool GetExpImpType(TWindow* parent, ExportKind& kind, std::string& name, std::string_view path, ExportFormat& format);
-bool GetExpSettings(TWindow* parent, tWEXPSETTINGS_tag& settings, ExportFormat format, ExportTool tool);
+// `dataSet` names the votes that are exported.
+bool GetExpSettings(TWindow* parent, tWEXPSETTINGS_tag& settings, ExportFormat format, ExportTool tool,
+                    const std::string& dataSet);

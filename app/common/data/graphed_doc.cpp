@@ -116,7 +116,7 @@ void GraphedDoc::AskForExport(TWindow* parent)
     ExportKind kind;
     ExportFormat format;
     std::string name;
-    if (GetExpImpType(parent, kind, name, DocPath(), format) && kind == ExportKind::Votes)
+    if (CheckSetManager() && GetExpImpType(parent, kind, name, GetMeetingPath(), format) && kind == ExportKind::Votes)
         ExportData(parent, name, format);
 }
 

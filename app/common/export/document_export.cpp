@@ -12,7 +12,7 @@ bool ExportDocument(PollingDoc& document, std::string_view name, const tWEXPSETT
     ParRecordContainer roster;
     document.GetAllParticipants(roster);
     TextExport out(settings, {roster.begin(), roster.end()});
-    return RunTextExport(document.DocPath(), name, out, done, [&] { return write(out); });
+    return RunTextExport(document.GetMeetingPath(), name, out, done, [&] { return write(out); });
 }
 
 void WriteGroupsOf(PollingDoc& document, TextExport& out, uint32_t failed)

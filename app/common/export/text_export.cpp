@@ -8,7 +8,8 @@
 #include "core/util/meeting/item_letters.h"
 #include "core/util/strings.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "platform/host/files/files.h"
+#include "info/toolfiles/export_file.h"
+#include "platform/host/files/paths.h"
 #include "records/votes.h"
 
 #include <algorithm>
@@ -16,24 +17,12 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t NotWritten = 44003, NoFileName = 44004;
-constexpr uint32_t AppendToFile = 44051, FileExists = 44052, Exporting = 44053;
+constexpr uint32_t NotWritten = 44003, NoFileName = 44004, Exporting = 44053;
 } // namespace text
 
 namespace {
 
 constexpr char quote = '"';
-
-FileError Store(const std::string& path, const std::string& content, bool append)
-{
-    if (!append)
-        return host::ReplaceFile(path, content);
-    return host::ReplaceFile(path, [&](TFile& file) {
-        TFile before;
-        return before.Open(path, TFile::Access::Read) == FileError::None && host::CopyContent(before, file) &&
-               file.Write(content.data(), content.size()) == content.size();
-    });
-}
 
 } // namespace
 
@@ -177,27 +166,23 @@ std::string ExportedLabel(std::string_view label)
     return labels::Plain(labels::Filled(label, std::string::npos, labels::Variables()));
 }
 
-bool RunTextExport(std::string_view documentPath, std::string_view name, TextExport& out, uint32_t done,
+bool RunTextExport(std::string_view folder, std::string_view name, TextExport& out, uint32_t done,
                    const std::function<bool()>& write)
 {
     if (name.empty() || name.find_first_of(_NameChars) != name.npos) {
         BaseApp->DoMessage(text::NoFileName, MsgType::Error, {name});
         return false;
     }
-    const host::PathParts folder = host::SplitPath(documentPath);
     const std::string path =
-        folder.Drive + folder.Dir + std::string(name) + std::string(ExportExtension(out.Settings.Format));
-
-    uint32_t append = control::No;
-    if (host::FileExists(path))
-        append = BaseApp->DoMessage(text::AppendToFile, MsgType::Confirm, {}, GetString(text::FileExists));
-    if (append != control::Yes && append != control::No)
+        host::JoinPath(folder, std::string(name) + std::string(ExportExtension(out.Settings.Format)));
+    const std::optional<bool> append = AskToAppend(BaseApp->MainWindow(), path);
+    if (!append)
         return false;
 
     ZTWaitMessage wait(BaseApp->MainWindow(), GetString(text::Exporting));
     if (!write())
         return false;
-    const bool stored = Store(path, out.Text, append == control::Yes) == FileError::None;
+    const bool stored = StoreExport(path, out.Text, *append);
     wait.KillMessage();
     BaseApp->DoMessage(stored ? done : text::NotWritten, stored ? MsgType::Information : MsgType::Error, {path});
     return stored;

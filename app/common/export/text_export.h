@@ -62,6 +62,6 @@ private:
 std::string ExportedLabel(std::string_view label);
 
 // Asks whether a file that exists shall be appended to, lets `write` fill the text behind a wait message, stores it
-// beside `documentPath` and tells `done`. False: cancelled, or failed and told; `write` tells its own failures.
-bool RunTextExport(std::string_view documentPath, std::string_view name, TextExport& out, uint32_t done,
+// in the folder and tells `done`. False: cancelled, or failed and told; `write` tells its own failures.
+bool RunTextExport(std::string_view folder, std::string_view name, TextExport& out, uint32_t done,
                    const std::function<bool()>& write);

@@ -217,7 +217,8 @@ bool GrpSetDocument::ExportData(TWindow* parent, std::string_view name, ExportFo
         return true;
     };
     tWEXPSETTINGS_tag settings;
-    return CheckSetManager() && GetExpSettings(parent, settings, format, ExportTool::Group) &&
+    return CheckSetManager() &&
+           GetExpSettings(parent, settings, format, ExportTool::Group, NameOfDataSet(GetDataSet())) &&
            ExportDocument(*this, name, settings, text::GroupsExported, write);
 }
 

@@ -322,7 +322,8 @@ bool ListSetDocument::MergeVotes(const VoteMatrix& matrix, int subMeeting, std::
 bool ListSetDocument::ExportData(TWindow* parent, std::string_view name, ExportFormat format)
 {
     tWEXPSETTINGS_tag settings;
-    return CheckSetManager() && GetExpSettings(parent, settings, format, ExportTool::List) &&
+    return CheckSetManager() &&
+           GetExpSettings(parent, settings, format, ExportTool::List, NameOfDataSet(GetDataSet())) &&
            ExportList(*this, name, settings);
 }
 

@@ -148,6 +148,7 @@ bool QstSetDocument::EditNewTurboQuestion()
 bool QstSetDocument::ExportData(TWindow* parent, std::string_view name, ExportFormat format)
 {
     tWEXPSETTINGS_tag settings;
-    return CheckSetManager() && GetExpSettings(parent, settings, format, ExportTool::Question) &&
+    return CheckSetManager() &&
+           GetExpSettings(parent, settings, format, ExportTool::Question, NameOfDataSet(GetDataSet())) &&
            ExportQuestions(*this, name, settings);
 }

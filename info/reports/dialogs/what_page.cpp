@@ -5,9 +5,9 @@
 #include "core/richtext/font_sizes.h"
 #include "core/util/files/tool_files.h"
 #include "info/reports/dialogs/print_sheets.h"
+#include "info/toolfiles/export_file.h"
 #include "info/toolfiles/templates/behavior_templates.h"
 #include "info/workspace/documents/tool_set_doc.h"
-#include "platform/host/files/files.h"
 #include "platform/window/dialogs/choosers.h"
 
 #include <utility>
@@ -15,7 +15,7 @@
 namespace text {
 constexpr uint32_t FileFailed = 17148, NoDataToPrint = 46020;
 constexpr uint32_t ExportWhat = 20079, ExportCaption = 20080, PrintTemplates = 20082;
-constexpr uint32_t AskToAppend = 46021, ExportExists = 46022, GroupDetails = 46023;
+constexpr uint32_t GroupDetails = 46023;
 constexpr uint32_t FigureFontTitle = 46024, TableFontTitle = 46025;
 } // namespace text
 
@@ -273,26 +273,24 @@ void PrintWhatPage::CmDetails()
 
 void PrintWhatPage::CmExportCsv()
 {
-    const std::string what = FormatText(GetString(text::ExportWhat), {TableKinds.GetSelString()});
+    ToolSetDoc& document = Settings.Document();
+    const std::string what = FormatText(GetString(text::ExportWhat),
+                                        {TableKinds.GetSelString(), document.NameOfDataSet(document.GetDataSet())});
     if (ZTMessageBox(this).DoMessage(what, GetString(text::ExportCaption),
                                      {BoxButtons::OkCancel, BoxIcon::Information}) != control::Ok)
         return;
-    const std::optional<std::string> path =
-        ChooseFileToSave(this, {.Title = GetString(text::ExportCaption),
-                                .Filter = "Comma seperated values (*.CSV)|*.csv|",
-                                .Folder = host::FolderOf(Settings.Document().GetDefPath()),
-                                .DefaultExt = "CSV",
-                                .AskToReplace = false});
+    const std::optional<std::string> path = ChooseFileToSave(this, {.Title = GetString(text::ExportCaption),
+                                                                    .Filter = "Comma seperated values (*.CSV)|*.csv|",
+                                                                    .Folder = document.GetMeetingPath(),
+                                                                    .DefaultExt = "CSV",
+                                                                    .AskToReplace = false});
     if (!path)
         return;
-    const uint32_t append = !host::FileExists(*path) ? control::No
-                                                     : ZTMessageBox(this).DoMessage(GetString(text::AskToAppend),
-                                                                                    GetString(text::ExportExists),
-                                                                                    StyleOf(MsgType::Confirm));
-    if (append != control::Yes && append != control::No)
+    const std::optional<bool> append = AskToAppend(this, *path);
+    if (!append)
         return;
     Settings.ExportFile = *path;
-    Settings.AppendExport = append == control::Yes;
+    Settings.AppendExport = *append;
     Settings.OutputKind = PrintSettings::Output::Csv;
     Sheet().CmOk();
 }

@@ -18,8 +18,8 @@
 #include <set>
 
 namespace text {
-constexpr uint32_t AllDataSetsTaken = 29116, DataSet = 40001, NewDataSet = 40002, DataSetOf = 40025,
-                   VotesAreCut = 40017, AllDataSets = 40026, NewOfTheSame = 40027, NewOfOthers = 40028;
+constexpr uint32_t AllDataSetsTaken = 29116, NewDataSet = 40002, VotesAreCut = 40017, AllDataSets = 40026,
+                   NewOfTheSame = 40027, NewOfOthers = 40028;
 }
 
 namespace {
@@ -165,11 +165,9 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
     int placeOfNew = -1;
     const bool anonymous = withNew && PollsAnonymously();
     const auto add = [&](int number, bool isNew) {
-        const std::string roster = isNew ? "" : Set->GetVoteRosterName(number);
-        const uint32_t name = isNew            ? (anonymous ? text::NewOfTheSame : text::NewDataSet)
-                              : roster.empty() ? text::DataSet
-                                               : text::DataSetOf;
-        const int place = combo.SetItemTextData(-1, FormatText(GetString(name), {number + 1, roster}), number);
+        const uint32_t newName = anonymous ? text::NewOfTheSame : text::NewDataSet;
+        const int place = combo.SetItemTextData(
+            -1, isNew ? FormatText(GetString(newName), {number + 1}) : NameOfDataSet(number), number);
         placeOfNew = isNew ? place : placeOfNew;
     };
     for (int number = 0; number < dataset::Count; ++number)

@@ -32,6 +32,7 @@
 namespace text {
 constexpr uint32_t SubsetsNotSaved = 16086, SetNotSaved = 16087, NotConverted = 29106;
 constexpr uint32_t FileNotRead = 29107, FileNotWritten = 29108, NoMemoryForFile = 29109, FileIsNewer = 29110;
+constexpr uint32_t DataSet = 40001, DataSetOf = 40025;
 constexpr uint32_t VotesOfOtherRoster = 29111, RosterIsConsolidated = 29112, PollInMaster = 29113;
 } // namespace text
 
@@ -467,6 +468,12 @@ std::string ToolSetDoc::GetCurrentSubsetString(int subset)
 }
 
 // Polls and their data.
+
+std::string ToolSetDoc::NameOfDataSet(int number) const
+{
+    const std::string roster = Set ? Set->GetVoteRosterName(number) : "";
+    return FormatText(GetString(roster.empty() ? text::DataSet : text::DataSetOf), {number + 1, roster});
+}
 
 bool ToolSetDoc::FoundDataSet()
 {

@@ -126,8 +126,9 @@ public:
     tWSUBSET0x02_tag* FindSubsets();                // null when there is no subset
     std::string GetCurrentSubsetString(int subset); // 1 to 16; empty without one
 
-    bool FoundDataSet();      // the current data set has a file
-    virtual bool AllowPoll(); // tells its refusals
+    std::string NameOfDataSet(int number) const; // "Data set 2 (Staff)", by the roster of its votes
+    bool FoundDataSet();                         // the current data set has a file
+    virtual bool AllowPoll();                    // tells its refusals
     virtual std::string RosterToPollWith();
     DocLoan GetCurParDoc();
     void PurgeData(const tWPURGEDATA_tag& what);

@@ -5,6 +5,8 @@
 #include "tests/support/answers.h"
 #include "tests/support/contents.h"
 
+#include <fstream>
+
 using testing::HasSubstr;
 
 namespace {
@@ -125,11 +127,18 @@ TEST_F(Export, AppendsOnRequestAndTellsSuccessOnlyAfterSuccess)
     EXPECT_TRUE(ExportQuestions(*Set, "OUT", tabs));
     EXPECT_EQ(Written(file), once + once);
 
+    ExpectBox("No replaces it, and the old file goes to the trash", control::No);
+    ExpectBox("were exported");
+    EXPECT_TRUE(ExportQuestions(*Set, "OUT", tabs));
+    EXPECT_EQ(Written(file), once);
+    std::ifstream old(std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/" + file, std::ios::binary);
+    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(old), {}), once + once);
+
     host::SetReadOnly(Folder + file, true);
     ExpectBox("append", control::No);
     ExpectBox("could not");
     EXPECT_FALSE(ExportQuestions(*Set, "OUT", tabs));
-    EXPECT_EQ(Written(file), once + once);
+    EXPECT_EQ(Written(file), once);
 
     ExpectBox("..\\OUT");
     EXPECT_FALSE(ExportQuestions(*Set, "..\\OUT", tabs));

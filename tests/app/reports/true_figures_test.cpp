@@ -342,7 +342,7 @@ protected:
 
     std::string Exported(const std::function<bool()>& write)
     {
-        const std::string file = GetParam().OfSets + "OUT.CSV";
+        const std::string file = Folder + "OUT.CSV";
         host::DeleteFile(file);
         ExpectBox("exported to");
         EXPECT_TRUE(write());

@@ -1,5 +1,6 @@
 // The life of a master meeting, led from the sheet "Users and meetings".
 
+#include "app/common/commands.h"
 #include "app/polling/graph/graph_view.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "tests/support/on_tour.h"
@@ -45,6 +46,24 @@ protected:
 };
 
 } // namespace
+
+TEST_F(MasterMeeting, ExportsTheVotesOfASubMeetingIntoItsOwnFolder)
+{
+    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
+    for (const auto& [name, keys] : {std::pair("NORTH", "113"), {"SOUTH", "12"}}) {
+        PollInNewSubMeeting(name, keys);
+        Open(Quiz);
+        AnswerWith(7388, "RESULT");
+        person::InNextDialog([](TDialog& dialog) {
+            EXPECT_EQ(dialog.GetItemText(7392), "Data set 1 (ROOM)");
+            person::Press(dialog, Ok);
+        });
+        ExpectBox("were exported");
+        EXPECT_TRUE(Command(cmd::ExportVotes));
+        EXPECT_TRUE(host::FileExists(Root + "ANNA\\TOUR.CON\\" + name + "\\RESULT.CSV"));
+    }
+    EXPECT_FALSE(host::FileExists(Root + "ANNA\\TOUR.CON\\RESULT.CSV"));
+}
 
 TEST_F(MasterMeeting, ShowsTheSameGraphAfterItWasBackedUpDeletedAndRestored)
 {
