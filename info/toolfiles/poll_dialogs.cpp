@@ -120,9 +120,9 @@ public:
         if (!isNew && ZTIsChecked(ReplaceAll) &&
             BaseApp->UserYesNo(text::ReallyReplace, zt5xbaseApp::Default::Second) != control::Yes)
             return;
-        if (!IsCurrentChosen() && !(Chosen() == dataset::OfOthers ? Doc.TurnToOthers()
-                                    : isNew                       ? Doc.NewDataSet()
-                                                                  : Loaded(Doc.LoadDataSet(Chosen(), true))))
+        using Voters = PollingDoc::Voters;
+        if (isNew ? !Doc.TurnToNew(Chosen() == dataset::OfOthers ? Voters::Others : Voters::Same)
+                  : !IsCurrentChosen() && !Loaded(Doc.LoadDataSet(Chosen(), true)))
             return;
         Action = isNew                     ? DataExists::AddRun
                  : ZTIsChecked(ReplaceAll) ? DataExists::Replace

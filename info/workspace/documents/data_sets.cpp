@@ -12,7 +12,6 @@
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
-#include "info/workspace/requests.h"
 #include "platform/host/text.h"
 
 #include <set>
@@ -101,17 +100,6 @@ int PollingDoc::DataSetToOpen()
             return fitting;
     const int empty = NextFreeDataSet();
     return known && entry == dataset::None && empty != dataset::None ? empty : taken.back();
-}
-
-// A new one that a person has chosen for a series, and left before anybody voted, is meant for single screens, too:
-// they ask nothing.
-int PollingDoc::DataSetToPoll()
-{
-    tWFILEINFO_tag info;
-    int chosen = dataset::None;
-    const bool known = IsRecorded() && Manager.Paths().GetFileInfo(GetFileName(), info, chosen);
-    const bool isNew = known && chosen >= 0 && chosen < dataset::Count && !HasDataSet(chosen);
-    return isNew && SeqInfo.PollRequest != pollrequest::Series ? chosen : DataSetToOpen();
 }
 
 void PollingDoc::TakeDataSet(int number)

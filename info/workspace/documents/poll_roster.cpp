@@ -9,6 +9,7 @@
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "info/workspace/requests.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
@@ -51,9 +52,13 @@ std::string PollingDoc::RosterToPollWith()
 
 bool PollingDoc::TurnToVoters()
 {
-    if (GetToolTypeId() == tool::Roster)
+    if (GetToolTypeId() == tool::Roster || SeqInfo.ResumeToCaller) // what a graph shows is replaced where it lies
         return true;
-    if (const int own = DataSetToPoll(); DataExists() && own != GetDataSet())
+    if (SeqInfo.PollRequest == pollrequest::Series)
+        WantsNew.reset(); // is asked again
+    if (WantsNew && !TurnToNew(*WantsNew))
+        return false;
+    if (const int own = DataSetToOpen(); DataExists() && own != GetDataSet())
         TakeDataSet(own); // another one was only looked at
     return TurnToActiveRoster() && TurnToAllKeypads();
 }
@@ -72,8 +77,12 @@ bool PollingDoc::TurnToActiveRoster()
 void PollingDoc::PollEnded()
 {
     ChosenRoster.clear();
-    if (HasDataSets() && !FoundDataSet())
+    if (FoundDataSet())
+        WantsNew.reset();
+    else if (HasDataSets()) {
+        CheckKillRoster();
         TakeDataSet(DataSetToOpen());
+    }
 }
 
 bool PollingDoc::TurnToAllKeypads()
@@ -97,7 +106,11 @@ bool PollingDoc::PollsAnonymously()
 
 bool PollingDoc::TurnToOthers()
 {
-    const bool made = (GetVoteRoster().empty() || NewDataSet()) && MakePollRoster();
-    RosterMade.clear(); // it stays, whether somebody votes in this poll or not
-    return made;
+    return (GetVoteRoster().empty() || NewDataSet()) && MakePollRoster();
+}
+
+bool PollingDoc::TurnToNew(Voters voters)
+{
+    WantsNew = voters;
+    return voters == Voters::Others ? TurnToOthers() : NewDataSet();
 }

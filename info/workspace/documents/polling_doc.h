@@ -29,7 +29,7 @@ public:
     int16_t PollItem = -1, PollCriterion = -1; // on the screen now
     int RosterCount = -1, RosterSize = -1;     // until they are asked for
     uint32_t IgnoredPorts = 0;                 // bit 0 is COM1
-    std::string RosterMade;                    // name, without extension, of a roster that this poll made
+    std::string RosterMade, RosterBefore;      // a roster that this poll made, and the active one before; names
     bool AssignmentStarted = false;
 
     bool Open(OpenMode mode, std::string_view path = {}) override; // also chooses the data set
@@ -46,7 +46,12 @@ public:
     bool TurnToVoters();
     bool TurnToActiveRoster();
     bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them
-    bool TurnToOthers();     // a new data set, and a roster of its own for those who hold the keypads now
+    enum class Voters
+    {
+        Same,
+        Others // who hold the keypads now: they get a roster of their own
+    };
+    bool TurnToNew(Voters voters); // data set, as a person wants it
     std::string RosterToPollWith() override;
     bool AlignPollRoster(bool& switched); // false also when a keypad assignment has begun: see AssignmentStarted
     void PollEnded();
@@ -151,6 +156,7 @@ private:
 
     std::string ChosenRoster, ChosenGroups; // by a person or for a poll, in place of those that the current votes name
     std::optional<int> OwnDataSet;          // while it is lent with another one
+    std::optional<Voters> WantsNew;         // until somebody has voted in it
 
     std::string CountedRoster; // whose counts are known
 
@@ -161,8 +167,8 @@ private:
     void TakeDataSet(int number);
     bool MakePollRoster();
     bool TurnToAllKeypads();
+    bool TurnToOthers();
     int DataSetToOpen();
-    int DataSetToPoll();
     int NextFreeDataSet() const;
     bool MakeRosterCurrent(const std::string& file);
     bool FitsRosterSize();

@@ -390,9 +390,11 @@ void ToolSetDoc::SaveFileInfo(int item, int criterion)
     tWFILEINFO_tag info{.Name = GetFileName()};
     int dataSet = dataset::None;
     Manager.Paths().GetFileInfo(GetFileName(), info, dataSet);
+    if (dataSet < 0 || dataSet >= dataset::Count) // else an older one may be in use, for one screen
+        dataSet = Set->GetDataSet();
     info.Item = int16_t(item);
     info.Criterion = int16_t(criterion);
-    Manager.Paths().SaveFileInfo(info, Set->GetDataSet());
+    Manager.Paths().SaveFileInfo(info, dataSet);
 }
 
 void ToolSetDoc::SaveDataSetNumber()

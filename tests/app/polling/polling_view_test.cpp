@@ -52,13 +52,22 @@ protected:
         Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = question});
         VoteAndGoOn(keys);
     }
-    void BeginIn(const std::string& dataSet) // as the box before a series offers them
+    static void ChooseNext(const std::string& dataSet)
     {
         person::InNextDialog([=](TDialog& box) {
             person::Choose(box, DataSetBox, dataSet);
             person::Press(box, control::Ok);
         });
+    }
+    void BeginIn(const std::string& dataSet) // as the box before a series offers them
+    {
+        ChooseNext(dataSet);
         Begin();
+    }
+    void LookAt(const std::string& dataSet, uint32_t command)
+    {
+        ChooseNext(dataSet);
+        Command(command);
     }
     std::vector<StoredVotes> Stored() const { return PollFixture::Stored(VotePath); }
     bool AtNames() const { return ActiveView<ToolView>()->IsNamesView() && Set->Views().size() == 1; }
@@ -470,14 +479,28 @@ TEST_F(Poll, GoesOnWhereVotesWereTakenLastWhateverSomebodyHasLookedAt)
     ASSERT_TRUE(Set->NewDataSet());
     Ask(1, "111");
     const std::string tonight = Set->GetDataPath();
-    person::InNextDialog([](TDialog& box) {
-        person::Choose(box, DataSetBox, "Data set 1 (ROOM)");
-        person::Press(box, control::Ok);
-    });
-    Command(ChooseDataSet);
+    LookAt("Data set 1 (ROOM)", ChooseDataSet);
     ASSERT_EQ(Set->GetDataPath(), VotePath);
     Ask(2, "222");
     EXPECT_EQ(Stored().size(), 1u);
+    EXPECT_EQ(PollFixture::Stored(tonight).size(), 2u);
+}
+
+TEST_F(Poll, AgainFromTheGraphStaysInTheDataSetThatItShows)
+{
+    Ask(1, "123");
+    ASSERT_TRUE(Set->NewDataSet());
+    Ask(1, "111");
+    const std::string tonight = Set->GetDataPath();
+    LookAt("Data set 1 (ROOM)", cmd::ShowGraph);
+    ExpectBox("again", control::Yes);
+    person::Answer(control::Ok);
+    Command(cmd::PollAgain);
+    VoteAndGoOn("333");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{1, 2, {3, 3, 3}}));
+    EXPECT_THAT(PollFixture::Stored(tonight), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}));
+    Press(key::Escape);
+    Ask(2, "222");
     EXPECT_EQ(PollFixture::Stored(tonight).size(), 2u);
 }
 
@@ -488,10 +511,13 @@ TEST_F(Poll, GivesOtherPeopleAtTheKeypadsARosterOfTheirOwn)
     VoteAndGoOn("123");
     Command(cmd::EndPoll);
     ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
-    BeginIn("Data set 2 (new, other people)");
-    ASSERT_TRUE(IsVoting());
-    Command(cmd::EndPoll);
-    EXPECT_EQ(Set->GetDataPath(), VotePath);
+    for (int times = 0; times < 2; ++times) { // who chose it by mistake is asked again
+        BeginIn("Data set 2 (new, other people)");
+        ASSERT_TRUE(IsVoting());
+        Command(cmd::EndPoll);
+        EXPECT_EQ(Set->GetDataPath(), VotePath);
+        EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
+    }
     Ask(2, "321");
     EXPECT_EQ(Set->GetVoteRoster(), "AUTO_1.WPM");
     EXPECT_EQ(Stored().size(), 1u);
