@@ -16,6 +16,8 @@ bool ViewRoute::SwitchTo(int mode, int view, int id, int returnMode, bool close)
     tWSEQVIEWINFO_tag& info = Doc.SeqInfo;
     const tWSEQVIEWINFO_tag before = info;
     const bool showsResults = mode == viewmode::Graph || mode == viewmode::EndSegment;
+    if (mode == viewmode::Names || mode == viewmode::List)
+        Doc.EndLook();
     info.PrevViewMode = info.ViewMode;
     info.ViewMode = int16_t(mode);
     info.ReturnMode = int16_t(returnMode);

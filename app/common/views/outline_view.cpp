@@ -96,6 +96,7 @@ void OutlineView::CmGraph()
     // An agenda that has asked for the results alone comes back after them.
     const bool forAgenda = InSequence && Polling.SeqInfo.SeqAgendaFlag == runmode::Results;
     auto* open = dynamic_cast<GraphView*>(Polling.QueryView(viewid::Graph));
+    Polling.BeginLook();
     if (!open && !Polling.SeriesRunning && Polling.HasMultipleDataSets(true) &&
         !AskDataSet(this, Polling, VotesOn(SelectedId()).DataSets())) {
         if (forAgenda)

@@ -238,14 +238,14 @@ bool VoteGridView::SaveChanged()
 bool VoteGridView::Save()
 {
     const int current = Polling.GetDataSet();
-    if (current != DataSet && !Polling.LoadDataSet(DataSet, true))
+    if (current != DataSet && !Polling.ShowDataSet(DataSet, true))
         return false;
     const bool saved = SaveChanged();
     if (current == DataSet) {
         RecountGraphs(Polling);
     } else {
         Polling.ComputeDisplayData();
-        Polling.LoadDataSet(current, true);
+        Polling.ShowDataSet(current, true);
     }
     return saved;
 }
@@ -293,5 +293,5 @@ void VoteGridView::CmDataSet()
     if (AskSave())
         Fill();
     else
-        Polling.LoadDataSet(DataSet, true);
+        Polling.ShowDataSet(DataSet, true);
 }

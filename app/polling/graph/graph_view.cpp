@@ -71,6 +71,7 @@ GraphView::GraphView(PollingDoc& document, const ToolViews& table) : ToolView(do
 
 void GraphView::Open()
 {
+    Polling.BeginLook();
     Polling.SeqInfo.ResumeToCaller = 0;
     if (Polling.SeqInfo.PrevViewMode != viewmode::Polling)
         Polling.FindAlignedRoster(); // without one, what was counted once still shows

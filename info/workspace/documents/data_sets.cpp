@@ -126,10 +126,22 @@ bool PollingDoc::ShowDataSet(int number, bool withRoster)
     return true;
 }
 
+void PollingDoc::BeginLook()
+{
+    BeforeLook = BeforeLook.value_or(GetDataSet());
+}
+
+void PollingDoc::EndLook()
+{
+    if (const std::optional<int> before = std::exchange(BeforeLook, std::nullopt); before && *before != GetDataSet())
+        TakeDataSet(*before);
+}
+
 bool PollingDoc::LoadDataSet(int number, bool withRoster)
 {
     if (!ShowDataSet(number, withRoster))
         return false;
+    BeforeLook.reset();
     SaveDataSetNumber();
     return true;
 }

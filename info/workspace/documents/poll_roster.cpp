@@ -59,7 +59,7 @@ bool PollingDoc::TurnToVoters()
     if (WantsNew && !TurnToNew(*WantsNew))
         return false;
     if (const int own = DataSetToOpen(); DataExists() && own != GetDataSet())
-        TakeDataSet(own); // another one was only looked at
+        LoadDataSet(own, false); // another one was only looked at
     return TurnToActiveRoster() && TurnToAllKeypads();
 }
 

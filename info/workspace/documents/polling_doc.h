@@ -68,6 +68,8 @@ public:
     // Data sets, 0 to 15.
     bool LoadDataSet(int number, bool withRoster); // takes the next votes; on failure the old one is back
     bool ShowDataSet(int number, bool withRoster); // until the next poll, which goes on where votes were taken last
+    void BeginLook();                              // a graph may show another data set, until it closes
+    void EndLook();
     bool NewDataSet();
     bool HasDataSets();
     bool HasDataSet(int number);
@@ -157,6 +159,7 @@ private:
     std::string ChosenRoster, ChosenGroups; // by a person or for a poll, in place of those that the current votes name
     std::optional<int> OwnDataSet;          // while it is lent with another one
     std::optional<Voters> WantsNew;         // until somebody has voted in it
+    std::optional<int> BeforeLook;          // the data set in sight when a graph began
 
     std::string CountedRoster; // whose counts are known
 

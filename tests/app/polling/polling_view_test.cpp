@@ -500,6 +500,8 @@ TEST_F(Poll, AgainFromTheGraphStaysInTheDataSetThatItShows)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{1, 2, {3, 3, 3}}));
     EXPECT_THAT(PollFixture::Stored(tonight), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}));
     Press(key::Escape);
+    ASSERT_TRUE(AtNames());
+    EXPECT_EQ(Set->GetDataPath(), tonight); // for whoever edits, prints or exports votes now
     Ask(2, "222");
     EXPECT_EQ(PollFixture::Stored(tonight).size(), 2u);
 }
