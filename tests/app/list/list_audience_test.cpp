@@ -329,7 +329,7 @@ TEST_F(Groceries, KeepTheVotesOfEachDataSetApart)
     EXPECT_EQ(Bars(), "A 2.2, B 5.0, C 3.8");
     Command(cmd::Advance);
 
-    // A correction goes to the data set in which it was made.
+    // A correction goes to the data set in which it was made: that of the last poll, whatever the graph has shown.
     ExpectBox("access level");
     ASSERT_TRUE(Command(cmd::EditVotes));
     auto* votes = ActiveView<LstEditPollView>();
@@ -337,15 +337,15 @@ TEST_F(Groceries, KeepTheVotesOfEachDataSetApart)
     person::Key(key::Enter);
     person::Type("5");
     person::Key(key::Enter);
-    ChooseNext(DataSetBox, 1);
+    ChooseNext(DataSetBox, 0);
     ExpectBox("saved", control::Yes);
     Command(cmd::GraphDataSet);
-    EXPECT_EQ(votes->Grid().GetCurGrid()->Rows().Count(), 2);
+    EXPECT_EQ(votes->Grid().GetCurGrid()->Rows().Count(), 5);
     ASSERT_EQ(ActiveView(), votes);
     Command(cmd::CloseToolView);
-    ChooseNext(DataSetBox, 0);
+    ChooseNext(DataSetBox, 1);
     Command(cmd::ShowGraph);
-    EXPECT_EQ(Bars(), "A 3.0, B 5.0, C 3.8");
+    EXPECT_EQ(Bars(), "A 3.0, B 2.0, C 3.0");
 }
 
 TEST_F(GroceriesOnTour, AreConsolidatedWithTheirPairs)

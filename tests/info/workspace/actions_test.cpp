@@ -42,8 +42,9 @@ protected:
                std::to_string(ActiveView<SampleView>()->Kind());
     }
 
-    std::string AfterClosing()
+    std::string AfterItsStep()
     {
+        ActiveView<SampleView>()->Leaving = true;
         ActiveView()->CloseWindow();
         Settle();
         return Shown();
@@ -63,7 +64,7 @@ TEST_F(Actions, RunInARowAndLeadBackToTheAgenda)
 {
     Run({"A.WQM", "B.WLM", "C.WGM"});
     EXPECT_EQ(Shown(), "A 201");
-    EXPECT_EQ(AfterClosing(), "B 201");
+    EXPECT_EQ(AfterItsStep(), "B 201");
     EXPECT_THAT(Steps(), ElementsAre(cmd::Advance)); // a second step would end its first screen
 
     // The way back is handed from view to view.
@@ -71,19 +72,19 @@ TEST_F(Actions, RunInARowAndLeadBackToTheAgenda)
     list.CloseOtherViews(static_cast<ToolSetDoc&>(list).FindView(viewid::Graph));
     Settle();
     EXPECT_EQ(Shown(), "B 221");
-    EXPECT_EQ(AfterClosing(), "C 201");
-    EXPECT_EQ(AfterClosing(), "DAY 162");
+    EXPECT_EQ(AfterItsStep(), "C 201");
+    EXPECT_EQ(AfterItsStep(), "DAY 162");
     EXPECT_THAT(Steps(), ElementsAre(msg::ActionDone));
     EXPECT_EQ(Manager().GetLastResult().TopicId, 3);
     EXPECT_EQ(Manager().GetLastResult().Status, ActionStatus::Ended);
-    EXPECT_EQ(AfterClosing(), "0 documents");
+    EXPECT_EQ(AfterItsStep(), "0 documents");
 }
 
 TEST_F(Actions, StopAtAFileThatIsGone)
 {
     Run({"A.WQM", "GONE.WLM", "C.WGM"});
     ExpectBox("GONE.WLM");
-    EXPECT_EQ(AfterClosing(), "DAY 162");
+    EXPECT_EQ(AfterItsStep(), "DAY 162");
     EXPECT_EQ(Manager().GetLastResult().TopicId, 2);
     EXPECT_EQ(Manager().GetLastResult().Status, ActionStatus::GivenUp);
     EXPECT_TRUE(Manager().GetLastResult().RestDropped);
@@ -98,17 +99,17 @@ TEST_F(Actions, AreDroppedWhenADocumentStaysOpen)
     ActiveView<SampleView>()->Refuses = false;
     Run({"C.WGM"});
     EXPECT_EQ(Shown(), "C 201");
-    EXPECT_EQ(AfterClosing(), "DAY 162");
+    EXPECT_EQ(AfterItsStep(), "DAY 162");
 }
 
 TEST_F(Actions, OfASubAgendaLeadBackThroughIt)
 {
     Run({"A.WQM", "SUB.WAM"});
-    EXPECT_EQ(AfterClosing(), "SUB 162");
+    EXPECT_EQ(AfterItsStep(), "SUB 162");
     Run({"B.WLM", "C.WGM"});
     EXPECT_TRUE(Command(cmd::GoHome));
     EXPECT_EQ(Shown(), "SUB 162");
-    EXPECT_EQ(AfterClosing(), "DAY 162");
+    EXPECT_EQ(AfterItsStep(), "DAY 162");
     EXPECT_EQ(Manager().GetLastResult().TopicId, 2);
 }
 
@@ -116,10 +117,10 @@ TEST_F(Actions, ComeBackFromEveryModeToWhereTheyBegan)
 {
     Run({"A.WQM"}, runmode::Results);
     EXPECT_THAT(Steps(), ElementsAre(cmd::ShowGraph));
-    EXPECT_EQ(AfterClosing(), "DAY 162");
+    EXPECT_EQ(AfterItsStep(), "DAY 162");
     Run({"A.WQM"}, runmode::Names, viewmode::Editor);
     EXPECT_EQ(Shown(), "A 143");
-    EXPECT_EQ(AfterClosing(), "DAY 163");
+    EXPECT_EQ(AfterItsStep(), "DAY 163");
     EXPECT_EQ(ActiveView()->BaseDoc().EditInfo.Id, 1);
 }
 
@@ -128,9 +129,9 @@ TEST_F(Actions, MakeWayForATurboQuestionAndGoOn)
     Run({"A.WQM", "B.WLM"});
     EXPECT_TRUE(Command(cmd::TurboQuestion));
     EXPECT_EQ(Shown(), "TURBOSET 201");
-    EXPECT_EQ(AfterClosing(), "A 143");
+    EXPECT_EQ(AfterItsStep(), "A 143");
     EXPECT_THAT(Steps(), IsEmpty());
-    EXPECT_EQ(AfterClosing(), "B 201");
+    EXPECT_EQ(AfterItsStep(), "B 201");
 }
 
 TEST_F(Actions, LeadHomeFromAToolThatAPersonOpened)
