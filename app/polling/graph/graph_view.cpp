@@ -433,7 +433,8 @@ void GraphView::CmPollAgain()
 bool GraphView::PollAgain(const ShownRecords& shown, bool inSeries)
 {
     const int alone = shown.CriterionId < 0 ? pollrequest::Single : pollrequest::Criterion;
-    return Route().StartPolling({.Request = inSeries ? Polling.SeqInfo.PollRequest : alone,
+    return Route().StartPolling({.ReturnMode = inSeries ? viewmode::None : SeqInfo.ReturnMode,
+                                 .Request = inSeries ? Polling.SeqInfo.PollRequest : alone,
                                  .ItemId = shown.Id,
                                  .CriterionId = shown.CriterionId,
                                  .Run = shown.Run,

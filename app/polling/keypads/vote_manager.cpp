@@ -5,7 +5,6 @@
 #include "platform/window/application.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 namespace {
@@ -242,10 +241,9 @@ int VoteManager::GetTimeOut() const
     return DriverCount() < ManyDrivers ? 7000 : 5000;
 }
 
-int VoteManager::ExpandRoster(Participants& participants, bool mayGrow)
+void VoteManager::ExpandRoster(Participants& participants)
 {
     EvKeypadScan();
-    int leftOut = 0;
     for (const auto& [keypad, key] : Heard) {
         if (Map.PositionOf(keypad) >= 0)
             continue;
@@ -254,13 +252,10 @@ int VoteManager::ExpandRoster(Participants& participants, bool mayGrow)
         });
         if (owner != participants.end())
             owner->Active = 1;
-        else if (mayGrow && participants.size() < size_t(std::numeric_limits<int16_t>::max()))
-            participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));
         else
-            ++leftOut;
+            participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));
     }
     SetupParArray(participants, UseWeights);
-    return leftOut;
 }
 
 void VoteManager::ShrinkRoster(Participants& participants) const

@@ -54,8 +54,7 @@ public:
     void IgnoreDrivers(unsigned ports) { Ignored |= ports; }
     int GetTimeOut() const; // milliseconds that they may take to connect
 
-    // Keypads that were heard join, with their votes. Answers how many could not, as the roster may not grow.
-    int ExpandRoster(Participants& participants, bool mayGrow);
+    void ExpandRoster(Participants& participants);       // keypads that were heard join, with their votes
     void ShrinkRoster(Participants& participants) const; // who has not answered becomes inactive
 
 private:

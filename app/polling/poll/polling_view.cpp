@@ -528,7 +528,10 @@ bool PollingView::Follow(PollEvent event)
         event.End |= !Polling.SeriesRunning;
     }
     event.End |= event.NoScreen;
-    const int mode = event.End ? NextViewMode() : viewmode::Polling;
+    const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
+    const bool forGraph = event.End && info.ResumeToCaller; // which then leads where it led before
+    event.ShowGraph |= forGraph;
+    const int mode = forGraph ? +info.ReturnMode : event.End ? NextViewMode() : viewmode::Polling;
     if (event.End) {
         Polling.SeqInfo.SeqDone = 1;
         if (!Closing)

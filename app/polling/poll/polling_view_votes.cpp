@@ -26,7 +26,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t CannotJoin = 29132, ExpectNoMore = 29140;
+constexpr uint32_t ExpectNoMore = 29140;
 }
 
 namespace {
@@ -389,13 +389,9 @@ void PollingView::CmExpandRoster()
     if (Now != State::Voting)
         return;
     Boxes boxes(this);
-    int leftOut = 0;
-    // Votes are stored by position: a data set that has some keeps its width.
-    ChangeRoster([&](auto& participants) { leftOut = Loan->ExpandRoster(participants, !Polling.DataExists()); });
+    ChangeRoster([&](auto& participants) { Loan->ExpandRoster(participants); });
     if (Now == State::Voting)
         CountVotes();
-    if (leftOut > 0)
-        BaseApp->UserInfo(FormatText(GetString(text::CannotJoin), {leftOut}));
 }
 
 void PollingView::CmReplaceKeypad()

@@ -1,5 +1,6 @@
 #include "app/agenda/data/topic_run.h"
 #include "app/agenda/views/topic_editor.h"
+#include "app/polling/commands.h"
 #include "core/app/base_frame.h"
 #include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/votes/vote_data.h"
@@ -166,6 +167,20 @@ TEST_F(AgendaRun, GoesOnWhereVotesAreKeptAndStopsWhereAPersonDoes)
     Press(key::F5);
     ASSERT_EQ(VoteAndGoOn(), "B graph");
     Press(key::Escape);
+    EXPECT_EQ(Shown(), "DAY");
+}
+
+TEST_F(AgendaRun, GoesOnFromTheGraphOfAVoteThatWasRepeated)
+{
+    MakeQuestions("A.WQM", {"Why?"});
+    OpenAgenda({TopicOf("A", "A.WQM")});
+    Press(key::F5);
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
+    ExpectBox("again", control::Yes);
+    person::Answer(control::Ok);
+    Command(cmd::PollAgain);
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
+    Press(key::F5);
     EXPECT_EQ(Shown(), "DAY");
 }
 

@@ -755,6 +755,24 @@ TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
     EXPECT_EQ(Stored().size(), std::size(ways));
 }
 
+TEST_F(Poll, AdmitsWhoComesLateBesideVotesThatAreThere)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(4, DataSource::Keypads, StationModel);
+    MakeRoster("EARLY", 3);
+    for (int question : {1, 2}) {
+        Begin({.Request = pollrequest::Single, .ItemId = question});
+        ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; }));
+        for (int remote = 1; remote <= question + 2; ++remote)
+            ASSERT_TRUE(
+                Soon([&] { return station.Press(remote, "2"), station.Light(remote) == (remote < 4 ? 'g' : 'r'); }));
+        Command(cmd::ExpandRoster);
+        Command(cmd::Advance);
+    }
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, 2, 2, NoVote}}, StoredVotes{2, 1, {2, 2, 2, 2}}));
+}
+
 TEST_F(Poll, DoesNotBeginWithoutKeypadsAndErasesNothing)
 {
     Begin({.Request = pollrequest::Single, .ItemId = 1});

@@ -249,12 +249,9 @@ TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
         ASSERT_TRUE(Lit(remote, remote == 1 ? 'g' : 'r'));
     }
     EXPECT_TRUE(Counts(1));
-    EXPECT_EQ(Loan->ExpandRoster(Roster, false), 1);
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote));
-    EXPECT_TRUE(Lit(2, 'g'));
-    EXPECT_EQ(Loan->ExpandRoster(Roster, true), 0);
+    Loan->ExpandRoster(Roster);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote, 4));
-    EXPECT_TRUE(Lit(9, 'g'));
+    EXPECT_TRUE(Lit(2, 'g') && Lit(9, 'g'));
     EXPECT_EQ(Roster.back().Address, 9);
 
     Loan->ShrinkRoster(Roster);
