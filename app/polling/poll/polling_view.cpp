@@ -64,8 +64,12 @@ void PollingView::Resume()
 {
     if (IsPollActive())
         return;
-    if (!Polling.SeriesRunning)
-        Polling.SeqInfo.ResumeCount = 1;
+    if (!Polling.SeriesRunning) {
+        int16_t& resumed = Polling.SeqInfo.ResumeCount;
+        if (resumed <= 0 && !Polling.TurnToVoters()) // a turbo question begins here
+            return GiveUp();
+        resumed = 1;
+    }
     Advance();
 }
 

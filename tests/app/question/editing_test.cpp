@@ -165,6 +165,24 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
     EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
 }
 
+TEST_F(Editing, ATurboQuestionIsAskedOfTheActiveRoster)
+{
+    for (const char* roster : {"MONDAY", "THURSDAY"}) {
+        MakeRoster(roster, 3);
+        ASSERT_TRUE(Command(cmd::TurboQuestion));
+        for (const char* text : {"Break?", "Yes"}) {
+            person::Type(text);
+            Press(key::F5);
+        }
+        auto* poll = ActiveView<QstPollingView>();
+        ASSERT_TRUE(poll);
+        person::Type("1");
+        Press(key::F5);
+        EXPECT_EQ(static_cast<PollingDoc&>(ActiveView()->Document()).GetVoteRoster(), std::string(roster) + ".WPM");
+        Press(key::F5);
+    }
+}
+
 TEST_F(Editing, TheSelectedQuestionIsStillSelectedAfterAGraph)
 {
     Vote(Add("First"), {1, 2, 3, 3});
