@@ -145,7 +145,7 @@ bool ToolView::InterruptRunningPoll()
 bool ToolView::StopPoll(PollingView& poll, bool keepVotes)
 {
     if (!keepVotes || !poll.HasAnswers())
-        poll.DropScreen(PollingView::MadeRoster::Delete);
+        poll.DropScreen();
     else if (!poll.StoreScreen())
         return false;
     Polling.SeriesRunning = false;

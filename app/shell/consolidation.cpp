@@ -376,16 +376,7 @@ private:
             path = Target + std::string(_ConsPar.substr(0, _ConsPar.size() - 1));
             MakeUniquePath(path, tool::Roster, 1);
         }
-        tWPARSET0x02_tag set;
-        Participants people;
-        if (path.empty() || createConsNamed(Map, set, people) != filecode::Done)
-            return false;
-        for (size_t row = 0; row < people.size(); ++row) {
-            people[row].Weight = Voters[row].Weight;
-            people[row].Active = Voters[row].Active;
-            people[row].Selected = Voters[row].Selected;
-        }
-        if (ParticipantFile().CreateMissing(path, set, people) != filecode::Done)
+        if (path.empty() || !makeConsParFile(path, Map, Voters))
             return false;
         const host::PathParts parts = host::SplitPath(path);
         Roster = parts.Name;

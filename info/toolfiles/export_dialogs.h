@@ -44,7 +44,7 @@ enum class ExportKind
     ImportTexts
 };
 
-// `path` is that of any file in the folder. The name comes without folder and extension.
+// `path` is the folder's, or that of any file in it. The name comes without folder and extension.
 bool GetExpImpType(TWindow* parent, ExportKind& kind, std::string& name, std::string_view path, ExportFormat& format);
 // `dataSet` names the votes that are exported.
 bool GetExpSettings(TWindow* parent, tWEXPSETTINGS_tag& settings, ExportFormat format, ExportTool tool,

@@ -99,6 +99,7 @@ void OutlineView::CmGraph()
     Polling.BeginLook();
     if (!open && !Polling.SeriesRunning && Polling.HasMultipleDataSets(true) &&
         !AskDataSet(this, Polling, VotesOn(SelectedId()).DataSets())) {
+        Polling.EndLook();
         if (forAgenda)
             BackToAgenda();
         return;

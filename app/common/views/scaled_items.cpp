@@ -37,7 +37,7 @@ struct EditedItem
     // Beside a text the name is only a title. Without one it is all that graphs and reports say about the votes.
     std::string Asked(const ScaledItems::Item& item) const
     {
-        return _strcompact(QuestionText(Before)).empty() ? item.Name.Str() : QuestionText(item);
+        return _isBlank(QuestionText(Before)) ? item.Name.Str() : QuestionText(item);
     }
     static bool Abstains(const ScaledItems::Item& item, int key)
     {

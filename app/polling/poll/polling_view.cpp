@@ -131,7 +131,8 @@ bool PollingView::Begin()
     Polling.SeriesRunning = !oneScreen;
 
     const int dataSet = Polling.GetDataSet();
-    if (!Polling.AlignPollRoster(RosterSwitched) || !MayStoreVotes(Polling))
+    bool switched = false;
+    if (!Polling.AlignPollRoster(switched) || !MayStoreVotes(Polling))
         return false;
     if (Polling.GetDataSet() != dataSet)
         Sequence().SetRunNumbers();
@@ -514,11 +515,10 @@ void PollingView::GiveUp()
 {
     DropScreen();
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    const bool backToGraph = Now == State::Idle && info.ResumeToCaller && info.PrevViewMode == viewmode::Graph;
+    Closing = Now != State::Idle || !info.ResumeToCaller || info.PrevViewMode != viewmode::Graph;
     Now = State::Between;
     Polling.SeriesRunning = false;
-    Closing = !backToGraph;
-    Follow({.ShowGraph = backToGraph, .End = true});
+    Follow({.End = true});
 }
 
 bool PollingView::Follow(PollEvent event)
@@ -533,7 +533,7 @@ bool PollingView::Follow(PollEvent event)
     }
     event.End |= event.NoScreen;
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    const bool forGraph = event.End && info.ResumeToCaller; // which then leads where it led before
+    const bool forGraph = event.End && !Closing && info.ResumeToCaller; // which then leads where it led before
     event.ShowGraph |= forGraph;
     const int mode = forGraph ? +info.ReturnMode : event.End ? NextViewMode() : viewmode::Polling;
     if (event.End) {

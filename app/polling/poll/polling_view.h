@@ -72,12 +72,7 @@ public:
     void ReplaceNext(int run) { NextReplaces = run; } // the next screen does
     bool StoreScreen();                               // false: it stays, with its votes
     bool HasAnswers();                                // else leaving it stores nothing, and needs no question
-    enum class MadeRoster
-    {
-        Keep,
-        Delete
-    };
-    void DropScreen(MadeRoster roster = MadeRoster::Keep);
+    void DropScreen();
     bool HasGraph();                                   // else ShowGraph is greyed
     void SkipGraphQuestion() { ConfirmGraph = false; } // once
 
@@ -281,7 +276,6 @@ private:
     int NextReplaces = -1;
     bool OrderChanged = false;
     bool GraphAsked = false, ConfirmGraph = true;
-    bool RosterSwitched = false;
 
     VoteLoan Loan;
     int Source = 0;  // see DataSource

@@ -422,15 +422,13 @@ void PollingView::CloseVoting()
         Loan->EndPoll();
 }
 
-void PollingView::DropScreen(MadeRoster roster)
+void PollingView::DropScreen()
 {
     const bool wasActive = IsPollActive();
     CloseVoting();
     Loan = {};
     if (wasActive)
         Now = State::Between;
-    if (roster == MadeRoster::Delete && RosterSwitched)
-        Polling.CheckKillRoster();
 }
 
 // What was pressed until now counts, and may still lie in the station. The screen stays meanwhile, and counts.

@@ -61,7 +61,7 @@ void setChoiceBarLabels(tWCHOICE0x04_tag& choice, std::span<const std::string> l
 bool HasAnswers(const tWCHOICE0x04_tag& choice)
 {
     return choice.Kind == pollkind::MaximumKey || choice.Kind == pollkind::PairedComparison || choice.LabelCount > 1 ||
-           Rtf2Plain().Convert(choice.KeyLabels).find_first_not_of(" \t\n\xA0") != std::string::npos;
+           !_isBlank(Rtf2Plain().Convert(choice.KeyLabels));
 }
 
 std::array<std::string, 2> getChoiceLabelsCompare(const tWCHOICE0x04_tag& choice)

@@ -172,11 +172,18 @@ int createConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> ma
     return SaveNew(path, createConsNamed(map, set, participants), set, participants);
 }
 
-bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map)
+bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map,
+                     std::span<const tWPARTICIPANT0x02_tag> voters)
 {
     tWPARSET0x02_tag set;
     Participants participants;
-    return createConsParFile(path, map, set, participants) == filecode::Done;
+    const int code = createConsNamed(map, set, participants);
+    for (size_t row = 0; row < std::min(voters.size(), participants.size()); ++row) {
+        participants[row].Weight = voters[row].Weight;
+        participants[row].Active = voters[row].Active;
+        participants[row].Selected = voters[row].Selected;
+    }
+    return FilePresence(path, false) != Presence::There && SaveNew(path, code, set, participants) == filecode::Done;
 }
 
 bool appendNamedParFile(std::string_view path, int total, const tWPADDEFS0x01_tag& keypads)

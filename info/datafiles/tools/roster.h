@@ -54,7 +54,9 @@ int createNamedParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, 
                        Participants& participants);
 int createConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,
                       Participants& participants);
-bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map);
+// `voters`: those of the map, who count and are marked as in their own rosters.
+bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map,
+                     std::span<const tWPARTICIPANT0x02_tag> voters = {});
 
 // Adds participants without a name, on the last active port, until `total` ids were given.
 bool appendNamedParFile(std::string_view path, int total, const tWPADDEFS0x01_tag& keypads);

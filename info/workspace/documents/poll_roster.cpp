@@ -79,10 +79,10 @@ void PollingDoc::PollEnded()
     ChosenRoster.clear();
     if (FoundDataSet())
         WantsNew.reset();
-    else if (HasDataSets()) {
+    else
         CheckKillRoster();
+    if (HasDataSets() && !FoundDataSet())
         TakeDataSet(DataSetToOpen());
-    }
 }
 
 bool PollingDoc::TurnToAllKeypads()

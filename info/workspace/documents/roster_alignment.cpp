@@ -229,10 +229,12 @@ void PollingDoc::SaveCurPar()
 void PollingDoc::CheckKillRoster()
 {
     const std::string name = std::exchange(RosterMade, {});
+    if (name.empty())
+        return;
     IniPathManager& paths = Manager.Paths();
     TouchedVotes votes;
     votes.AddOfRoster(paths.GetPath(true), RosterFile(name));
-    if (name.empty() || votes.Any())
+    if (votes.Any())
         return;
     const ParSetManager roster(paths.GetPath(true), name);
     if (Manager.FindDocument(roster.GetDefPath()) || !roster.Delete()) {

@@ -69,7 +69,7 @@ bool ItemMeanings::Load(const FileSetManager& set)
         return false;
     for (const tWQUESTION0x01_tag& question : questions) {
         const std::string text = QuestionText(question);
-        Items[question.Id] = {_strcompact(text).empty() ? question.Name.Str() : text, question.Choice};
+        Items[question.Id] = {_isBlank(text) ? question.Name.Str() : text, question.Choice};
     }
     return true;
 }
