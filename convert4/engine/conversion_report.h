@@ -9,9 +9,14 @@ struct ConversionReport
     std::vector<std::string> Problems; // a line each
     std::vector<std::string> Remarks;  // for the log alone
     int LeftAlone = 0;                 // exercises that were in the target already
+    bool Unwritten = false;            // something could not be saved
 
     void CannotRead(const std::string& path) { Problems.push_back("Error opening source file " + path); }
-    void CannotWrite(const std::string& path) { Problems.push_back("Error saving file " + path); }
+    void CannotWrite(const std::string& path)
+    {
+        Problems.push_back("Error saving file " + path);
+        Unwritten = true;
+    }
     void PassesOver(const std::string& path, size_t records)
     {
         Remarks.push_back("File " + path + ": " + std::to_string(records) +

@@ -17,7 +17,8 @@ constexpr uint32_t Client = 2087, NewName = 2089;
 }
 namespace text {
 constexpr uint32_t NoSource = 47100, NoTarget = 47101, BeingConverted = 47102, MayOverwrite = 47103;
-constexpr uint32_t TargetExists = 47104, Error = 47105, NotAllConverted = 47106, SeeTheLog = 47107, LeftAlone = 47108;
+constexpr uint32_t TargetExists = 47104, Error = 47105, NotAllConverted = 47106, SeeTheLog = 47107, LeftAlone = 47108,
+                   CheckTheDisk = 47109;
 constexpr uint32_t QuestionTool = 47110, ListTool = 47111, GroupTool = 47112, RosterTool = 47113, AgendaTool = 47114;
 } // namespace text
 
@@ -228,6 +229,8 @@ void TZt4to5DlgClient::TellReport()
     const ConversionReport report = Engine.TakeReport();
     if (!report.Problems.empty()) {
         std::string message = FormatText(GetString(text::NotAllConverted), {report.Problems.front()});
+        if (report.Unwritten)
+            message += GetString(text::CheckTheDisk);
         if (!Engine.LogPath().empty())
             message += FormatText(GetString(text::SeeTheLog), {Engine.LogPath()});
         BaseApp->UserWarning(message);

@@ -9,29 +9,31 @@
 #include "platform/host/files/paths.h"
 #include "platform/host/process.h"
 
+#include <optional>
+
 namespace {
 
 namespace dialog {
 constexpr uint32_t ConvertTool = 1867, ConvertMeeting = 1868, ConvertAll = 1869;
 }
 namespace text {
-constexpr uint32_t BeingConverted = 47000, FileIsOutdated = 47001, FileConversion = 47002;
+constexpr uint32_t BeingConverted = 47000, FileIsOutdated = 47001, FileConversion = 47002, NotAllConverted = 47003;
 }
 constexpr uint32_t ThisTool = 6808, WholeMeeting = 6809, OfferOnOpen = 6810, BackUpFirst = 6811, Reason = 6812;
 
 using Options = std::vector<std::string>;
 
-// Whether it could be started. What it has done stands in its log.
-bool RunConverter(const Options& options)
+// Its exit status, none when it could not be started. What it has done stands in its log.
+std::optional<int> RunConverter(const Options& options)
 {
     RecordInstallation();
     TProcess converter;
     if (!converter.Start("ZTCVT32", options, TProcess::Window::Hidden))
-        return false;
+        return {};
     ZTWaitMessage(BaseApp->MainWindow(), GetString(text::BeingConverted)).WaitUntil([&] {
         return !converter.IsRunning();
     });
-    return true;
+    return converter.ExitCode();
 }
 
 std::string BackupFolder()
@@ -40,19 +42,34 @@ std::string BackupFolder()
     return InstallationValue("DataDir").value_or("") + "\\CONVERT";
 }
 
-Options OptionsFor(std::string_view kind, const std::string& logFolder, bool backUp)
+std::string LogIn(const std::string& folder)
 {
-    Options options = {"-convert=" + std::string(kind), "-log=" + host::JoinPath(logFolder, "convert.log")};
+    return host::JoinPath(folder, "convert.log");
+}
+
+// All data has no source.
+Options OptionsFor(std::string_view kind, const std::string& logFolder, const std::string& source, bool backUp)
+{
+    Options options = {"-convert=" + std::string(kind), "-log=" + LogIn(logFolder)};
     if (backUp)
         options.push_back("-backup=" + BackupFolder());
+    if (!source.empty())
+        options.push_back("-src=" + source);
     return options;
 }
 
-bool ConvertIn(const std::string& folder, std::string_view kind, const std::string& source, bool backUp)
+// Many files, of which nobody else tells that they have stayed as they were.
+bool ConvertAll(const Options& options, const std::string& logFolder)
 {
-    Options options = OptionsFor(kind, folder, backUp);
-    options.push_back("-src=" + source);
-    return RunConverter(options);
+    const std::optional<int> status = RunConverter(options);
+    if (status != 0)
+        BaseApp->DoMessage(text::NotAllConverted, MsgType::Error, {LogIn(logFolder)});
+    return status.has_value();
+}
+
+bool ConvertAllData(bool backUp)
+{
+    return ConvertAll(OptionsFor("overall", BackupFolder(), "", backUp), BackupFolder());
 }
 
 // Asks whether to convert, and whether to keep copies.
@@ -122,9 +139,9 @@ bool ConvertMtgFiles(TWindow* parent, MtgDocManager& manager, std::string_view p
     const host::PathParts parts = host::SplitPath(path);
     const std::string folder = host::FullPath(parts.Drive + parts.Dir);
     if (question.OnlyThisTool && tool >= tool::Agenda && tool <= tool::Roster)
-        ConvertIn(folder, kinds[tool], host::JoinPath(folder, parts.Name), question.BackUp);
+        RunConverter(OptionsFor(kinds[tool], folder, host::JoinPath(folder, parts.Name), question.BackUp));
     else
-        ConvertIn(folder, "mtg", folder, question.BackUp);
+        RunConverter(OptionsFor("mtg", folder, folder, question.BackUp));
     return true;
 }
 
@@ -134,15 +151,15 @@ bool ConvertMtg(TWindow* parent, std::string_view meetingFolder)
     if (!question.Agreed(control::Yes))
         return false;
     if (meetingFolder.empty())
-        return RunConverter(OptionsFor("overall", BackupFolder(), question.BackUp));
+        return ConvertAllData(question.BackUp);
     const std::string folder = host::FullPath(meetingFolder);
-    return ConvertIn(folder, "mtg", folder, question.BackUp);
+    return ConvertAll(OptionsFor("mtg", folder, folder, question.BackUp), folder);
 }
 
 bool ConvertOverall(TWindow* parent)
 {
     ConvertDlg question(parent, dialog::ConvertAll);
-    return question.Agreed(control::Yes) && RunConverter(OptionsFor("overall", BackupFolder(), question.BackUp));
+    return question.Agreed(control::Yes) && ConvertAllData(question.BackUp);
 }
 
 bool ConvertFile(std::string_view path)
@@ -151,5 +168,5 @@ bool ConvertFile(std::string_view path)
     const uint32_t answer =
         BaseApp->DisplayMessage(question, {BoxButtons::YesNo, BoxIcon::Question}, GetString(text::FileConversion));
     return answer == control::Yes &&
-           RunConverter({"-convert=file", "-src=" + std::string(path), "-error=0", "-verbose=0"});
+           RunConverter({"-convert=file", "-src=" + std::string(path), "-error=0", "-verbose=0"}).has_value();
 }

@@ -66,6 +66,18 @@ TEST_F(ConversionWindow, ConvertsTheChosenFolderAndTellsWhatWentWrong)
     EXPECT_EQ(Item<FolderTree>(TargetTree).SelectedPath(), New);
 }
 
+TEST_F(ConversionWindow, NamesTheDiskWhenSomethingCouldNotBeSaved)
+{
+    Item<FolderTree>(SourceTree).SelectPath(Old);
+    Item<FolderTree>(TargetTree).SelectPath("C:\\ZT5XDATA");
+    host::testing::FailOperation(1);
+    person::InNextDialog([](TDialog& box) {
+        EXPECT_NE(box.GetItemText(BoxText).find("Check that the disk has room"), std::string::npos);
+        person::Press(box, control::Ok);
+    });
+    person::Press(*Client, Convert);
+}
+
 TEST_F(ConversionWindow, AsksBeforeItOverwritesAlsoUnderANewName)
 {
     PutFiles(New, {{"IDEAS.WLM", "mine"}, {"TAKEN.WLM", "mine"}});

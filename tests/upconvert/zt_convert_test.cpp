@@ -190,6 +190,19 @@ TEST_F(Questions, StartTheConverterOnlyAfterYesAndWaitForIt)
     }
 }
 
+TEST_F(Questions, AreFollowedByAWordWhenSomethingCouldNotBeConverted)
+{
+    constexpr uint32_t boxText = 3590;
+    PutFiles(Meeting, {{"A.WQC", "damaged"}, {"B.WPM", OldRosterFile(1)}});
+    person::Answer(control::Yes);
+    person::InNextDialog([](TDialog& box) {
+        EXPECT_THAT(box.GetItemText(boxText),
+                    testing::AllOf(HasSubstr("Check that the disk has room"), HasSubstr(Meeting + "\\convert.log")));
+        person::Press(box, control::Ok);
+    });
+    EXPECT_TRUE(ConvertMtg(nullptr, Meeting) && IsCurrent(Meeting + "\\B.WPM"));
+}
+
 TEST(OutdatedFiles, AreKnownUntilTheyAreConverted)
 {
     for (const auto& [name, content] : OldMeeting()) {

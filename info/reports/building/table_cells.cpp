@@ -7,6 +7,7 @@
 #include "info/datafiles/base/pick_names.h"
 #include "info/datafiles/results/figures.h"
 #include "info/datafiles/tools/text_substitution.h"
+#include "info/pollscreens/graphs/graph_def.h"
 #include "platform/draw/geometry.h"
 
 namespace {
@@ -121,8 +122,11 @@ std::string TableBuilder::NameOf(RptRotationObj kind) const
 {
     switch (kind) {
     case RptRotationObj::Items:
-        return Tool == tool::List ? createFamilyLetterStr(Loaded.ListPosition) + PlainText(Loaded.Stem)
-                                  : PickName(Loaded.Question).Name.Str();
+        if (Tool == tool::List)
+            return createFamilyLetterStr(Loaded.ListPosition) + PlainText(Loaded.Stem);
+        // The letter tells the votes on a question that was polled again from the first, as on its graphs.
+        return (Options.OnPaper ? ItemLabelText(itemlabel::Letter, Loaded.Stats.Ordinal) : "") +
+               PickName(Loaded.Question).Name.Str();
     case RptRotationObj::Groups: {
         if (Loaded.SubGroup == 0)
             return Label(eStatDecorLbl::AllParticipants);

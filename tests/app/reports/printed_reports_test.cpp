@@ -405,6 +405,17 @@ TEST_F(Pages, NameWhatTheScoresOfPairsAreCountedBy)
                             HasSubstr(" 100 9 0 0"), Not(HasSubstr(" 11 "))));
 }
 
+// As its graphs do.
+TEST_F(Pages, TellTheVotesOnAQuestionThatWasPolledAgainFromTheFirst)
+{
+    AddVariety([this](const char* file) -> ToolSetDoc& { return Document(file); });
+    for (const Table kind : {Table::General, Table::Feedback}) {
+        ReportObject report(Document(Quiz));
+        ChooseTables(report.Settings, kind);
+        EXPECT_THAT(TextOf(report), AllOf(HasSubstr("D-Strategy is clear"), HasSubstr("F-Strategy is clear")));
+    }
+}
+
 TEST_F(ReportFixture, BothLabelsOfAPairShowTheVariablesOfTheMeeting)
 {
     _MtgVariables.Variables[0].Value = "Acme";
