@@ -28,7 +28,7 @@ constexpr uint32_t VoteGrid = 8992040;
 namespace {
 
 constexpr uint32_t gridId = 101;
-constexpr int rowHeight = 18, columnWidth = 70, namesWidth = 105;
+constexpr int rowHeight = 18, columnWidth = 120, namesWidth = 105;
 constexpr std::string_view anonymous = "Anonymous";
 
 std::string CellText(int16_t vote, const VoteValInfo& keys)
@@ -49,8 +49,7 @@ int16_t CellVote(const std::string& text, const VoteValInfo& keys)
 
 VoteValInfo KeysOfVotes(const tWCHOICE0x04_tag& choice)
 {
-    const KeyRange keys =
-        choice.Kind == pollkind::PairedComparison ? getMinMaxKeyCompareDualGraph() : getMinMaxKey(choice);
+    const KeyRange keys = getMinMaxKey(choice);
     return {choice.AbstainMode, keys.Low, keys.High};
 }
 
@@ -179,8 +178,8 @@ void VoteGridView::FillPane(GridPane& pane, const VoteSheet& sheet, const std::v
         pane.AddRow(row, people[size_t(row)], rowHeight);
     for (int column = 0; column < sheet.Votes.Cols(); ++column) {
         const VoteValInfo& keys = sheet.Keys[size_t(column)];
-        pane.AddCol(column, createFamilyLetterBar(column), columnWidth, CellType::AskedVote,
-                    sheet.Votes.GetColHeaders()[size_t(column)].ItemId);
+        pane.AddCol(column, createFamilyLetterStr(column) + ' ' + sheet.Asked[size_t(column)], columnWidth,
+                    CellType::AskedVote, sheet.Votes.GetColHeaders()[size_t(column)].ItemId);
         for (int row = 0; row < rows; ++row)
             if (const int16_t vote = sheet.Votes.At(row, column); vote >= 0)
                 pane.SetData({GridColumn(column), GridRow(row)}, CellText(vote, keys));

@@ -16,7 +16,8 @@ struct VoteSheet
     std::string Name;
     int Id = 0;
     VoteMatrix Votes;
-    std::vector<VoteValInfo> Keys; // for each column
+    std::vector<VoteValInfo> Keys; // for each column, and what it asked
+    std::vector<std::string> Asked;
 };
 
 VoteValInfo KeysOfVotes(const tWCHOICE0x04_tag& choice);

@@ -41,11 +41,6 @@ std::vector<int> ComparedWithoutScores(std::span<const tWQMDDATARECORDHEADER0x01
     return criteria;
 }
 
-int ItemsRatedOn(int criterion, const std::set<std::pair<int, int>>& rated)
-{
-    return int(std::ranges::count(rated, criterion, &std::pair<int, int>::second));
-}
-
 } // namespace
 
 LdcDisplay::LdcDisplay(ListSetDocument& document) : DisplayStore(document), List(document) {}

@@ -5,6 +5,11 @@
 #include "info/datafiles/votes/vote_data.h"
 #include "info/datafiles/votes/vote_matrix.h"
 
+int ItemsRatedOn(int criterion, const std::set<std::pair<int, int>>& rated)
+{
+    return int(std::ranges::count(rated, criterion, &std::pair<int, int>::second));
+}
+
 std::set<std::pair<int, int>> LdcVote::RatedItems()
 {
     std::set<std::pair<int, int>> rated;

@@ -5,9 +5,11 @@
 #include "core/grid/grid_pane.h"
 #include "platform/host/number_text.h"
 
+#include <algorithm>
+
 namespace {
 
-constexpr uint32_t NoAbstaining = 20097, OutOfRange = 20098;
+constexpr uint32_t NoAbstaining = 20097, OutOfRange = 20098, NoSuchShare = 20099;
 
 bool Refuse(uint32_t why, const TextArguments& arguments = {})
 {
@@ -20,10 +22,10 @@ bool Refuse(uint32_t why, const TextArguments& arguments = {})
 
 GridVoteEdit::GridVoteEdit(GridPane& pane, CellType type) : GridEdit(pane, type) {}
 
-bool GridVoteEdit::Validate(const CellItem&)
+bool GridVoteEdit::Validate(const CellItem& item)
 {
     std::string text = GetText();
-    if (!Allowed || text.empty())
+    if (!Allowed || text.empty() || text == item.Text)
         return true;
     if (text == "a" || text == "A") {
         if (!Allowed->Abstain)
@@ -32,7 +34,10 @@ bool GridVoteEdit::Validate(const CellItem&)
         return true;
     }
     const std::optional<int> vote = host::WholeNumber(text);
-    return (vote && *vote >= Allowed->Min && *vote <= Allowed->Max) || Refuse(OutOfRange, {Allowed->Min, Allowed->Max});
+    if (!vote || *vote < Allowed->Min || *vote > Allowed->Max)
+        return Refuse(OutOfRange, {Allowed->Min, Allowed->Max});
+    const auto next = std::ranges::lower_bound(Allowed->Only, *vote);
+    return next == Allowed->Only.end() || *next == *vote || Refuse(NoSuchShare, {*std::prev(next), *next});
 }
 
 GridVoteEditEx::GridVoteEditEx(GridPane& pane, CellType type) : GridVoteEdit(pane, type) {}

@@ -21,6 +21,11 @@ tWQMDDATARECORDHEADER0x01_tag ListVoteHeader(int itemId, int criterionId, int ki
 
 namespace {
 
+int Percent(int won, int decided)
+{
+    return (won * 200 + decided) / (2 * decided);
+}
+
 int ColumnOf(const VoteMatrix& scores, int itemId)
 {
     const auto& headers = scores.GetColHeaders();
@@ -59,12 +64,21 @@ VoteMatrix PairScores(const VoteMatrix& pairs, std::span<const int> items, int c
     for (int item = 0; item < count; ++item) {
         for (int row = 0; row < scores.Rows(); ++row)
             if (const int all = decided[size_t(item)][size_t(row)])
-                scores.At(row, item) = int16_t((won[size_t(item)][size_t(row)] * 200 + all) / (2 * all));
+                scores.At(row, item) = int16_t(Percent(won[size_t(item)][size_t(row)], all));
         scores.GetColHeaders()[size_t(item)] =
             ListVoteHeader(items[size_t(item)], criterionId, pollkind::PairedComparison);
         scores.SetChanged(item);
     }
     return scores;
+}
+
+std::vector<int> PossibleScores(int items)
+{
+    std::set<int> scores;
+    for (int decided = 1; decided < items; ++decided)
+        for (int won = 0; won <= decided; ++won)
+            scores.insert(Percent(won, decided));
+    return {scores.begin(), scores.end()};
 }
 
 double ExactScore(int score, int items)

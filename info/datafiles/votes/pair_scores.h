@@ -15,6 +15,9 @@ tWQMDDATARECORDHEADER0x01_tag ListVoteHeader(int itemId, int criterionId, int ki
 // Who voted on none of an item's pairs has no score. Pairs with other items do not count, and each pair only once.
 VoteMatrix PairScores(const VoteMatrix& pairs, std::span<const int> items, int criterionId);
 
+// All that so many items can get of one participant, in order.
+std::vector<int> PossibleScores(int items);
+
 // What a stored score stands for when so many items were compared: of four, 67 is two thirds, and so is 66. One that
 // comes of no pairs, because somebody has corrected it, is what it says.
 double ExactScore(int score, int items);
