@@ -8,6 +8,7 @@
 #include "info/toolfiles/export_file.h"
 #include "info/toolfiles/templates/behavior_templates.h"
 #include "info/workspace/documents/tool_set_doc.h"
+#include "platform/host/files/paths.h"
 #include "platform/window/dialogs/choosers.h"
 
 #include <utility>
@@ -274,14 +275,17 @@ void PrintWhatPage::CmDetails()
 void PrintWhatPage::CmExportCsv()
 {
     ToolSetDoc& document = Settings.Document();
-    const std::string what = FormatText(GetString(text::ExportWhat),
-                                        {TableKinds.GetSelString(), document.NameOfDataSet(document.GetDataSet())});
+    const std::string dataSet = document.NameOfDataSet(document.GetDataSet());
+    const std::string what = FormatText(GetString(text::ExportWhat), {TableKinds.GetSelString(), dataSet});
     if (ZTMessageBox(this).DoMessage(what, GetString(text::ExportCaption),
                                      {BoxButtons::OkCancel, BoxIcon::Information}) != control::Ok)
         return;
+    // The tables themselves do not tell it.
+    const std::string name = host::SplitPath(document.GetFileName()).Name + " - " + dataSet + ".CSV";
     const std::optional<std::string> path = ChooseFileToSave(this, {.Title = GetString(text::ExportCaption),
                                                                     .Filter = "Comma seperated values (*.CSV)|*.csv|",
                                                                     .Folder = document.GetMeetingPath(),
+                                                                    .Name = name,
                                                                     .DefaultExt = "CSV",
                                                                     .AskToReplace = false});
     if (!path)
