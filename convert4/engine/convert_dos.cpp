@@ -6,8 +6,14 @@
 #include "core/util/files/tool_files.h"
 #include "core/util/strings.h"
 #include "info/conversion/folder_walk.h"
+#include "info/meetings/folders/staged_folder.h"
+#include "info/toolfiles/set_transfer.h"
+#include "info/workspace/files/ini_files.h"
+#include "info/workspace/files/path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/text.h"
 
+#include <set>
 #include <utility>
 
 namespace {
@@ -50,8 +56,39 @@ void ConvertDos::CvtDostoWin()
     Log = host::JoinPath(folder, LogName);
     if (!ZTMakeDirectory(folder))
         return Report.CannotWrite(folder);
-    const auto mode = Settings.Overwrite ? Exercise::Mode::Overwrite : Exercise::Mode::Chosen;
-    Exercise(Settings.FileType, host::FullPath(Settings.Source), target, mode, Report).Convert();
+    const std::string source = host::FullPath(Settings.Source);
+    if (Settings.Overwrite)
+        return ReplaceExercise(source, target);
+    Exercise(Settings.FileType, source, target, Exercise::Mode::Chosen, Report).Convert();
+}
+
+// The whole meeting changes in one step, as its sub-meetings may have votes on the old exercise.
+void ConvertDos::ReplaceExercise(const std::string& source, const std::string& target)
+{
+    const auto old = MakeSetManager(Settings.FileType, host::FolderOf(target), target.substr(target.rfind('\\') + 1));
+    const TreeFolder folder{CPathManager(old->GetFolder())};
+    StagedFolder staged(folder.UpTo(FolderLevel::Meeting), StagedFolder::Failures::LeftToCaller);
+    const auto remove = [&](const std::string& path) {
+        const bool isBackup = path == old->PathOf(toolfile::Archive);
+        const FileError error = isBackup ? FileError::None : host::DeleteFile(staged.Staged(path));
+        return error == FileError::None || error == FileError::NotFound;
+    };
+    if (!host::SameNoCase(folder.Path() + '\\', old->GetFolder()) || !staged.BeginAsItIs() ||
+        !std::ranges::all_of(AllFilesOf(*old), remove))
+        return Report.CannotWrite(old->GetDefPath());
+
+    ConversionReport made;
+    Exercise(Settings.FileType, source, staged.Staged(target), Exercise::Mode::Chosen, made).Convert();
+    if (!made.Unwritten && !_fileExists(staged.Staged(old->GetDefPath()), false))
+        made.CannotRead(source + std::string(_CrvDOSTable[Settings.FileType][toolfile::Definition])); // it is empty
+    if (!made.Unread.empty())
+        return Report.IsNotReplaced(old->GetDefPath(), made.Unread);
+    if (made.Unwritten || !staged.Commit(StagedFolder::Old::Recycle))
+        return Report.CannotWrite(old->GetDefPath());
+    // Where the person last was in the old one.
+    CMtgIni(old->GetFolder() + std::string(_MtgIni)).RemoveFileData(old->GetName() + old->GetDefExt());
+    std::ranges::move(made.Problems, std::back_inserter(Report.Problems));
+    std::ranges::move(made.Remarks, std::back_inserter(Report.Remarks));
 }
 
 void ConvertDos::CvtAllTools()

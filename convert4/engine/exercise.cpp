@@ -16,10 +16,9 @@
 #include "platform/host/text.h"
 
 #include <map>
+#include <set>
 
 namespace {
-
-constexpr std::string_view DefaultRoster = "AUTO-0.WPM";
 
 // With its backslash; empty for a path that leads through no master meeting.
 std::string MasterFolderOf(const std::string& path)
@@ -132,10 +131,9 @@ bool Exercise::Load(File& file, const std::string& path)
 void Exercise::Write(int column, int dataSet, const Saver& save)
 {
     const std::string path = Target(column, dataSet);
-    Accounted.insert(path);
     const Presence there = FilePresence(path, false);
     const bool defines = column == toolfile::Choices || column == toolfile::Stems;
-    if (there == Presence::There && How != Mode::Overwrite && !(Defined && defines))
+    if (there == Presence::There && !(Defined && defines))
         return;
     if (there == Presence::Unknown || !save(path)) {
         Report.CannotWrite(path);
@@ -145,36 +143,19 @@ void Exercise::Write(int column, int dataSet, const Saver& save)
 
 void Exercise::Finish(const Saver& saveMainFile)
 {
-    if (!Defined || !Complete)
-        return;
-    if (How == Mode::Overwrite)
-        RemoveWhatIsStale();
-    Write(toolfile::Definition, NoDataSet, saveMainFile);
-}
-
-// All that the overwritten exercise had and this one has not, but for its backup.
-void Exercise::RemoveWhatIsStale()
-{
-    for (int column = toolfile::Behaviours; column <= toolfile::Display; ++column) {
-        if (column == toolfile::Archive || ToolExtension(Tool, column).empty())
-            continue;
-        const bool numbered = column >= toolfile::Votes;
-        for (int dataSet = numbered ? 0 : NoDataSet; dataSet < (numbered ? DataSets : 0); ++dataSet) {
-            const std::string path = Target(column, dataSet);
-            const FileError error = Accounted.contains(path) ? FileError::None : host::DeleteFile(path);
-            if (error != FileError::None && error != FileError::NotFound)
-                Report.CannotWrite(path);
-        }
-    }
+    if (Defined && Complete)
+        Write(toolfile::Definition, NoDataSet, saveMainFile);
 }
 
 void Exercise::Convert()
 {
     Defined = How != Mode::Found || Has(toolfile::Definition);
     const Presence there = FilePresence(Target(toolfile::Definition), false);
-    if (there == Presence::Unknown)
+    if (there == Presence::Unknown) {
+        Complete = false;
         return Report.CannotWrite(Target(toolfile::Definition));
-    if (Defined && there == Presence::There && How != Mode::Overwrite) {
+    }
+    if (Defined && there == Presence::There) {
         ++Report.LeftAlone;
         return;
     }
@@ -368,24 +349,20 @@ void Exercise::ForEachDataSet(int column, const std::function<void(const File&, 
 {
     for (int dataSet = 0; dataSet < DataSets; ++dataSet) {
         File old;
-        if (!Has(column, dataSet))
-            continue;
-        if (Load(old, Source(column, dataSet)))
+        if (Has(column, dataSet) && Load(old, Source(column, dataSet)))
             convert(old, dataSet);
-        else
-            Accounted.insert(Target(column, dataSet));
     }
 }
 
 template <typename Set>
-void Exercise::WriteDataSet(int column, int dataSet, const Set& set)
+void Exercise::WriteDataSet(int column, int dataSet, Set set)
 {
     if (set.Records.empty())
         return;
-    if (How == Mode::Found)
-        CvtRosterNamed(std::string(DefaultRoster));
-    CvtRosterNamed(set.Head.Roster.Str());
-    Write(column, dataSet, [&](const std::string& path) { return set.Save(path); });
+    Write(column, dataSet, [&](const std::string& path) {
+        set.Head.Roster = CvtRosterNamed(set.Head.Roster.Str());
+        return Complete && set.Save(path);
+    });
 }
 
 void Exercise::CvtDataSets(std::span<const Poll> polls)
@@ -401,17 +378,48 @@ void Exercise::CvtDataSets(std::span<const Poll> polls)
     });
 }
 
-// Votes bring along who gave them. Other exercises use that roster too, so one that is there always stays.
-void Exercise::CvtRosterNamed(const std::string& name)
+// Votes bring along who gave them. Other exercises use that roster too, so one that is there always stays. When it has
+// other people, these come under another name, which is answered.
+std::string Exercise::CvtRosterNamed(const std::string& name)
 {
     const host::PathParts parts = host::SplitPath(name);
-    if (!Rosters.insert(host::Upper(name)).second || !_isValidName(name) || GetToolId(parts.Ext) != tool::Roster)
-        return;
+    const auto [known, isNew] = Rosters.emplace(host::Upper(name), name);
+    if (!isNew || !_isValidName(name) || GetToolId(parts.Ext) != tool::Roster)
+        return known->second;
+    const std::string source = host::FolderOf(SourceBase) + parts.Name, target = host::FolderOf(TargetBase);
+    const std::string sourceFile = source + std::string(_CrvDOSTable[tool::Roster][toolfile::Definition]);
+    ZT4ParticipantNameFile old;
+    tWPARSET0x02_tag set;
+    Participants people;
+    if (_fileExists(sourceFile, false) && Load(old, sourceFile))
+        people = CvtRoster(old.Head, old.Records, set);
+
+    std::string here = parts.Name;
+    for (int number = 2; Complete && IsTakenByOthers(target + here + parts.Ext, people); ++number)
+        here = parts.Name + '_' + std::to_string(number);
+    if (here != parts.Name && !people.empty())
+        Report.Renames(sourceFile, here);
     const int leftAlone = Report.LeftAlone;
-    Exercise(tool::Roster, host::FolderOf(SourceBase) + parts.Name, host::FolderOf(TargetBase) + parts.Name,
-             Mode::Found, Report)
-        .Convert();
+    Exercise roster(tool::Roster, source, target + here, Mode::Found, Report);
+    roster.Convert();
     Report.LeftAlone = leftAlone;
+    Complete = Complete && roster.Complete;
+    return known->second = here + parts.Ext;
+}
+
+bool Exercise::IsTakenByOthers(const std::string& roster, const Participants& people)
+{
+    const Presence there = FilePresence(roster, false);
+    ParticipantFile file;
+    Participants theirs;
+    const bool same =
+        there == Presence::NotThere ||
+        (there == Presence::There && file.LoadAll(roster, theirs) == filecode::Done && SamePeople(people, theirs));
+    if (there == Presence::Unknown || file.DiskFailed()) {
+        Report.CannotRead(roster);
+        Complete = false;
+    }
+    return !same;
 }
 
 void Exercise::AddToTemplates(std::span<const tWTEMPLATERECORD0x02_tag> templates)

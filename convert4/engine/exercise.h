@@ -2,15 +2,16 @@
 // One exercise of version 4, the files that share a name, on its way into a meeting.
 // - Each file is written once and whole, the main file last: an exercise that shows in the meeting is complete, and one
 //   that was broken off is converted again by the next run.
-// - What is in the target stays, unless a person agreed to overwrite this very exercise.
+// - What is in the target stays.
 // - When what defines the exercise cannot be read, nothing of it is written.
 
 #include "convert4/engine/conversion_report.h"
 #include "convert4/engine/data_sets.h"
+#include "info/datafiles/tools/roster.h"
 #include "records/template.h"
 
 #include <functional>
-#include <set>
+#include <map>
 
 inline constexpr std::string_view CriteriaTemplateExt = ".DCM";
 
@@ -19,9 +20,8 @@ class Exercise
 public:
     enum class Mode
     {
-        Found,    // in a folder: only the files that are there
-        Chosen,   // by a person: a missing style has its defaults
-        Overwrite // chosen, and the target begins afresh
+        Found, // in a folder: only the files that are there
+        Chosen // by a person: a missing style has its defaults
     };
 
     // Both paths are without an extension.
@@ -47,7 +47,6 @@ private:
     bool Load(File& file, const std::string& path);
     void Write(int column, int dataSet, const Saver& save);
     void Finish(const Saver& saveMainFile);
-    void RemoveWhatIsStale();
 
     void CvtQstTool();
     void CvtLstTool();
@@ -62,17 +61,17 @@ private:
     template <typename File>
     void ForEachDataSet(int column, const std::function<void(const File&, int dataSet)>& convert);
     template <typename Set>
-    void WriteDataSet(int column, int dataSet, const Set& set);
+    void WriteDataSet(int column, int dataSet, Set set);
     void CvtDataSets(std::span<const Poll> polls);
-    void CvtRosterNamed(const std::string& name);
+    std::string CvtRosterNamed(const std::string& name);
+    bool IsTakenByOthers(const std::string& roster, const Participants& people);
     void AddToTemplates(std::span<const tWTEMPLATERECORD0x02_tag> templates);
 
     const int Tool;
     const std::string SourceBase, TargetBase;
     const Mode How;
     ConversionReport& Report;
-    bool Defined = false;            // it has its main file here; a sub-meeting may have its master's
-    bool Complete = true;            // the disk has not failed
-    std::set<std::string> Accounted; // targets that were written, or are kept since their source is damaged
-    std::set<std::string> Rosters;
+    bool Defined = false;                       // it has its main file here; a sub-meeting may have its master's
+    bool Complete = true;                       // the disk has not failed
+    std::map<std::string, std::string> Rosters; // that votes name, with the names that they have here
 };

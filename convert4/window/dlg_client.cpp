@@ -8,6 +8,9 @@
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/toolfiles/browse_dialog.h"
+#include "info/toolfiles/set_transfer.h"
+#include "info/workspace/files/path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/text.h"
 
 namespace {
@@ -17,8 +20,7 @@ constexpr uint32_t Client = 2087, NewName = 2089;
 }
 namespace text {
 constexpr uint32_t NoSource = 47100, NoTarget = 47101, BeingConverted = 47102, MayOverwrite = 47103;
-constexpr uint32_t TargetExists = 47104, Error = 47105, NotAllConverted = 47106, SeeTheLog = 47107, LeftAlone = 47108,
-                   CheckTheDisk = 47109;
+constexpr uint32_t Error = 47105, NotAllConverted = 47106, SeeTheLog = 47107, LeftAlone = 47108, CheckTheDisk = 47109;
 constexpr uint32_t QuestionTool = 47110, ListTool = 47111, GroupTool = 47112, RosterTool = 47113, AgendaTool = 47114;
 } // namespace text
 
@@ -192,19 +194,16 @@ void TZt4to5DlgClient::ConvertExercises()
     SetDirectories();
 }
 
-// Finds the target: one that is free, or one that may be overwritten. False: the exercise is skipped.
+// Finds the target: one that is free, or one that may be replaced. False: the exercise is skipped.
 bool TZt4to5DlgClient::ChangeDstName(tConvertSettings& settings, const std::string& folder, std::string name)
 {
-    const std::string extension(ToolExtension(settings.FileType, toolfile::Definition));
     for (;;) {
         settings.Target = host::JoinPath(folder, name);
-        if (!_fileExists(settings.Target + extension, false))
-            return true;
-        const uint32_t answer = BaseApp->DisplayMessage(name + "\n\n" + GetString(text::MayOverwrite),
-                                                        StyleOf(MsgType::Confirm), GetString(text::TargetExists));
-        settings.Overwrite = answer == control::Yes;
+        const auto there = MakeSetManager(settings.FileType, folder, name);
+        settings.Overwrite = !AllFilesOf(*there).empty();
+        const uint32_t answer = ConfirmReplace(this, CPathManager(there->GetFolder()), *there, text::MayOverwrite);
         if (answer != control::No)
-            return settings.Overwrite;
+            return answer == control::Yes;
         ZTInputDlg question(this, dialog::NewName, name, LongestName, {},
                             std::make_unique<CRVNameValidator>(_NameChars), NewNameEdit);
         if (question.Execute() != control::Ok)

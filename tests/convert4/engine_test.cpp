@@ -61,6 +61,13 @@ Rows GraphsIn(const std::string& path)
     return rows;
 }
 
+DiskContent DataOnDisk()
+{
+    DiskContent all = ReadDisk();
+    std::erase_if(all, [](const auto& file) { return file.first.ends_with("convert.log"); });
+    return all;
+}
+
 class Version4 : public testing::Test
 {
 protected:
@@ -221,17 +228,12 @@ TEST_F(Version4, TwiceGivesTheSameAndTheSourceIsOnlyRead)
 {
     for (const auto& [name, content] : DosMeeting())
         host::SetReadOnly(Old + '\\' + name, true);
-    const auto data = [] {
-        DiskContent all = ReadDisk();
-        std::erase_if(all, [](const auto& file) { return file.first.ends_with("convert.log"); });
-        return all;
-    };
     EXPECT_EQ(Convert().LeftAlone, 0);
-    const DiskContent once = data();
+    const DiskContent once = DataOnDisk();
     EXPECT_EQ(Convert().LeftAlone, 5);
     for (const auto& [name, id] : {std::pair("QUIZ", tool::Question), {"TEAMS", tool::Group}, {"DAY", tool::Agenda}})
         EXPECT_THAT(Convert({Old + '\\' + name, New + name, id, true}).Problems, testing::IsEmpty());
-    EXPECT_TRUE(data() == once);
+    EXPECT_TRUE(DataOnDisk() == once);
     EXPECT_EQ(host::ListFolder(Old).size(), DosMeeting().size());
 }
 
@@ -247,6 +249,84 @@ TEST_F(Version4, OverwritingBeginsAfreshButNotFromADamagedSource)
     Convert(overwrite);
     EXPECT_EQ(getQuestionCount(New + "QUIZ.WQM"), 3);
     EXPECT_EQ(ContentOf(New + "QUIZ.PQ3") + ContentOf(New + "QUIZ.WQ!") + ContentOf(New + "STAFF.WPM"), "backupmine");
+}
+
+TEST_F(Version4, ADamagedSourceReplacesNothing)
+{
+    Convert();
+    PutFiles(New, {{"QUIZ.PQ3", "taken since"}});
+    for (const auto& [file, content] : {std::pair("QUIZ.VQ0", std::string("damaged")), {"QUIZ.DQM", DosIndex({})}}) {
+        PutFiles(Old, DosMeeting());
+        PutFiles(Old, {{file, content}});
+        const DiskContent before = DataOnDisk();
+        const ConversionReport report = Convert({Old + "\\QUIZ", New + "QUIZ", tool::Question, true});
+        ASSERT_EQ(report.Problems.size(), 1u) << file;
+        EXPECT_THAT(report.Problems[0], HasSubstr("QUIZ.WQM was not replaced"));
+        EXPECT_THAT(report.Problems[0], EndsWith(file));
+        EXPECT_TRUE(DataOnDisk() == before) << file;
+    }
+}
+
+TEST_F(Version4, WhatIsReplacedTakesItsVotesInSubMeetingsAlong)
+{
+    Convert();
+    PutFiles(New + "ROOM", {{"QUIZ.PQ2", "taken since"}, {"QUIZ.JPG", "a picture"}});
+    Convert({Old + "\\QUIZ", New + "QUIZ", tool::Question, true});
+    EXPECT_FALSE(host::FileExists(New + "ROOM\\QUIZ.PQ2"));
+    EXPECT_TRUE(host::FileExists(New + "ROOM\\QUIZ.JPG") && host::FileExists(New + "QUIZ.PQ0"));
+}
+
+TEST_F(Version4, VotesStayWithTheirPeopleWhereAnotherRosterHasTheirName)
+{
+    const auto rosterOf = [](const std::string& votes) {
+        std::string roster;
+        getVoteRoster(New + votes, roster);
+        return roster;
+    };
+    tWPARSET0x02_tag set;
+    Participants others(4), people;
+    defaultParset0x02(set);
+    PutFiles(New, {{"CRVMTG.INI", "a meeting"}});
+    ASSERT_EQ(ParticipantFile().Create(New + "STAFF.WPM", set, others), filecode::Done);
+    const std::string theirs = ContentOf(New + "STAFF.WPM");
+    Convert();
+    EXPECT_EQ(ContentOf(New + "STAFF.WPM"), theirs);
+    for (const std::string votes : {"QUIZ.PQ0", "IDEAS.PL0", "TEAMS.PG0"})
+        EXPECT_EQ(rosterOf(votes), "STAFF_2.WPM") << votes;
+    ASSERT_EQ(loadParFile(New + "STAFF_2.WPM", set, people), filecode::Done);
+    EXPECT_TRUE(people.size() == 4 && people[2].Name == "Ren\xE9");
+
+    Convert({Old + "\\QUIZ", New + "AGAIN", tool::Question});
+    EXPECT_EQ(rosterOf("AGAIN.PQ0"), "STAFF_2.WPM"); // the same people
+    host::DeleteFile(Old + "\\STAFF.DPM");
+    Convert({Old + "\\QUIZ", New + "UNKNOWN", tool::Question});
+    EXPECT_EQ(rosterOf("UNKNOWN.PQ0"), "STAFF_3.WPM");
+    EXPECT_FALSE(host::FileExists(New + "STAFF_3.WPM")); // whoever opens the votes is asked whose they are
+}
+
+TEST(Version4OnABrokenDisk, ReplacesAnExerciseWholeOrNotAtAll)
+{
+    auto files = DosMeeting();
+    std::erase_if(files, [](const auto& file) { return !file.first.starts_with("QUIZ") && file.first != "STAFF.DPM"; });
+    PutFiles(Old, files);
+    PutFiles(New, {{"QUIZ.WQM", "old"}, {"QUIZ.WQS", "old"}, {"QUIZ.PQ0", "old"}, {"QUIZ.PQ7", "old"}});
+    const tConvertSettings overwrite = {Old + "\\QUIZ", New + "QUIZ", tool::Question, true};
+    const auto isNew = [] {
+        const bool fresh = VotesIn(New + "QUIZ.PQ0").size() == 2;
+        for (const std::string file : {"QUIZ.WQM", "QUIZ.WQS", "QUIZ.PQ0", "QUIZ.PQ7"})
+            EXPECT_EQ(ContentOf(New + file) != "old", fresh) << file;
+        return fresh;
+    };
+    BreakDiskAtEachCall({.Work =
+                             [&] {
+                                 ConvertDos engine;
+                                 engine.SetSettings(overwrite);
+                                 engine.CvtDostoWin();
+                                 return engine.Problems().empty();
+                             },
+                         .AfterFailure = [&] { isNew(); },
+                         .AfterSuccess = [&] { EXPECT_TRUE(isNew()); },
+                         .Stride = 3});
 }
 
 TEST(Version4OnABrokenDisk, LeavesEachFileMissingOrWhole)

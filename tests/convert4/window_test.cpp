@@ -12,7 +12,7 @@ namespace {
 
 constexpr uint32_t SourceList = 8011, TargetList = 8012, SourceEdit = 8013, TargetEdit = 8015, Tools = 8017;
 constexpr uint32_t SingleExercises = 8020, SourceTree = 8022, TargetTree = 8023, Convert = 8026, NewName = 8028;
-constexpr uint32_t BoxText = 3590;
+constexpr uint32_t BoxText = 3590, QuestionText = 6596;
 
 const std::string Old = "C:\\ZT4XDATA\\SMITH", New = "C:\\ZT5XDATA\\SMITH";
 
@@ -38,6 +38,16 @@ protected:
         person::InNextDialog([=](TDialog& box) {
             EXPECT_EQ(box.GetItemText(BoxText).substr(0, beginning.size()), beginning);
             person::Press(box, answer);
+        });
+    }
+
+    // Enter alone replaces nothing.
+    static void ExpectQuestion(const std::string& part, uint32_t answer)
+    {
+        person::InNextDialog([=](TDialog& question) {
+            EXPECT_NE(question.GetItemText(QuestionText).find(part), std::string::npos);
+            EXPECT_TRUE(question.Item(control::No)->HasFocus());
+            person::Press(question, answer);
         });
     }
 
@@ -87,9 +97,9 @@ TEST_F(ConversionWindow, AsksBeforeItOverwritesAlsoUnderANewName)
     person::Choose(*Client, Tools, "List tool");
     EXPECT_EQ(Item<TListBox>(SourceList).GetString(0), "IDEAS");
     Item<TListBox>(SourceList).SetSel(0, true);
-    ExpectBox("IDEAS", control::No);
+    ExpectQuestion("IDEAS", control::No);
     Rename("TAKEN");
-    ExpectBox("TAKEN", control::No);
+    ExpectQuestion("TAKEN", control::No);
     Rename("FREE");
     person::Press(*Client, Convert);
     EXPECT_EQ(ContentOf(New + "\\IDEAS.WLM") + ContentOf(New + "\\TAKEN.WLM"), "minemine");
@@ -97,9 +107,11 @@ TEST_F(ConversionWindow, AsksBeforeItOverwritesAlsoUnderANewName)
     EXPECT_TRUE(host::FileExists(New + "\\FREE.PL0") && host::FileExists(New + "\\STAFF.WPM"));
 
     Item<TListBox>(SourceList).SetSel(0, true);
-    ExpectBox("IDEAS", control::Yes);
+    PutFiles(New, {{"IDEAS.PL2", "taken since"}});
+    ExpectQuestion("votes have been taken with it (data set 3)", control::Yes);
     person::Press(*Client, Convert);
     EXPECT_EQ(ContentOf(New + "\\IDEAS.WLM"), ContentOf(New + "\\FREE.WLM"));
+    EXPECT_FALSE(host::FileExists(New + "\\IDEAS.PL2"));
 }
 
 TEST_F(ConversionWindow, ConvertsOnEnterAndEndsOnClose)

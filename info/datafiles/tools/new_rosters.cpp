@@ -84,6 +84,12 @@ bool HasOwnName(const tWPARTICIPANT0x02_tag& participant)
     return !participant.Name.Empty() && !(participant.Name == AnonymousParticipant(participant.Id, 0, 0).Name);
 }
 
+bool SamePeople(const Participants& one, const Participants& other)
+{
+    return std::ranges::equal(
+        one, other, [](const auto& a, const auto& b) { return a.Id == b.Id && a.Name.View() == b.Name.View(); });
+}
+
 void defaultParArray(const tWPARSET0x02_tag& set, Participants& participants)
 {
     participants.clear();

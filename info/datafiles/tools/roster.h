@@ -31,6 +31,7 @@ int loadParRotationDesc(std::string_view path, std::vector<RotationDesc>& rotati
 
 tWPARTICIPANT0x02_tag AnonymousParticipant(int id, int port, int address); // active, and called by its number
 bool HasOwnName(const tWPARTICIPANT0x02_tag& participant);
+bool SamePeople(const Participants& one, const Participants& other); // in the same rows, so that votes fit both
 
 // As many participants as the header counts, none with a keypad yet: numbered and active, or nameless and inactive.
 void defaultParArray(const tWPARSET0x02_tag& set, Participants& participants);

@@ -62,14 +62,12 @@ bool KeepsTheirs(const IncomingSet& set)
     return set.SameThere && SameNoCase(set.Name, set.NewName);
 }
 
-bool SamePeople(const std::string& one, const std::string& other)
+bool HaveSamePeople(const std::string& one, const std::string& other)
 {
     tWPARSET0x02_tag set;
     Participants people[2];
     return loadParFile(one, set, people[0]) == filecode::Done && loadParFile(other, set, people[1]) == filecode::Done &&
-           std::ranges::equal(people[0], people[1], [](const auto& a, const auto& b) {
-               return a.Id == b.Id && a.Name.View() == b.Name.View();
-           });
+           SamePeople(people[0], people[1]);
 }
 
 bool IsAnonymous(const std::string& roster)
@@ -238,7 +236,7 @@ bool IncomingSets::IsSame(const IncomingSet& set, const std::string& folder) con
 {
     const auto own = MakeSetManager(set.Tool, set.Source, set.Name), other = MakeSetManager(set.Tool, folder, set.Name);
     if (set.Tool == tool::Roster)
-        return SamePeople(own->GetDefPath(), other->GetDefPath());
+        return HaveSamePeople(own->GetDefPath(), other->GetDefPath());
     if (set.Votes.empty())
         return std::ranges::all_of(own->DesignFiles(), [&](const std::string& path) {
             return SameContent(path, other->GetFolder() + host::SplitPath(path).Name + host::SplitPath(path).Ext);

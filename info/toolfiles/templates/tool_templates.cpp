@@ -9,6 +9,7 @@
 #include "info/toolfiles/templates/template_loader.h"
 #include "info/toolfiles/templates/template_page.h"
 #include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
@@ -242,7 +243,7 @@ private:
     bool Load(const std::string& newName) override
     {
         const auto target = MakeSetManager(Tool(), Manager.DataFolder(), newName);
-        if (!IsTopic() && ConfirmReplace(this, Manager, *target, text::ReplaceSet) != control::Yes)
+        if (!IsTopic() && ConfirmReplace(this, Manager.Paths(), *target, text::ReplaceSet) != control::Yes)
             return false;
         const ScratchFolder scratch;
         if (!scratch.Expand(PathOf(Chosen())))
