@@ -38,6 +38,10 @@ struct ConversionReport
     {
         Problems.push_back("File " + path + " was not replaced, as this one cannot be read: " + unread);
     }
+    void FindsAnotherSet(const std::string& votes, const std::string& set)
+    {
+        Problems.push_back("File " + votes + " was left out, as its votes do not fit the items of " + set);
+    }
     void IsCut(const std::string& path)
     {
         Problems.push_back("File " + path + " is incomplete; its whole records were kept.");

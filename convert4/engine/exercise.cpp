@@ -13,6 +13,7 @@
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/lists.h"
 #include "info/datafiles/tools/questions.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/text.h"
 
 #include <map>
@@ -85,6 +86,24 @@ void MakeIdsDistinct(std::vector<tWQUESTION0x01_tag>& groups)
     }
 }
 
+std::vector<tWQUESTION0x01_tag> Joined(const std::vector<tWQMDREC0x01_tag>& index, const ZT4StemFile& stems,
+                                       const ZT4ChoiceFile& choices)
+{
+    std::vector<tWQUESTION0x01_tag> questions;
+    for (const tWQMDREC0x01_tag& record : index) {
+        tWQUESTION0x01_tag& question = questions.emplace_back();
+        defaultQuestion0x01(question, record.Id);
+        toQuestion(record, question);
+        for (const tDSTEM_tag& stem : stems.Records)
+            if (stem.Id == record.StemId)
+                question.Stem = CvtStem(stem);
+        for (const DosChoicePrompt& choice : choices.Records)
+            if (choice.Id == record.ChoiceId)
+                question.Choice = CvtChoice(choice);
+    }
+    return questions;
+}
+
 // The scales with the ids 1, 2, 3 and so on; none when one of the first `count` is missing.
 std::vector<DosChoicePrompt> InSequence(const ZT4ChoiceFile& file, size_t count)
 {
@@ -150,7 +169,11 @@ void Exercise::Finish(const Saver& saveMainFile)
 void Exercise::Convert()
 {
     Defined = How != Mode::Found || Has(toolfile::Definition);
-    const Presence there = FilePresence(Target(toolfile::Definition), false);
+    Presence there = FilePresence(Target(toolfile::Definition), false);
+    // Votes without texts beside them were taken with the set of the master meeting, and would land on this one.
+    if (Defined && there == Presence::NotThere && !ToolExtension(Tool, toolfile::Stems).empty() &&
+        FilePresence(Target(toolfile::Stems), false) == Presence::NotThere)
+        there = FilePresence(Target(toolfile::Votes) + '?', false);
     if (there == Presence::Unknown) {
         Complete = false;
         return Report.CannotWrite(Target(toolfile::Definition));
@@ -184,6 +207,8 @@ void Exercise::CvtQstTool()
     if (own || Defined) {
         CvtChoiceFile(choices);
         CvtStemFile(stems);
+    } else {
+        Items.Take(Joined(questions, stems, choices));
     }
     SortByPlace(index.Records);
     SortByPlace(stems.Records);
@@ -219,6 +244,8 @@ void Exercise::CvtLstTool()
         CvtChoiceFile(criteria);
     if (Defined || Has(toolfile::Stems))
         CvtStemFile(items);
+    if (!Has(toolfile::Choices) && !Has(toolfile::Stems))
+        Items.Take(ConvertById(items.Records, CvtStem), ConvertById(criteria.Records, CvtChoice));
 
     SortByPlace(items.Records);
     SortByPlace(criteria.Records);
@@ -244,7 +271,16 @@ void Exercise::CvtGrpTool()
     if (!Load(old, OwnOrMasters(Source(toolfile::Definition), Defined)) || old.Records.empty())
         return;
     const std::vector<tWQUESTION0x01_tag> groups = ConvertById(old.Records, CvtGroup);
+    Items.Take(groups);
     CvtBehaviorFile();
+    if (Defined)
+        CvtGrpMethodFile(old.Head, groups);
+    else
+        CvtGrpVotes(groups);
+}
+
+void Exercise::CvtGrpVotes(std::span<const tWQUESTION0x01_tag> groups)
+{
     ForEachDataSet<ZT4GroupDataFile>(toolfile::Votes, [&](const ZT4GroupDataFile& answers, int dataSet) {
         const VoteSet votes = CvtGroupVotes(answers, groups);
         if (votes.PassedOver > 0)
@@ -252,8 +288,6 @@ void Exercise::CvtGrpTool()
         WriteDataSet(toolfile::Display, dataSet, CountGroupVotes(votes, groups));
         WriteDataSet(toolfile::Votes, dataSet, votes);
     });
-    if (Defined)
-        CvtGrpMethodFile(old.Head, groups);
 }
 
 void Exercise::CvtGrpMethodFile(const tDGMDSET_tag& oldSet, std::vector<tWQUESTION0x01_tag> groups)
@@ -272,6 +306,7 @@ void Exercise::CvtGrpMethodFile(const tDGMDSET_tag& oldSet, std::vector<tWQUESTI
           [&](const auto& path) { return SaveRecords<StemFile>(path, defaultStemSet0x01, 0, stems); });
     Write(toolfile::Choices, NoDataSet,
           [&](const auto& path) { return SaveRecords<ChoiceFile>(path, defaultChoiceSet0x02, 0, choices); });
+    CvtGrpVotes(groups);
     Finish([&](const auto& path) { return SaveRecords<QmdFile>(path, defaultQmdSet0x01, oldSet.HighestId, index); });
 }
 
@@ -360,9 +395,28 @@ void Exercise::WriteDataSet(int column, int dataSet, Set set)
     if (set.Records.empty())
         return;
     Write(column, dataSet, [&](const std::string& path) {
+        if (!Defined && !FindsItsSet(Source(column, dataSet)))
+            return true;
         set.Head.Roster = CvtRosterNamed(set.Head.Roster.Str());
         return Complete && set.Save(path);
     });
+}
+
+// Votes that have no set of their own count for that of the master meeting. The target may have another one there.
+bool Exercise::FindsItsSet(const std::string& votes)
+{
+    const std::string folder = host::FolderOf(TargetBase), master = MasterFolderOf(TargetBase);
+    for (const std::string& home : {folder, master.empty() ? folder : master}) {
+        const auto set = MakeSetManager(Tool, home, TargetBase.substr(folder.size()));
+        if (!_fileExists(set->GetDefPath(), false))
+            continue;
+        ItemMeanings theirs;
+        if (theirs.Load(*set) && Items.AreAllIn(theirs))
+            return true;
+        Report.FindsAnotherSet(votes, set->GetDefPath());
+        return false;
+    }
+    return true;
 }
 
 void Exercise::CvtDataSets(std::span<const Poll> polls)

@@ -8,6 +8,7 @@
 #include "convert4/engine/conversion_report.h"
 #include "convert4/engine/data_sets.h"
 #include "info/datafiles/tools/roster.h"
+#include "info/workspace/files/item_meanings.h"
 #include "records/template.h"
 
 #include <functional>
@@ -57,12 +58,14 @@ private:
     void CvtChoiceFile(const ZT4ChoiceFile& old);
     void CvtStemFile(const ZT4StemFile& old);
     void CvtBehaviorFile();
+    void CvtGrpVotes(std::span<const tWQUESTION0x01_tag> groups);
     void CvtGrpMethodFile(const tDGMDSET_tag& oldSet, std::vector<tWQUESTION0x01_tag> groups);
     template <typename File>
     void ForEachDataSet(int column, const std::function<void(const File&, int dataSet)>& convert);
     template <typename Set>
     void WriteDataSet(int column, int dataSet, Set set);
     void CvtDataSets(std::span<const Poll> polls);
+    bool FindsItsSet(const std::string& votes);
     std::string CvtRosterNamed(const std::string& name);
     bool IsTakenByOthers(const std::string& roster, const Participants& people);
     void AddToTemplates(std::span<const tWTEMPLATERECORD0x02_tag> templates);
@@ -73,5 +76,6 @@ private:
     ConversionReport& Report;
     bool Defined = false;                       // it has its main file here; a sub-meeting may have its master's
     bool Complete = true;                       // the disk has not failed
+    ItemMeanings Items;                         // of its master's set, where it has no texts of its own
     std::map<std::string, std::string> Rosters; // that votes name, with the names that they have here
 };

@@ -213,6 +213,39 @@ TEST_F(Version4, ASubMeetingUsesTheExercisesOfItsMaster)
     EXPECT_TRUE(topics[0].OwnFolder == 0 && topics[2].OwnFolder == 1);
 }
 
+TEST_F(Version4, VotesOfASubMeetingKeepTheirQuestions)
+{
+    auto files = DosMeeting();
+    const std::map<std::string, std::string> votes = {
+        {"QUIZ.VQ0", files["QUIZ.VQ0"]}, {"IDEAS.VL0", files["IDEAS.VL0"]}, {"TEAMS.VG0", files["TEAMS.VG0"]}};
+    Convert();
+    PutFiles(Old + "\\ROOM", votes);
+    EXPECT_THAT(Convert().Problems, testing::IsEmpty()); // a later run finds the same questions
+    EXPECT_EQ(VotesIn(New + "ROOM\\QUIZ.PQ0"), VotesIn(New + "QUIZ.PQ0"));
+
+    // The meeting has other ones of the same names by now.
+    files["QUIZ.DQS"] = DosSet("STEMS", {DosStem(7, 2, "Who pays?"), DosStem(2, 0, "When?"), DosStem(4, 1, "Where?")});
+    files["IDEAS.DLS"] = DosSet("STEMS", {DosStem(1, 1, "Leave"), DosStem(2, 0, "Stay")});
+    host::RemoveTree("C:\\ZT5XDATA");
+    PutFiles(Old, {{"QUIZ.DQS", files["QUIZ.DQS"]}, {"IDEAS.DLS", files["IDEAS.DLS"]}});
+    host::RemoveTree(Old + "\\ROOM");
+    Convert();
+    PutFiles(Old, DosMeeting());
+    PutFiles(Old + "\\ROOM", votes);
+    EXPECT_EQ(Convert().Problems.size(), 2u);
+    EXPECT_FALSE(_fileExists(New + "ROOM\\QUIZ.*", true) || _fileExists(New + "ROOM\\IDEAS.*", true));
+    EXPECT_TRUE(host::FileExists(New + "ROOM\\TEAMS.PG0"));
+}
+
+TEST_F(Version4, VotesOnTheMastersQuestionsGetNoOthers)
+{
+    PutFiles(New, {{"QUIZ.WQM", "the master's"}});
+    PutFiles(New + "ROOM", {{"QUIZ.PQ3", "votes on it"}});
+    PutFiles(Old + "\\ROOM", DosMeeting());
+    EXPECT_EQ(Convert().LeftAlone, 2);
+    EXPECT_FALSE(_fileExists(New + "ROOM\\QUIZ.W*", true) || host::FileExists(New + "ROOM\\QUIZ.PQ0"));
+}
+
 TEST_F(Version4, ATopicKeepsTheExerciseThatOnlyItsSubMeetingHas)
 {
     PutFiles(Old + "\\ROOM", {{"OWN.DQM", DosMeeting()["QUIZ.DQM"]},

@@ -48,30 +48,41 @@ std::string ItemMeanings::TextOf(int item) const
 
 bool ItemMeanings::Load(const FileSetManager& set)
 {
-    Items.clear();
-    Criteria.clear();
     if (set.GetTool() == tool::List) {
         StemRecordContainer items;
         ChoiceRecordContainer criteria;
         if (getAllStems(set.GetStemPath(), items) < filecode::Nothing ||
             getAllChoices(set.GetChoicePath(), criteria) < filecode::Nothing)
             return false;
-        for (const tWSTEM0x01_tag& item : items)
-            Items[item.Id] = {Plain(item.Text), {}};
-        for (const ChoicePrompt& criterion : criteria)
-            Criteria[criterion.Id] = {Plain(criterion.Prompt.Text) + '\n' + QuestionText({.Choice = criterion}),
-                                      criterion};
+        Take(items.GetArray(), criteria.GetArray());
         return true;
     }
     QstRecordContainer questions;
     if ((set.GetTool() != tool::Question && set.GetTool() != tool::Group) ||
         getAllQuestions(set.GetDefPath(), set.GetStemExt(), set.GetChoiceExt(), questions) < filecode::Nothing)
         return false;
+    Take(questions.GetArray());
+    return true;
+}
+
+void ItemMeanings::Take(std::span<const tWQUESTION0x01_tag> questions)
+{
+    Items.clear();
+    Criteria.clear();
     for (const tWQUESTION0x01_tag& question : questions) {
         const std::string text = QuestionText(question);
         Items[question.Id] = {_isBlank(text) ? question.Name.Str() : text, question.Choice};
     }
-    return true;
+}
+
+void ItemMeanings::Take(std::span<const tWSTEM0x01_tag> items, std::span<const ChoicePrompt> criteria)
+{
+    Items.clear();
+    Criteria.clear();
+    for (const tWSTEM0x01_tag& item : items)
+        Items[item.Id] = {Plain(item.Text), {}};
+    for (const ChoicePrompt& criterion : criteria)
+        Criteria[criterion.Id] = {Plain(criterion.Prompt.Text) + '\n' + QuestionText({.Choice = criterion}), criterion};
 }
 
 bool ItemMeanings::Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const

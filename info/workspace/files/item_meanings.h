@@ -4,9 +4,10 @@
 // since: votes that were taken with one copy can join another one only where they mean the same. An answer that the
 // other one has besides changes none.
 
-#include "records/choice.h"
+#include "records/question.h"
 
 #include <map>
+#include <span>
 #include <string>
 
 class FileSetManager;
@@ -17,6 +18,8 @@ class ItemMeanings
 public:
     // False when a file cannot be read, or the set is no group set, question set or list.
     bool Load(const FileSetManager& set);
+    void Take(std::span<const tWQUESTION0x01_tag> questions);
+    void Take(std::span<const tWSTEM0x01_tag> items, std::span<const ChoicePrompt> criteria);
 
     // Whether this record of votes, taken with this set, finds the same item there, and each answer at its key.
     bool Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const;
