@@ -5,6 +5,7 @@
 #include "core/util/installation.h"
 #include "info/conversion/folder_walk.h"
 #include "info/meetings/folders/file_kinds.h"
+#include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 #include "upconvert/template_set.h"
 
@@ -214,6 +215,9 @@ ZTConvert::Answer ZTConvert::Attempt(const std::string& path, FileKind kind)
         return Answer::Skip;
     const std::string& given = Settings.destinationPath;
     const std::string destination = given.empty() ? path : host::JoinPath(given, NameOf(path));
+    const bool isOther = !host::SameNoCase(host::FullPath(destination), host::FullPath(path));
+    if (isOther && _fileExists(destination, false) && host::KeepInTrash(destination) != FileError::None)
+        return OutputError("Error putting a copy of " + destination + " into the trash\n");
     OutputMessage(Verbosity::Medium, "Attempting to convert file: " + path + '\n');
     OutputMessage(Verbosity::High, "Destination path: " + host::FolderOf(destination) + '\n');
     const Folder where = Settings.convertKind == ConvertKind::System ? Folder::OfTheSystem : Folder::OfMeetings;

@@ -7,6 +7,7 @@
 #include "tests/core/dialogs/dialog_test.h"
 #include "tests/upconvert/old_files.h"
 
+#include <fstream>
 #include <gmock/gmock.h>
 #include <random>
 #include <sstream>
@@ -72,6 +73,16 @@ TEST(UpConverter, ConvertsATreeWithItsBackupsApartAndTwiceAlike)
     }
     EXPECT_EQ(ContentOf("C:\\ZT5XDATA\\CONVERT\\ANNA\\OTHER\\V1.WPM"), OldRosterFile(5));
     EXPECT_TRUE(IsCurrent("C:\\ZT5XWIN\\SYSTEM\\CRVFONT.DEF"));
+}
+
+TEST(UpConverter, KeepsInTheTrashWhatItReplacesInAnotherFolder)
+{
+    PutFiles(Meeting, {{"V1.WPM", OldRosterFile(5)}});
+    PutFiles("C:\\ZT5XDATA\\ANNA\\OTHER", {{"V1.WPM", "other people"}});
+    EXPECT_TRUE(Convert({"-src=" + Meeting + "\\V1.WPM", "-dst=C:\\ZT5XDATA\\ANNA\\OTHER"}).Done);
+    EXPECT_NE(ContentOf("C:\\ZT5XDATA\\ANNA\\OTHER\\V1.WPM"), "other people");
+    std::ifstream kept(std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/V1.WPM");
+    EXPECT_EQ(std::string(std::istreambuf_iterator(kept), {}), "other people");
 }
 
 TEST(UpConverter, OverwritesNoCopyOfAnEarlierRun)
