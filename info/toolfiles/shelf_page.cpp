@@ -127,7 +127,7 @@ bool ShelfPage::Apply(TNotify&)
 {
     if (Owner.CurrentPage() != this || Applied)
         return true;
-    if (!IsReady() || (Name && Name->IsEnabled() && !CheckName()))
+    if (!IsReady() || (Name && Name->IsEnabled() && !CheckName()) || !MayUse())
         return false;
     const std::string name = Name ? Name->Name() : Chosen();
     Applied = Does == Role::Save ? Save(name) : Does == Role::Load ? Load(name) : Manage(Actions->Action(), name);

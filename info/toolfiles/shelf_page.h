@@ -40,6 +40,7 @@ protected:
     virtual int Access() const = 0; // to it, 1 to 4
     virtual void ShowPlace() {}     // another page may have chosen another shelf
     virtual void FillList();
+    virtual bool MayUse() { return true; } // asks for the passwords of whom it belongs to, before anything is done
 
     // What Apply does. Each says why it answers false; then the page stays.
     virtual bool Save(const std::string& name) = 0;

@@ -85,6 +85,8 @@ private:
         return Users.GetCount() > 0 ? AccessToUser(Manager, UserFolder()) : FileActionBox::FullAccess;
     }
 
+    bool MayUse() override { return Users.GetCount() == 0 || MayUseFolder(this, Root() + Users.GetSelString()); }
+
     void FillUsers()
     {
         const bool any = Users.SetDirectory(Root(), Manager.Paths().GetUserName());
@@ -108,8 +110,6 @@ private:
 
     bool Load(const std::string& newName) override
     {
-        if (Users.GetCount() > 0 && !MayUseFolder(this, Root() + Users.GetSelString()))
-            return false;
         const ScratchFolder scratch;
         if (!scratch.Expand(PathOf(Chosen())) || !MayTakeFrom(scratch))
             return false;

@@ -72,8 +72,11 @@ Outcome SaveArchive(CUserManager& users, TWindow* parent, const TreeFolder& sour
     return OutcomeOf(ArchiveFolderTo(users.App, source, host::JoinPath(folder, name), request.Options));
 }
 
+// Templates can be added where a user shares them.
 Outcome Save(CUserManager& users, TWindow* parent, const TreeFolder& source, const SaveRequest& request)
 {
+    if (request.Kind != SaveKind::Template && !users.MayUse(parent, request.Home))
+        return Outcome::AskAgain;
     switch (request.Kind) {
     case SaveKind::Merge:
         return OutcomeOf(MtgMergeWiz(parent, users, source).Run());

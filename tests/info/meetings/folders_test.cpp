@@ -180,6 +180,25 @@ TEST_F(Folders, LeaveTheBackupThatTheirsReplacesInTheTrash)
     EXPECT_EQ(std::string(std::istreambuf_iterator<char>(old), {}), first);
 }
 
+TEST_F(Folders, AreCopiedToAProtectedUserOnlyWithThePassword)
+{
+    Put("BEN", {{"CRVUSR.INI", AnIni}});
+    ASSERT_TRUE(At("BEN").OpenIni()->SetPassword(StoredSecret("secret")));
+    const Tree before = TreeOf("BEN");
+    for (uint32_t kind : {6718, 6574}) { // a copy, a backup
+        person::InNextDialog([=](TDialog& dialog) {
+            person::Press(dialog, kind);
+            person::Choose(dialog, 6509, "BEN");
+            person::Fill(dialog, NameId, "SNEAK");
+            person::Answer(Cancel); // the password
+            person::Press(dialog, Ok);
+        });
+        Answer({Cancel}); // the dialog, which comes again
+        EXPECT_FALSE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
+    }
+    EXPECT_EQ(TreeOf("BEN"), before);
+}
+
 TEST_F(Folders, FromATemplateHaveNoPassword)
 {
     const std::string password = Users.Passwords.Add("secret");

@@ -345,7 +345,7 @@ TEST_F(ToolFiles, AreBackedUpChangedAndRestoredWithTheirOwnVotesAlone)
     EXPECT_TRUE(host::ListFolder(App->GetTempDir()).empty());
 }
 
-TEST_F(ToolFiles, OfAProtectedUserAreRestoredOnlyWithThePassword)
+TEST_F(ToolFiles, OfAProtectedUserAreRestoredAndReplacedOnlyWithThePassword)
 {
     Open(MakeSet("QUIZ.WQM"));
     InNextSheet([](TPropertySheet& sheet) {
@@ -369,6 +369,16 @@ TEST_F(ToolFiles, OfAProtectedUserAreRestoredOnlyWithThePassword)
     });
     ToolBackup(Main(), Manager(), false);
     EXPECT_FALSE(FileExists(Folder + "TUESDAY.WQM"));
+
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Choose(*sheet.CurrentPage(), 7224, "BEN");
+        person::Fill(*sheet.CurrentPage(), 7239, "FRIDAY");
+        person::Answer(control::Cancel);
+        person::Press(sheet, control::Ok);
+        person::Press(sheet, control::Cancel);
+    });
+    ToolBackup(Main(), Manager(), true);
+    EXPECT_FALSE(FileExists(ben + "BACKUP\\FRIDAY.WQ!"));
 }
 
 TEST_F(ToolFiles, OfAProtectedMeetingKeepItsPasswordInTheirBackup)
