@@ -42,7 +42,8 @@ constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43
                    LogOlderItem = 43124;
 constexpr uint32_t Paired = 43125, LogPaired = 43126, DataSetOf = 43127;
 constexpr uint32_t NoFreeDataSet = 43123;
-constexpr uint32_t LogNoVotes = 43130, OneSubMeeting = 43131, SubMeetings = 43132;
+constexpr uint32_t LogNoVotes = 43130, OneSubMeeting = 43131, SubMeetings = 43132, Repeated = 43133,
+                   LogRepeated = 43134;
 } // namespace text
 
 namespace {
@@ -194,11 +195,10 @@ private:
         const InFolder inTarget(Manager, Target);
         const std::string roster = Manager.Paths().GetCurrent(tool::Roster);
         const std::string groups = Manager.Paths().GetCurrent(tool::Group);
-        const uint32_t fault =
-            !inTarget || !MakeRoster() ? text::NoNewRoster
-            : !std::ranges::all_of(Exercises, [&](const Exercise& exercise) { return Merge(exercise); })
-                ? text::NotMerged
-                : 0;
+        const uint32_t fault = !inTarget || !MakeRoster() ? text::NoNewRoster
+                               : !std::ranges::all_of(Exercises, [&](Exercise& exercise) { return Merge(exercise); })
+                                   ? text::NotMerged
+                                   : 0;
         if (fault)
             TakeBack(roster, groups);
         else
@@ -387,10 +387,12 @@ private:
         return paths.SetCurrent(tool::Roster, parts.Name + parts.Ext);
     }
 
-    bool Merge(const Exercise& exercise)
+    bool Merge(Exercise& exercise)
     {
         if (exercise.DataSets.empty())
             return true;
+        for (auto& [total, sources] : exercise.DataSets)
+            AlignRuns(exercise, sources);
         ToolSetDoc* opened = Manager.OpenToolDocument(runmode::Hidden, Request.MasterPath + exercise.File);
         auto* document = dynamic_cast<PollingDoc*>(opened);
         const bool several = exercise.DataSets.size() > 1;
@@ -400,6 +402,30 @@ private:
         if (opened)
             Manager.CloseDocument(*opened);
         return merged || Fault(text::LogFailed, exercise.File);
+    }
+
+    // Where a vote was repeated in some sub-meetings only, its last run is what the others' votes belong to.
+    void AlignRuns(const Exercise& exercise, std::span<SubVotes> sources)
+    {
+        using Runs = std::map<std::pair<int, int>, int>;
+        const auto lastOf = [](Runs& runs, const auto& record) -> int& {
+            return runs[{record.ItemId, record.CriterionId}];
+        };
+        Runs most;
+        std::vector<Runs> own(sources.size());
+        for (size_t i = 0; i < sources.size(); ++i)
+            for (const auto& record : sources[i].Votes.GetColHeaders())
+                for (int* last : {&lastOf(most, record), &lastOf(own[i], record)})
+                    *last = std::max<int>(*last, record.Run);
+        std::set<int> uneven;
+        for (size_t i = 0; i < sources.size(); ++i)
+            for (auto& record : sources[i].Votes.GetColHeaders())
+                if (const int fewer = lastOf(most, record) - lastOf(own[i], record)) {
+                    record.Run = int16_t(record.Run + fewer);
+                    uneven.insert(record.ItemId);
+                }
+        for (int item : uneven)
+            Tell(Repeated, text::LogRepeated, {exercise.File, InOneLine(exercise.Items.TextOf(item))});
     }
 
     // Stores the votes of all sub-meetings at once: those of some would pass for the whole. Of several totals, people
@@ -461,6 +487,7 @@ private:
         if (text == 0 || text == text::NoLog || text == text::NobodyLeft) {
             AddList(message, text::LeftOut, Omitted);
             AddList(message, text::Paired, Pairs);
+            AddList(message, text::Repeated, Repeated);
         }
         if (!message.empty())
             BaseApp->UserWarning(message);
@@ -527,11 +554,12 @@ private:
     Participants Voters; // those of the map, as they count in their sub-meeting
     std::string Groups;  // the group set that the first sub-meeting was split by
     std::string Lines;
-    std::string People;               // their lines come last, or they would bury the outcome
-    std::string Culprit;              // the file that ended it
-    std::vector<std::string> Omitted; // what was left out, a line each
-    std::vector<std::string> Pairs;   // what each of several totals holds
-    std::string Roster;               // the new one
+    std::string People;                // their lines come last, or they would bury the outcome
+    std::string Culprit;               // the file that ended it
+    std::vector<std::string> Omitted;  // what was left out, a line each
+    std::vector<std::string> Pairs;    // what each of several totals holds
+    std::vector<std::string> Repeated; // what was polled again in some sub-meetings only
+    std::string Roster;                // the new one
     std::vector<NewVotes> Made;
 };
 

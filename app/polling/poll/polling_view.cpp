@@ -349,7 +349,10 @@ void PollingView::PollAnew(bool stepsChanged)
         Here.EraseDue = Here.InSteps;
     }
     Here.Result.NewRun |= screen.Run <= 0;
-    OpenWaiting();
+    if (Here.Walked && ShowCurrent())
+        Wait(); // whoever came back to mend a word has not asked for other votes
+    else
+        OpenWaiting();
 }
 
 bool PollingView::PollItem(int itemId, int criterionId, int run)
