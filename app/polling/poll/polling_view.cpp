@@ -136,7 +136,7 @@ bool PollingView::Begin()
         return false;
     if (Polling.GetDataSet() != dataSet)
         Sequence().SetRunNumbers();
-    return true;
+    return SeatAllKeypads();
 }
 
 bool PollingView::RequestSeries()

@@ -186,6 +186,7 @@ private:
     void MakeRoomForMissing();
     template <class Change>
     bool ChangeRoster(Change change);
+    bool SeatAllKeypads();
     bool AskToExpectNoMore(int missing);
     void ShrinkRoster();
     void EvVotesReady();

@@ -11,6 +11,7 @@
 #include "app/polling/poll/polling_view.h"
 #include "core/app/base_app.h"
 #include "core/util/meeting/subsets.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/pollscreens/poll_selection_manager.h"
 #include "info/pollscreens/screens/poll_scrn.h"
 #include "info/pollscreens/screens/wait_caret.h"
@@ -351,6 +352,28 @@ bool PollingView::ChangeRoster(Change change)
         Loan->SetupParArray(before, roster->UsesWeights());
     Polling.Manager.EvClearParCount();
     return stored;
+}
+
+// An automatic roster grows with the ports: whoever comes late votes with the others.
+bool PollingView::SeatAllKeypads()
+{
+    const tWPADDEFS0x01_tag& table = Polling.Manager.KeypadTable();
+    if (table.DataSource != DataSource::Keypads || !Polling.PollsAnonymously())
+        return true;
+    const DocLoan loan = Polling.LendAlignedRoster();
+    auto* roster = loan.As<PolledRoster>();
+    tWPARSET0x02_tag set;
+    Participants people, everybody;
+    if (!roster || !roster->LoadParticipants(people))
+        return true; // the voting says why
+    createParAnonymous(table, set, everybody);
+    const size_t before = people.size();
+    for (const tWPARTICIPANT0x02_tag& wanted : everybody)
+        if (std::ranges::none_of(std::span(people).first(before), [&](const tWPARTICIPANT0x02_tag& participant) {
+                return participant.Port == wanted.Port && participant.Address == wanted.Address;
+            }))
+            people.push_back(AnonymousParticipant(int(people.size()), wanted.Port, wanted.Address));
+    return people.size() == before || roster->StoreParticipants(people);
 }
 
 void PollingView::CeWhileVoting(TCommandEnabler& enabler)

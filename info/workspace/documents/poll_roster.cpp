@@ -1,7 +1,5 @@
-// Before a poll begins, and before any votes are touched for it: would its roster count everybody in the room?
+// With which roster, and into which data set, a poll takes its votes.
 
-#include "core/app/base_app.h"
-#include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/roster.h"
@@ -13,12 +11,6 @@
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
-#include <algorithm>
-
-namespace text {
-constexpr uint32_t RosterLacksKeypads = 49320;
-}
-
 namespace {
 
 bool IsAutomatic(const std::string& path)
@@ -26,21 +18,6 @@ bool IsAutomatic(const std::string& path)
     int method = RosterMethod::Named;
     return IsNumberedAs(host::SplitPath(path).Name, _AutoPar) && getParMethodFlag(path, method) == filecode::Done &&
            method == RosterMethod::Anonymous;
-}
-
-// How many of the ports' keypads a roster has no participant for.
-int LackingKeypads(const std::string& path, const tWPADDEFS0x01_tag& table)
-{
-    tWPARSET0x02_tag set;
-    Participants everybody, roster;
-    createParAnonymous(table, set, everybody);
-    if (loadParFile(path, set, roster) != filecode::Done)
-        return 0;
-    return int(std::ranges::count_if(everybody, [&](const tWPARTICIPANT0x02_tag& wanted) {
-        return std::ranges::none_of(roster, [&](const tWPARTICIPANT0x02_tag& participant) {
-            return participant.Port == wanted.Port && participant.Address == wanted.Address;
-        });
-    }));
 }
 
 } // namespace
@@ -60,7 +37,7 @@ bool PollingDoc::TurnToVoters()
         return false;
     if (const int own = DataSetToOpen(); DataExists() && own != GetDataSet())
         LoadDataSet(own, false); // another one was only looked at
-    return TurnToActiveRoster() && TurnToAllKeypads();
+    return TurnToActiveRoster();
 }
 
 // Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
@@ -83,20 +60,6 @@ void PollingDoc::PollEnded()
         CheckKillRoster();
     if (HasDataSets() && !FoundDataSet())
         TakeDataSet(DataSetToOpen());
-}
-
-bool PollingDoc::TurnToAllKeypads()
-{
-    const tWPADDEFS0x01_tag& table = Manager.KeypadTable();
-    const std::string path = RosterToPollWith();
-    const int lacking = table.DataSource == DataSource::Keypads && IsAutomatic(path) ? LackingKeypads(path, table) : 0;
-    if (lacking == 0)
-        return true;
-    const uint32_t answer = Manager.App.UserConfirm(
-        FormatText(GetString(text::RosterLacksKeypads), {host::SplitPath(path).Name, lacking, getParCount(table)}));
-    if (answer != control::Yes)
-        return answer == control::No;
-    return TurnToOthers();
 }
 
 bool PollingDoc::PollsAnonymously()

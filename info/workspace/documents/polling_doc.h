@@ -169,7 +169,6 @@ private:
     void EndLoans();
     void TakeDataSet(int number);
     bool MakePollRoster();
-    bool TurnToAllKeypads();
     bool TurnToOthers();
     int DataSetToOpen();
     int NextFreeDataSet() const;

@@ -433,7 +433,7 @@ TEST_F(Poll, KeepsTheRosterThatItBeganWith)
     EXPECT_EQ(roster, "ROOM.WPM");
 }
 
-TEST_F(Poll, TellsOfKeypadsThatItsAutomaticRosterLacks)
+TEST_F(Poll, SeatsLatecomersInItsAutomaticRoster)
 {
     const auto serve = [&](int keypads, int source) {
         tWPADDEFS0x01_tag table = Manager().KeypadTable();
@@ -449,14 +449,13 @@ TEST_F(Poll, TellsOfKeypadsThatItsAutomaticRosterLacks)
     ASSERT_TRUE(AtNames());
 
     serve(5, DataSource::Keypads);
-    ExpectBox("3 of the 5", control::Cancel);
     Begin({.Request = pollrequest::Single, .ItemId = 2});
-    ASSERT_TRUE(AtNames());
-    ExpectBox("3 of the 5", control::Yes);
+    Command(cmd::EndPoll);
+    serve(5, DataSource::Keyboard);
     Begin({.Request = pollrequest::Single, .ItemId = 2});
-    ASSERT_TRUE(IsVoting());
-    EXPECT_EQ(Set->GetRosterSize(), 5);
-    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2}}));
+    VoteAndGoOn("12312");
+    EXPECT_THAT(Stored(),
+                ElementsAre(StoredVotes{1, 1, {1, 2, NoVote, NoVote, NoVote}}, StoredVotes{2, 1, {1, 2, 3, 1, 2}}));
 }
 
 TEST_F(Poll, TakesTheActiveRosterAndLeavesTheVotesOfOtherPeopleWhole)
@@ -545,6 +544,19 @@ TEST_F(Poll, ShowsTheOldVotesUntilAnotherActiveRosterHasVoted)
     MakeRoster("OTHER", 5);
     Manager().Users().SetNewDataSets();
     EXPECT_EQ(Open<QstSetDocument>(path)->GetDataPath(), VotePath);
+}
+
+TEST_F(Poll, AsksForNoOtherVotesWhenAWordIsMendedOnAScreenThatHasSome)
+{
+    Begin();
+    VoteAndGoOn("111");
+    Command(cmd::PreviousScreen);
+    ActiveView<PollingView>()->PollAnew(); // as the editor does when it closes
+    EXPECT_FALSE(IsVoting());
+    Command(cmd::NextScreen);
+    Command(cmd::Advance);
+    EXPECT_TRUE(IsVoting());
+    EXPECT_EQ(Stored().size(), 1u);
 }
 
 TEST_F(Poll, AsksBeforeItWalksAwayFromVotesOrOntoThem)
