@@ -7,6 +7,7 @@
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
+#include "info/conversion/folder_walk.h"
 #include "info/toolfiles/browse_dialog.h"
 #include "info/toolfiles/set_transfer.h"
 #include "info/workspace/files/path_manager.h"
@@ -70,10 +71,11 @@ void Fill(ToolList& list, const std::string& folder, std::string_view extension)
 } // namespace
 
 TZt4to5DlgClient::TZt4to5DlgClient(TWindow* parent)
-    : ZTDialog(parent, dialog::Client), SourceEdit(this, SourceEditId), TargetEdit(this, TargetEditId),
-      SourceList(this, SourceListId), TargetList(this, TargetListId), Tools(this, ToolsId),
-      SourceTree(this, SourceTreeId, FolderTree::Drives::All), TargetTree(this, TargetTreeId)
+    : ZTDialog(parent, dialog::Client), Users(*BaseApp, BaseApp->GetStartupPath()), SourceEdit(this, SourceEditId),
+      TargetEdit(this, TargetEditId), SourceList(this, SourceListId), TargetList(this, TargetListId),
+      Tools(this, ToolsId), SourceTree(this, SourceTreeId, FolderTree::Drives::All), TargetTree(this, TargetTreeId)
 {
+    Users.CurrentModel.InitCrvSys();
     Engine.Meanwhile = PumpMessages;
 }
 
@@ -174,9 +176,13 @@ void TZt4to5DlgClient::ConvertFolder()
         return Complain(text::NoSource);
     if (target.find(NewRoot) == std::string::npos)
         return Complain(text::NoTarget);
+    const std::string made = target + source.substr(source.rfind('\\'));
+    for (const WalkedFolder& folder : dirTreeCollector(source))
+        if (!MayUseFolder(this, made + folder.Path.substr(source.size())))
+            return;
     Run({source, target, WholeFolder});
     TargetTree.Refresh();
-    TargetTree.SelectPath(target + source.substr(source.rfind('\\'))); // shows what was made
+    TargetTree.SelectPath(made);
     TargetTree.SelectPath(target);
 }
 
@@ -185,6 +191,8 @@ void TZt4to5DlgClient::ConvertExercises()
     const std::string source = SourceEdit.GetStrippedText(), target = TargetEdit.GetStrippedText();
     if (source.empty() || target.empty())
         return Complain(source.empty() ? text::NoSource : text::NoTarget);
+    if (!MayUseFolder(this, host::FullPath(target)))
+        return;
     for (const int index : SourceList.GetSelIndexes()) {
         const std::string name = SourceList.GetString(index);
         tConvertSettings settings = {.Source = host::JoinPath(source, name), .FileType = ChosenTool()};

@@ -4,6 +4,7 @@
 #include "convert4/engine/convert_dos.h"
 #include "core/dialogs/bases/dialog_base.h"
 #include "info/meetings/boxes/file_boxes.h"
+#include "info/meetings/user_manager.h"
 #include "info/toolfiles/folder_tree.h"
 
 class TZt4to5DlgClient : public ZTDialog
@@ -33,6 +34,7 @@ private:
     void Run(const tConvertSettings& settings);
     void TellReport();
 
+    CUserManager Users; // asks the passwords of the folders that data go to
     ConvertDos Engine;
     TEdit SourceEdit, TargetEdit;
     ToolList SourceList, TargetList;

@@ -1,5 +1,8 @@
 #include "convert4/window/conversion_app.h"
 #include "convert4/window/dlg_client.h"
+#include "core/util/files/files.h"
+#include "info/meetings/access/secrets.h"
+#include "info/workspace/files/ini_files.h"
 #include "platform/host/settings.h"
 #include "platform/testing/person.h"
 #include "platform/window/frames/frame.h"
@@ -112,6 +115,35 @@ TEST_F(ConversionWindow, AsksBeforeItOverwritesAlsoUnderANewName)
     person::Press(*Client, Convert);
     EXPECT_EQ(ContentOf(New + "\\IDEAS.WLM"), ContentOf(New + "\\FREE.WLM"));
     EXPECT_FALSE(host::FileExists(New + "\\IDEAS.PL2"));
+}
+
+TEST_F(ConversionWindow, AsksThePasswordOfTheFolderThatItWritesInto)
+{
+    constexpr uint32_t password = 6667;
+    host::CreateFolder(New + "\\MEET");
+    ASSERT_TRUE(CMtgIni(New + "\\MEET\\CRVMTG.INI").SetPassword(StoredSecret("secret1")));
+    PutFiles(Old + "\\MEET", DosMeeting());
+    const auto cancel = [] {
+        person::InNextDialog([](TDialog& question) {
+            ASSERT_TRUE(question.Item(password));
+            person::Press(question, control::Cancel);
+        });
+    };
+    Item<FolderTree>(SourceTree).SelectPath(Old);
+    Item<FolderTree>(TargetTree).SelectPath("C:\\ZT5XDATA");
+    cancel();
+    person::Press(*Client, Convert);
+
+    person::Press(*Client, SingleExercises);
+    person::Fill(*Client, SourceEdit, Old);
+    person::Fill(*Client, TargetEdit, New + "\\MEET");
+    Item<TListBox>(SourceList).SetSel(0, true);
+    cancel();
+    person::Press(*Client, Convert);
+    EXPECT_FALSE(_fileExists(New + "\\MEET\\*.W*", true) || _fileExists(New + "\\*.W*", true));
+    AnswerWith(password, "secret1");
+    person::Press(*Client, Convert);
+    EXPECT_TRUE(host::FileExists(New + "\\MEET\\QUIZ.WQM"));
 }
 
 TEST_F(ConversionWindow, ConvertsOnEnterAndEndsOnClose)
