@@ -241,6 +241,14 @@ int VoteManager::GetTimeOut() const
     return DriverCount() < ManyDrivers ? 7000 : 5000;
 }
 
+bool VoteManager::HearsInactive() const
+{
+    return std::ranges::any_of(Roster, [&](const tWPARTICIPANT0x02_tag& participant) {
+        const KeypadId keypad = {participant.Port, participant.Address};
+        return !participant.Active && Heard.contains(keypad) && Map.PositionOf(keypad) < 0;
+    });
+}
+
 void VoteManager::ExpandRoster(Participants& participants)
 {
     EvKeypadScan();

@@ -54,6 +54,7 @@ public:
     void IgnoreDrivers(unsigned ports) { Ignored |= ports; }
     int GetTimeOut() const; // milliseconds that they may take to connect
 
+    bool HearsInactive() const;                          // people of the roster press who are not expected
     void ExpandRoster(Participants& participants);       // keypads that were heard join, with their votes
     void ShrinkRoster(Participants& participants) const; // who has not answered becomes inactive
 

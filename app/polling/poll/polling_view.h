@@ -191,6 +191,7 @@ private:
     void ShrinkRoster();
     void EvVotesReady();
     bool IsDue() const;
+    bool HaveAllVoted() const;
     void EvGoOn(uintptr_t opening, intptr_t);
     void EvDriverCheck();
     void EvChar(TCharEvent& event);

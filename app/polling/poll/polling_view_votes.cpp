@@ -178,8 +178,13 @@ bool PollingView::IsDue() const
     if (Now != State::Voting || OpenBoxes > 0 || !LiesOpen(*this))
         return false;
     const PollRules rules = Rules();
-    return Here.Voting.StepAsked || (rules.AllVoted && Expected > 0 && Here.Voting.Responses >= Expected) ||
-           (rules.TimeOut && Clock.IsUp());
+    return Here.Voting.StepAsked || (rules.AllVoted && HaveAllVoted()) || (rules.TimeOut && Clock.IsUp());
+}
+
+// Whoever is inactive by mistake sees a red light, and can still be admitted.
+bool PollingView::HaveAllVoted() const
+{
+    return Expected > 0 && Here.Voting.Responses >= Expected && !Loan->HearsInactive();
 }
 
 void PollingView::LookAtRule()

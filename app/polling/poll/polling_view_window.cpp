@@ -19,7 +19,7 @@
 
 namespace text {
 constexpr uint32_t WaitingGuide = 49205, KeypadsGuide = 49206, KeyboardGuide = 49207, SimulationGuide = 49208;
-constexpr uint32_t UnsavedGuide = 49209;
+constexpr uint32_t UnsavedGuide = 49209, InactiveGuide = 49216;
 } // namespace text
 namespace topic {
 constexpr uint32_t Polling = 8992060;
@@ -197,6 +197,8 @@ uint32_t PollingView::EvAskGuide()
         return text::UnsavedGuide;
     if (Now != State::Voting || !Rules().Counts)
         return 0;
+    if (Loan->HearsInactive())
+        return text::InactiveGuide;
     return Source == DataSource::Keyboard     ? text::KeyboardGuide
            : Source == DataSource::Simulation ? text::SimulationGuide
                                               : text::KeypadsGuide;

@@ -785,6 +785,36 @@ TEST_F(Poll, AdmitsWhoComesLateBesideVotesThatAreThere)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, 2, 2, NoVote}}, StoredVotes{2, 1, {2, 2, 2, 2}}));
 }
 
+TEST_F(Poll, WaitsForTheFacilitatorWhileInactivePeopleVote)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(4, DataSource::Keypads, StationModel);
+    MakeRoster("HALL", 3); // nobody has the fourth keypad
+    Set->Behaviors.AdvanceWhenAllVoted = 1;
+    const auto press = [&](int remote, char light) {
+        return Soon([&] { return station.Press(remote, "2"), station.Light(remote) == light; });
+    };
+    Begin();
+    ASSERT_TRUE(press(1, 'g') && press(2, 'g'));
+    ExpectBox("not voted: 1", control::Yes);
+    Command(cmd::ShrinkRoster);
+
+    ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; }));
+    ASSERT_TRUE(press(3, 'r') && press(1, 'g') && press(2, 'g'));
+    Settle();
+    EXPECT_EQ(Stored().size(), 1u);
+    Command(cmd::ExpandRoster);
+    Settle();
+    ASSERT_EQ(Stored().size(), 2u);
+    EXPECT_EQ(Stored().back(), (StoredVotes{2, 1, {2, 2, 2}}));
+
+    ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; }));
+    ASSERT_TRUE(press(4, 'r') && press(1, 'g') && press(2, 'g'));
+    station.Press(3, "2");
+    EXPECT_TRUE(Soon([&] { return Stored().size() == 3; }));
+}
+
 TEST_F(Poll, DoesNotBeginWithoutKeypadsAndErasesNothing)
 {
     Begin({.Request = pollrequest::Single, .ItemId = 1});
