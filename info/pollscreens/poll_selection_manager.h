@@ -43,6 +43,7 @@ public:
     bool SeriesStarted() const;         // a runnable screen has a run
     bool ContainsHoles() const;         // one behind the cursor has none
     int RemainingPolls(int mode) const; // behind the cursor, each step counted; -1 in a loop
+    int TotalPolls() const;             // of all runnable screens
 
     int LocateScreenQuestion(int questionId) const; // its first screen, or -1
     void SetRunNumber(int questionId, int run);     // of all its screens
@@ -65,7 +66,6 @@ protected:
     bool IsWanted(const VoteScreen& screen) const;             // runnable, and in a fill not polled yet
     std::span<const VoteScreen> ScreensAhead() const;          // behind the cursor
     const VoteScreen* PeekNext() const;                        // the next wanted one; never comes round
-    int TotalPolls() const;                                    // of all runnable screens
     bool SetCurrentRun(int run);                               // for `StartNewRun`; false without a current screen
 
     std::vector<VoteScreen> Screens;

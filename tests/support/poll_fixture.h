@@ -63,6 +63,12 @@ protected:
         Settle();
     }
 
+    void EndSeries() // on a screen without votes
+    {
+        ExpectBox("series of polls is running", control::Yes);
+        Command(cmd::EndPoll);
+    }
+
     bool IsVoting() const
     {
         const auto* view = ActiveView<PollingView>();

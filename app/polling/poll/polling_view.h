@@ -218,6 +218,7 @@ private:
     void EvActionEnded();
     int EvSelectRecord();
     void CmEndPoll() { CloseByPerson(); }
+    bool HasMoreScreens();
     bool VnIsDirty();
     bool VnShowsNothingYet() const { return Now == State::Idle && !Here.Scale; }
     bool VnProgramActive(intptr_t active);

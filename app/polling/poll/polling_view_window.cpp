@@ -343,16 +343,30 @@ void PollingView::CmEdit(TMessage& message)
 
 // The ways out.
 
+bool PollingView::HasMoreScreens()
+{
+    return Sequence().TotalPolls() > 1;
+}
+
 bool PollingView::ConfirmStop()
 {
-    if (!IsPollActive())
+    if (IsPollActive())
+        return OpenBoxes == 0 && StoreOrDrop();
+    if (Now != State::Waiting || IsFrameHidden())
         return true;
-    return OpenBoxes == 0 && StoreOrDrop();
+    Boxes boxes(this);
+    if (HasMoreScreens() && !Polling.MayEndSeries())
+        return false;
+    Polling.SeriesRunning = false;
+    return true;
 }
 
 bool PollingView::StoreOrDrop()
 {
     Boxes boxes(this);
+    if (HasMoreScreens() && !HasAnswers() && !Polling.MayEndSeries())
+        return false;
+    // Somebody may have voted meanwhile.
     const uint32_t answer = !HasAnswers()
                                 ? control::No
                                 : BaseApp->UserConfirm(Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle);

@@ -97,11 +97,16 @@ bool PollingDoc::InterruptPoll(TWindow* parent, std::optional<PollAbort>& choice
     return true;
 }
 
+bool PollingDoc::MayEndSeries() const
+{
+    return !SeriesRunning || QuietAbort || Manager.App.UserYesNo(text::AbortSeries) == control::Yes;
+}
+
 bool PollingDoc::AbortSeries(ztbseview& view)
 {
+    if (!MayEndSeries())
+        return false;
     if (SeriesRunning) {
-        if (!QuietAbort && Manager.App.UserYesNo(text::AbortSeries) != control::Yes)
-            return false;
         SeriesRunning = false;
         CloseOtherViews(&view);
     }

@@ -23,7 +23,7 @@ public:
     using ToolSetDoc::ToolSetDoc;
 
     bool SeriesRunning = false;
-    bool QuietAbort = false; // AbortSeries does not ask
+    bool QuietAbort = false; // MayEndSeries does not ask
     int16_t CurrentSubset = 0;
     int16_t GroupId = -1;                      // the group that splits its statistics
     int16_t PollItem = -1, PollCriterion = -1; // on the screen now
@@ -60,6 +60,7 @@ public:
     // False when the person stays. True without a choice when nothing was running.
     bool InterruptPoll(TWindow* parent, std::optional<PollAbort>& choice, bool& keepVotes, bool pollIsOpen,
                        GraphOffer graph);
+    bool MayEndSeries() const; // asks, while one runs
     bool AbortSeries(ztbseview& view);
     void CheckKillRoster();
     void SetIgnoreKeypadDrivers(uint32_t mask) { IgnoredPorts = mask; }

@@ -205,7 +205,7 @@ TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
     Begin();
     person::Look(*ActiveView(), "list-pair");
     Votes({"22", "22"});
-    Command(cmd::EndPoll);
+    EndSeries();
     EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
 
     // The pairs are BC, CA and AB. The last one is stored on the way out.
@@ -308,7 +308,7 @@ TEST_F(ListPoll, OfPairsGoesBackToEachAndKeepsTheOthers)
     AddCriterion("Taste", pollkind::LabelChoices);
     Begin();
     Votes({"22", "22", "22"});
-    Command(cmd::EndPoll);
+    EndSeries();
 
     List->Behaviors.PollDataRunMode = int(DataExists::Replace);
     person::InNextDialog([](TDialog& box) {
@@ -375,7 +375,7 @@ TEST_F(ListPoll, OfPairsNamesWhatGoesBeforeItBeginsAnew)
         Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
     };
     beginAnew("all pairs of the comparison \"Better\".");
-    Command(cmd::EndPoll);
+    EndSeries();
     auto items = List->GetStems();
     items[0].Active = 0;
     List->SaveStemPlaces(items);
@@ -416,7 +416,7 @@ TEST_F(ListPoll, LeavesWhatNobodyHasAnsweredAmongWhatIsMissing)
         if (!*keys)
             Command(cmd::Advance);
     }
-    Command(cmd::EndPoll);
+    EndSeries();
 
     person::Answer(control::Ok); // to poll only what is missing
     Begin();

@@ -247,7 +247,7 @@ TEST_F(Poll, ReplacesVotesOnlyForWhoeverMay)
     ExpectBox("access level", control::Cancel);
     Command(cmd::Advance);
     EXPECT_FALSE(IsVoting());
-    Command(cmd::EndPoll);
+    EndSeries();
 
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
     for (int request : {pollrequest::Series, pollrequest::Single}) {
@@ -510,12 +510,12 @@ TEST_F(Poll, GivesOtherPeopleAtTheKeypadsARosterOfTheirOwn)
     Manager().Paths().SetActiveRoster({});
     Begin();
     VoteAndGoOn("123");
-    Command(cmd::EndPoll);
+    EndSeries();
     ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
     for (int times = 0; times < 2; ++times) { // who chose it by mistake is asked again
         BeginIn("Data set 2 (new, other people)");
         ASSERT_TRUE(IsVoting());
-        Command(cmd::EndPoll);
+        EndSeries();
         EXPECT_EQ(Set->GetDataPath(), VotePath);
         EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
     }
@@ -528,7 +528,7 @@ TEST_F(Poll, OfOneScreenGoesIntoTheNewDataSetThatWasChosenForASeries)
 {
     Ask(1, "123");
     BeginIn("Data set 2 (new)");
-    Command(cmd::EndPoll);
+    EndSeries();
     EXPECT_EQ(Set->GetDataPath(), VotePath);
     Ask(2, "321");
     EXPECT_EQ(Set->GetDataSet(), 1);
@@ -694,7 +694,7 @@ TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)
          },
          2},
         {"editor",
-         {control::Yes},
+         {control::Yes, control::Yes},
          [&] {
              Command(cmd::EditShownQuestion);
              EXPECT_TRUE(KeypadsAreFree());
@@ -813,6 +813,25 @@ TEST_F(Poll, WaitsForTheFacilitatorWhileInactivePeopleVote)
     ASSERT_TRUE(press(4, 'r') && press(1, 'g') && press(2, 'g'));
     station.Press(3, "2");
     EXPECT_TRUE(Soon([&] { return Stored().size() == 3; }));
+}
+
+TEST_F(Poll, AsksBeforeItsSeriesEndsAlsoWhereNobodyHasVotedYet)
+{
+    Begin();
+    VoteAndGoOn("1");
+    ExpectBox("series of polls is running", control::No);
+    Command(cmd::EndPoll);
+    ASSERT_TRUE(IsVoting());
+    PollingView* view = ActiveView<PollingView>();
+    person::InNextDialog([&](TDialog& box) {
+        TCharEvent event = {'2'};
+        view->SendEvent(msg::Char, event);
+        person::Press(box, control::Yes);
+    });
+    ExpectBox("keep the votes", control::Yes);
+    Command(cmd::EndPoll);
+    EXPECT_TRUE(AtNames());
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, NoVote, NoVote}}, StoredVotes{2, 1, {2, NoVote, NoVote}}));
 }
 
 TEST_F(Poll, DoesNotBeginWithoutKeypadsAndErasesNothing)
