@@ -160,7 +160,11 @@ void ztbseview::EvContextMenu(TMouseEvent& event)
         return;
     TWindow* focus = FocusWindow();
     TWindow& target = focus && focus->IsChildOf(this) ? *focus : *this;
-    const uint32_t command = BaseApp->Modules.GetPopup(PopupId).Track(target, event.Screen);
+    TMenu menu = BaseApp->Modules.GetPopup(PopupId);
+    const TMenuItem* showTime = IsShowtime() ? BaseApp->Frame->Menu().Find(cmd::Showtime) : nullptr;
+    if (showTime) // its menu bar is hidden
+        menu.Items.insert(menu.Items.end(), {{.What = TMenuItem::Kind::Separator}, *showTime});
+    const uint32_t command = menu.Track(target, event.Screen);
     if (command && LiesOpen(*this)) // another view may have come while the menu was open
         target.PostCommand(command);
 }
