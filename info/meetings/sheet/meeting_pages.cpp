@@ -4,17 +4,18 @@
 #include "core/util/files/file_lists.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
+#include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/dialogs/consolid_dialog.h"
 #include "info/meetings/dialogs/startup_dialogs.h"
 #include "info/meetings/sheet/select_page.h"
 #include "info/meetings/sheet/user_dlg.h"
 #include "info/meetings/user_manager.h"
-#include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace dialog {
 constexpr uint32_t MeetingPage = 1954, SubMeetingPage = 1955;
@@ -47,24 +48,23 @@ long CountSubMeetings(const TreeFolder& master)
     });
 }
 
+// A roster ends in empty rows.
+int CountParticipants(const TreeFolder& folder)
+{
+    const std::string name = CMtgIni(folder.IniPath()).GetRosterFile();
+    tWPARSET0x02_tag set;
+    Participants people;
+    if (name.empty() || loadParFile(folder.File(name), set, people) != filecode::Done)
+        return 0;
+    return int(std::ranges::count_if(people, std::not_fn(IsEmptyRow)));
+}
+
 } // namespace
 
 BaseMtgPage::BaseMtgPage(UserDlg& sheet, uint32_t templateId, FolderLevel level, uint32_t boxId, const ActionIds& ids,
                          std::initializer_list<uint32_t> ownActions)
     : FolderPage(sheet, templateId, level, ids, ownActions), Names(this, boxId)
 {
-}
-
-// A roster that is open may hold more than its file.
-int BaseMtgPage::CountParticipants(const TreeFolder& folder) const
-{
-    const std::string name = CMtgIni(folder.IniPath()).GetRosterFile();
-    if (name.empty())
-        return 0;
-    if (auto* open = dynamic_cast<PollingDoc*>(Owner.Manager.FindDocument(folder.File(name))))
-        return std::max(open->GetRosterCount(), 0);
-    tWPARSET0x02_tag set;
-    return loadParSet(folder.File(name), set) == filecode::Done ? std::max<int>(set.Count, 0) : 0;
 }
 
 void BaseMtgPage::ShowFolder(const TreeFolder& folder)

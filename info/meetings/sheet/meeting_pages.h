@@ -17,8 +17,6 @@ protected:
     void RunOwn(uint32_t action, const TreeFolder& folder) override;
 
 private:
-    int CountParticipants(const TreeFolder& folder) const;
-
     MeetingBox Names;
     ChildProcess LogViewer;
 };

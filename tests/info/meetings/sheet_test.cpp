@@ -1,3 +1,4 @@
+#include "info/datafiles/tools/roster.h"
 #include "info/meetings/dialogs/consolid_dialog.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
@@ -142,7 +143,13 @@ TEST_F(Sheet, AsksEachPasswordOnceAndLetsNobodyPastIt)
 
 TEST_F(Sheet, RenamesTheOpenMeetingAndDoesNotEndWithoutOne)
 {
-    MakeRoster("PEOPLE", 7);
+    const std::string roster = MakeRoster("PEOPLE", 8);
+    tWPARSET0x02_tag set;
+    Participants people;
+    loadParFile(roster, set, people);
+    people.back().Name = "";
+    people.back().Active = 0;
+    saveParFile(roster, set, people);
     Manage([](Visit visit) {
         visit.Press(MoreMeetingId);
         person::Look(visit.Sheet, "meeting-page");
