@@ -5,7 +5,6 @@
 #include "app/polling/keypads/vote_manager.h"
 #include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/poll_steps.h"
-#include "app/polling/poll/polled_roster.h"
 #include "core/app/base_app.h"
 #include "info/pollscreens/poll_selection_manager.h"
 #include "info/pollscreens/screens/wait_caret.h"
@@ -295,10 +294,10 @@ void PollingView::ExpectEverybody()
 {
     if (Expected > 0)
         return;
-    std::vector<tWPARTICIPANT0x02_tag> participants;
-    const DocLoan loan = Polling.LendAlignedRoster();
-    if (auto* roster = loan.As<PolledRoster>(); roster && roster->LoadParticipants(participants))
-        Expected = int(KeypadMap::OfEverybody(participants).Seats().size());
+    const VoteLoan trial = BorrowVoteManager(Handle());
+    const DocLoan roster = Polling.LendAlignedRoster();
+    if (trial && roster && SetUpKeypads(*trial, *roster) == 0)
+        Expected = trial->GetMaxVotes();
 }
 
 void PollingView::Wait()

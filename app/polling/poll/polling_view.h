@@ -168,6 +168,7 @@ private:
 
     // One screen's voting: polling_view_votes.cpp.
     void OpenVoting();
+    uint32_t SetUpKeypads(VoteManager& votes, PollingDoc& roster);
     bool PrepareGroups(VoteManager& votes);
     bool TakeLastVotes();
     void CloseVoting();

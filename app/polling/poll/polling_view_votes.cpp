@@ -80,24 +80,29 @@ bool PollingView::PrepareKeypads(VoteManager& votes, PollingDoc& document)
 {
     if (!document.CloseEditors(this))
         return false;
+    const uint32_t missing = SetUpKeypads(votes, document);
+    if (missing)
+        BaseApp->UserInfo(missing);
+    return !missing;
+}
+
+// Answers the text that says what is missing, or 0.
+uint32_t PollingView::SetUpKeypads(VoteManager& votes, PollingDoc& document)
+{
     auto* roster = dynamic_cast<PolledRoster*>(&document);
     VoteManager::Participants participants;
-    if (!roster || !roster->LoadParticipants(participants)) {
-        BaseApp->UserInfo(Texts().NoRoster);
-        return false;
-    }
+    if (!roster || !roster->LoadParticipants(participants))
+        return Texts().NoRoster;
     tWPADDEFS0x01_tag table;
     roster->LoadKeypadSettings(table);
     // The ports are those of the active roster. Votes that go on with another one need theirs.
     if (!host::SameNoCase(host::SplitPath(document.GetFileName()).Name, Polling.Manager.Paths().GetActiveRoster()))
         WidenPorts(table, participants);
     Source = table.DataSource;
-    if (votes.SetKeypadType(table, Source) == 0) {
-        BaseApp->UserInfo(Texts().NoKeypads);
-        return false;
-    }
+    if (votes.SetKeypadType(table, Source) == 0)
+        return Texts().NoKeypads;
     votes.SetupParArray(participants, roster->UsesWeights());
-    return true;
+    return 0;
 }
 
 bool PollingView::PrepareGroups(VoteManager& votes)
