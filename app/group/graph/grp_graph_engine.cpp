@@ -58,7 +58,7 @@ bool GrpGraphEngine::BuildBarGraph(SingleBarDef& graph, Labels labels)
     if (labels == Labels::OfKeys)
         graph.SetUpLongLabels(group.Choice);
     Box = {.Respondents = stats.Responses[0],
-           .Abstentions = stats.Counts[0][tWGRAPHSTATS0x01_tag::Abstentions],
+           .Abstentions = AbstentionsIn(stats, 0, group.Choice),
            .Measure = Set.Measure,
            .Kind = group.Kind};
     return graph.Valid = true;

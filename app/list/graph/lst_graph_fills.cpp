@@ -92,7 +92,7 @@ bool LstGraphEngine::FillFrequencyGraph(SingleBarDef& graph, bool longLabels)
         graph.SetUpLongLabels(criterion);
     AddDistributionFigures(graph, Doc.Behaviors, *statistics, column);
 
-    Box = BoxOf(*statistics, criterion.Kind);
+    Box = BoxOf(*statistics, criterion, criterion.Kind);
     return graph.Valid = true;
 }
 

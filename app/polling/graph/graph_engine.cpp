@@ -573,14 +573,14 @@ const tWPARTICIPANT0x02_tag* GraphEngine::GetCurrentParticipant() const
 
 // Figures.
 
-DataBoxValues GraphEngine::BoxOf(const tWGRAPHSTATS0x01_tag& statistics, int kind) const
+DataBoxValues GraphEngine::BoxOf(const tWGRAPHSTATS0x01_tag& statistics, const tWCHOICE0x04_tag& choice, int kind) const
 {
     const int column = Slice.Choice;
     return {.Average = statistics.Responses[column] > 0 ? +statistics.Average[column] : NoFigure,
             .Spread = kind == pollkind::CorrectAnswer ? NoFigure
                                                       : float(getGraphStatDiversity(statistics, column, Set.Measure)),
             .Respondents = statistics.Responses[column],
-            .Abstentions = statistics.Counts[column][tWGRAPHSTATS0x01_tag::Abstentions],
+            .Abstentions = AbstentionsIn(statistics, column, choice),
             .Measure = Set.Measure,
             .Kind = kind};
 }

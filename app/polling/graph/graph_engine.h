@@ -164,8 +164,8 @@ protected:
     bool LoadSliceOf(PollingDoc& document, uint32_t goneText);
     bool LoadParticipantsOf(PollingDoc& document);
 
-    DataBoxValues BoxOf(const tWGRAPHSTATS0x01_tag& statistics,
-                        int kind) const; // of one item, in the subgroup that shows
+    // Of one item, in the subgroup that shows.
+    DataBoxValues BoxOf(const tWGRAPHSTATS0x01_tag& statistics, const tWCHOICE0x04_tag& choice, int kind) const;
 
     GraphSettings Set;
     GraphSlice Slice;

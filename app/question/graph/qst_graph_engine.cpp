@@ -239,7 +239,7 @@ bool QstGraphEngine::FillFrequencyGraph(SingleBarDef& graph, bool longLabels)
     if (longLabels)
         graph.SetUpLongLabels(question->Choice);
 
-    Box = BoxOf(statistics, question->Kind);
+    Box = BoxOf(statistics, question->Choice, question->Kind);
     return graph.Valid = true;
 }
 

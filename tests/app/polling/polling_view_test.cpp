@@ -650,7 +650,7 @@ TEST_F(Poll, TakesTheZeroKeyForAnAnswerAndAnAbstentionForNone)
         const char* Keys;
         int Respondents, Abstentions;
         float PercentCorrect;
-    } cases[] = {{1, 0, 0, "zz2", 3, 0, 200 / 3.0f}, {0, byTen, 1, "130", 2, 1, 50}, {0, byZero, 3, "3z1", 2, 1, 50}};
+    } cases[] = {{1, 0, 0, "zz2", 3, -1, 200 / 3.0f}, {0, byTen, 1, "130", 2, 1, 50}, {0, byZero, 3, "3z1", 2, 1, 50}};
     for (int16_t id = 1; const auto& one : cases) {
         SCOPED_TRACE(one.Keys);
         tWQUESTION0x01_tag question;
