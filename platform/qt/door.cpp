@@ -98,8 +98,6 @@ bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& 
     const bool isForeign = !typed.empty() && !MayBeTyped(event.text());
     if (isForeign)
         typed.clear();
-    if (press.Key == key::Insert && !press.Shift && !press.Ctrl && !press.Alt && !press.Repeated)
-        screen::SetOverwrite(!screen::Overwrite());
     bool wanted = false, done = false;
     auto link = window.Data().Link;
     auto byToolkit = [&] {

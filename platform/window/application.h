@@ -93,7 +93,7 @@ struct LockKeys
     bool Caps = false, Num = false, Scroll = false;
 };
 LockKeys Locks();
-bool Overwrite(); // one switch for the program, turned by the Insert key
+bool Overwrite(); // in the editor that has the focus
 void SetOverwrite(bool on);
 void Beep();
 } // namespace screen

@@ -5,6 +5,7 @@
 #include "app/agenda/views/agn_edit_view.h"
 #include "app/agenda/views/topic_panel.h"
 #include "core/richtext/editor/field_editors.h"
+#include "core/util/files/tool_files.h"
 
 class AgnEditVw : public AgnBaseEditVw
 {
@@ -21,6 +22,7 @@ public:
 
 private:
     bool ShowsRecord(int id) override { return !Leaving && id > 0 && id == Edited.Id; }
+    bool IsNew() const override { return Edited.Id == -1 && Edited.Tool == tool::None; }
     int EditedTopic() const override { return Edited.Id; }
     bool LoadRecord() override;
     void LoadEditors() override;

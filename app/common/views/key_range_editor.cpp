@@ -79,9 +79,14 @@ void KeyRangeEditor::LoadEditors()
     Prompt.SetEditor(Item.Prompt);
 }
 
+std::string KeyRangeEditor::Written() const
+{
+    return Scale.Text().Chars() + '\n' + Prompt.Text().Chars();
+}
+
 std::optional<KeyRange> KeyRangeEditor::FindKeyRange()
 {
-    const KeyRange keys = KeysNamedIn(Scale.Text().Chars()).value_or(getMinMaxKey(Item.Choice));
+    const KeyRange keys = KeysNamedIn(Written()).value_or(getMinMaxKey(Item.Choice));
     const ScaledItemTexts& texts = Items->Texts;
     const uint32_t fault = keys.Low < 0 || keys.Low > 1 ? texts.Keys.BadLowest
                            : keys.High < 0              ? texts.NoHighestKey
@@ -105,9 +110,10 @@ bool KeyRangeEditor::ReadFields()
 // Who writes numbers without marks believes that they set the keys.
 bool KeyRangeEditor::Save()
 {
-    const std::string text = Scale.Text().Chars();
     const KeyRange keys = getMinMaxKey(Item.Choice);
-    const int highest = KeysNamedIn(text) ? 0 : HighestNumberIn(text);
+    const int highest = KeysNamedIn(Written())
+                            ? 0
+                            : std::max(HighestNumberIn(Scale.Text().Chars()), HighestNumberIn(Prompt.Text().Chars()));
     if (highest > 0 && highest != keys.High &&
         BaseApp->UserYesNo(FormatText(GetString(text::KeysAreNotMarked), {keys.Low, keys.High, highest}),
                            zt5xbaseApp::Default::Second) != control::Yes)

@@ -21,6 +21,7 @@ protected:
     void Layout(const TRect& screen) override;
 
 private:
+    std::string Written() const;            // all that people will read: the keys may be named anywhere in it
     std::optional<KeyRange> FindKeyRange(); // nothing says why
 
     SpcMaxKeyChoiceEditor Scale;

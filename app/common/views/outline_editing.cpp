@@ -173,10 +173,8 @@ bool OutlineEditing<Base>::MayAdd()
 template <class Base>
 void OutlineEditing<Base>::CmNew()
 {
-    if (!MayAdd())
-        return;
-    Base::ResetInsertKey();
-    NewRecord(Outline().GetSelIndex());
+    if (MayAdd())
+        NewRecord(Outline().GetSelIndex());
 }
 
 template <class Base>

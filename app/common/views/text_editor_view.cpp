@@ -8,11 +8,13 @@
 #include "core/richtext/editor/spc_edit.h"
 #include "core/richtext/spelling/spell_block.h"
 #include "core/util/meeting/open_meeting.h"
+#include "core/util/strings.h"
 #include "info/pollscreens/screens/vote_painters.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
+#include "platform/window/application.h"
 
 #include <algorithm>
 #include <utility>
@@ -128,6 +130,15 @@ void TextEditorView::NextField(bool backwards)
     Fields[(place + (backwards ? Fields.size() - 1 : 1)) % Fields.size()]->SetFocus();
 }
 
+// Not from the last one to the first: the next line of a text would go on there.
+void TextEditorView::EnterPressed()
+{
+    if (Fields.back()->HasFocus())
+        screen::Beep();
+    else
+        NextField();
+}
+
 void TextEditorView::EvKeyDown(TKeyEvent& event)
 {
     if (event.Key == key::Tab)
@@ -153,9 +164,9 @@ void TextEditorView::SetModified(bool modified)
         field->SetModified(modified);
 }
 
-bool TextEditorView::IsIncomplete() const
+bool TextEditorView::IsBlank() const
 {
-    return std::ranges::any_of(Fields, [](const SpcEdit* field) { return field->GetTextLen() == 0; });
+    return std::ranges::all_of(Fields, [](const SpcEdit* field) { return _isBlank(field->Text().Chars()); });
 }
 
 bool TextEditorView::SpellCheck()
@@ -207,7 +218,7 @@ bool TextEditorView::SaveNow()
 
 bool TextEditorView::VnCommit(bool)
 {
-    return Abandoned || !IsUnsaved() || SaveNow();
+    return IsNothing() || !IsUnsaved() || SaveNow();
 }
 
 bool TextEditorView::VnCloseEditors(bool keep)
@@ -227,7 +238,7 @@ void TextEditorView::Abandon()
 
 bool TextEditorView::AskSave()
 {
-    if (Abandoned || !IsModified())
+    if (IsNothing() || !IsModified())
         return true;
     const uint32_t answer = BaseApp->UserConfirm(SaveQuestion);
     if (answer == control::Yes)

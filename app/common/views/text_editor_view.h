@@ -30,7 +30,8 @@ protected:
     virtual void Layout(const TRect& screen) = 0;
     virtual int FrameColour() const = 0;                // a `lookcolor`
     virtual bool HasReadyText() const { return false; } // of nobody's writing: what is typed takes its place
-    virtual void EnterPressed() { NextField(); }
+    virtual bool IsNew() const { return false; }        // there is no record yet; without a text none is made
+    virtual void EnterPressed();                        // the next field
     virtual void Finish() { cmSaveCloseView(); }
     virtual void ChangesDropped() {}
     virtual std::span<const uint32_t> DisabledCommands() const { return {}; }
@@ -42,7 +43,7 @@ protected:
 
     bool IsModified() const;
     void SetModified(bool modified);
-    bool IsIncomplete() const;    // a field is empty
+    bool IsBlank() const;         // nothing can be read in any field
     bool SpellCheck();            // false: there was nothing to ask about
     bool IsSpellCheckDue() const; // when the text is finished
     bool SaveNow();               // Save, unless one is under way
@@ -56,6 +57,7 @@ protected:
     bool ByPerson = false; // this very window is asked to close
 
 private:
+    bool IsNothing() const { return Abandoned || (IsNew() && IsBlank()); } // to be saved, or asked about
     void FocusMoved(uint32_t field);
     void VnLookFeel();
     bool VnRevert(bool clear);

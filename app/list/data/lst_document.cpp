@@ -24,7 +24,7 @@ constexpr uint32_t DeleteItems = 42006;
 
 void FillPlaceholders(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt)
 {
-    subVar(prompt);
+    prompt = ShownPrompt(prompt, criterion);
     if (criterion.Kind == pollkind::MaximumKey)
         subMaxKey(criterion);
     const std::string sides = criterion.KeyLabels.Str();

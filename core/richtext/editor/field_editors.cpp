@@ -13,7 +13,7 @@ FieldEditor::FieldEditor(TWindow* parent, uint32_t id, const TRect& bounds, int 
     : SpcEdit(parent, id, bounds)
 {
     SetSizeRestrictions(sizeRestriction);
-    EnterToParent = enter == Enter::GoesToParent;
+    OnEnter = enter;
 }
 
 bool FieldEditor::Store(std::string& text, size_t fieldSize, const RichText& content)

@@ -9,11 +9,6 @@
 class FieldEditor : public SpcEdit
 {
 protected:
-    enum class Enter
-    {
-        StartsItem,
-        GoesToParent
-    };
     FieldEditor(TWindow* parent, uint32_t id, const TRect& bounds, int sizeRestriction, Enter enter);
 
     template <size_t Size>
@@ -112,7 +107,7 @@ class SpcMaxKeyChoiceEditor : public SpcChoiceEditor
 {
 public:
     SpcMaxKeyChoiceEditor(TWindow* parent, uint32_t id, const TRect& bounds = {})
-        : SpcChoiceEditor(parent, id, bounds, Enter::GoesToParent)
+        : SpcChoiceEditor(parent, id, bounds, Enter::StartsLine)
     {
     }
     bool GetEditor(tWCHOICE0x04_tag& choice, int lowest, int highest) override;

@@ -67,12 +67,14 @@ void SpcEdit::SetupWindow()
     Keys = BaseApp->Modules.GetAccelerators(281);
     Mark = std::make_unique<TCaret>(*this);
     SetCursor(CursorShape::IBeam);
+    screen::SetOverwrite(false); // each editor begins with inserting
     SpcStatic::SetupWindow();
 }
 
 void SpcEdit::CleanupWindow()
 {
     CmEditFindKill();
+    screen::SetOverwrite(false);
     Mark.reset();
     SpcStatic::CleanupWindow();
 }
@@ -249,8 +251,12 @@ void SpcEdit::EvKeyDown(TKeyEvent& event)
     case key::Delete:
         return CmEditDelete();
     case key::Insert:
+        // It is also the key for a new record, and may come twice: it begins to type over only in front of a letter.
+        if (!event.Shift && !event.Ctrl && !event.Alt && !event.Repeated &&
+            (screen::Overwrite() || at < Content.Length()))
+            CmEditTypeOver();
         DefaultProcessing();
-        return PlaceCaret();
+        break;
     default:
         DefaultProcessing();
     }
@@ -285,9 +291,9 @@ void SpcEdit::EvTab(TKeyEvent& event)
 void SpcEdit::EvEnter(const TKeyEvent& event)
 {
     TCharEvent enter{key::Enter};
-    if (event.Shift)
+    if (event.Shift || OnEnter == Enter::StartsLine)
         CmLineBreak();
-    else if (EnterToParent && Parent())
+    else if (OnEnter == Enter::GoesToParent && Parent())
         Parent()->SendEvent(msg::Char, enter);
     else if (Content.GetItemCount() < ItemLimit)
         Type(RichText::ItemEnd);

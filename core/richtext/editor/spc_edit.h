@@ -65,9 +65,15 @@ public:
     bool PreProcessMsg(TMessage& message) override; // its own short cuts
 
 protected:
+    enum class Enter
+    {
+        StartsItem,
+        StartsLine, // within the one item
+        GoesToParent
+    };
     void CheckLines() override;
 
-    bool EnterToParent = false; // Enter means more to the view than a new item
+    Enter OnEnter = Enter::StartsItem;
     int ItemLimit = 11;
 
 private:

@@ -57,8 +57,8 @@ std::string WithoutBlankLines(std::string_view text, bool goesOn)
 
 } // namespace
 
-// Where Enter begins an item, a line end does so, too. Elsewhere the lines join into one. Blank lines belong to notes
-// alone: as an answer, one would be a key that counts votes for nothing.
+// Where Enter begins an item or a line, a line end does so, too. Elsewhere the lines join into one. Blank lines belong
+// to notes alone: as an answer, one would be a key that counts votes for nothing.
 void SpcEdit::ClipboardInsert(std::string plain)
 {
     plain.resize(plain.find_last_not_of("\r\n") + 1); // the end of the last line is not one more item
@@ -72,11 +72,11 @@ void SpcEdit::ClipboardInsert(std::string plain)
             ++i;
     }
     const int at = Content.GetSelection().From;
-    const bool isNote = !EnterToParent && !Rules.ItemLabels;
+    const bool isNote = OnEnter == Enter::StartsItem && !Rules.ItemLabels;
     if (!isNote && text.find(RichText::ItemEnd) != text.npos)
         text = WithoutBlankLines(text, !_isBlank(Content.GetSubText({Content.Item(Content.ItemAt(at)).From, at})));
-    if (EnterToParent)
-        std::ranges::replace(text, RichText::ItemEnd, ' ');
+    if (OnEnter != Enter::StartsItem)
+        std::ranges::replace(text, RichText::ItemEnd, OnEnter == Enter::StartsLine ? RichText::LineBreak : ' ');
     const auto fitting = size_t(Content.Fitting(text, ItemsLeft()));
     BeginAnew();
     Content.Insert(text.substr(0, fitting));

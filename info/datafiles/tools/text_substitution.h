@@ -95,6 +95,7 @@ inline void subMaxKey(tWCHOICE0x04_tag& choice)
 }
 inline void subMaxKey(tWQUESTION0x01_tag& question)
 {
+    labels::Fill(question.Prompt, labels::Keys(question.Choice));
     subMaxKey(question.Choice);
 }
 template <class Record>
@@ -111,6 +112,14 @@ inline tWQUESTION0x01_tag ShownQuestion(tWQUESTION0x01_tag question)
         subMaxKey(question);
     subVar(question);
     return question;
+}
+
+inline tWPROMPT0x01_tag ShownPrompt(tWPROMPT0x01_tag prompt, const tWCHOICE0x04_tag& choice)
+{
+    if (choice.Kind == pollkind::MaximumKey)
+        labels::Fill(prompt, labels::Keys(choice));
+    subVar(prompt);
+    return prompt;
 }
 
 inline void subOverlapGroup(tWSTEM0x01_tag& stem, std::string_view subgroup)

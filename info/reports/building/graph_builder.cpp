@@ -199,10 +199,8 @@ void GraphBuilder::SetAxis(const AxisRecords& axis, bool vertical)
     tWCHOICE0x04_tag choice = ShownChoice(axis.Criterion);
     if (IsCumulative())
         SetScale(choice, first.Statistics);
-    tWPROMPT0x01_tag prompt;
-    subVar(axis.Criterion.Prompt, prompt);
     Composer->SetChoice(choice, which);
-    Composer->SetPrompt(prompt, which);
+    Composer->SetPrompt(ShownPrompt(axis.Criterion.Prompt, axis.Criterion), which);
 
     Composer->ItemIndex = ShowsPages() ? -1 : first.Ordinal;
     if (ShowsPages())

@@ -33,10 +33,10 @@ ScreenStyles::ScreenStyles(const ToolSetDoc& document, bool color)
 QuestionElement ScreenStyles::Question(const tWSTEM0x01_tag* stem, const tWCHOICE0x04_tag& choice,
                                        const tWPROMPT0x01_tag& prompt) const
 {
-    QuestionElement question{.Choice = ShownChoice(choice), .Style = Poll, .LabelStyle = Bars};
+    QuestionElement question{
+        .Choice = ShownChoice(choice), .Prompt = ShownPrompt(prompt, choice), .Style = Poll, .LabelStyle = Bars};
     if (stem)
         subVar(*stem, question.Stem.emplace());
-    subVar(prompt, question.Prompt);
     return question;
 }
 

@@ -68,6 +68,30 @@ TEST_F(ListEditing, EnterTakesAnItemAndKeepsItsTextWhenThatFails)
     EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("First", "Second", "Third", "Last"));
 }
 
+TEST_F(ListEditing, NoItemIsWithoutAText)
+{
+    Show({"First"});
+    for (const int done : {key::Enter, key::F5, key::Escape}) {
+        Press(key::Insert);
+        person::Type("Ox");
+        Press(key::Back);
+        Press(key::Back);
+        person::Type("  ");
+        Press(done);
+        EXPECT_TRUE(ActiveView<ListView>());
+        EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("First"));
+    }
+    Press(key::Enter);
+    Press('A', {.Ctrl = true});
+    Press(key::Delete);
+    ExpectBox("An item needs a text");
+    Press(key::F5);
+    EXPECT_FALSE(ActiveView<ListView>());
+    ExpectBox("", control::No);
+    Press(key::Escape);
+    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("First"));
+}
+
 TEST_F(ListEditing, ACriterionOfEachMethodIsWritten)
 {
     Show({"Canteen"});

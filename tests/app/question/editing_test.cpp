@@ -21,6 +21,7 @@
 #include "tests/support/answers.h"
 
 using testing::ElementsAre;
+using testing::EndsWith;
 using testing::IsEmpty;
 
 namespace {
@@ -106,6 +107,27 @@ TEST_F(Editing, AScaleThatOnlySeemsToNameItsKeysIsAskedAbout)
     NameIt("Urgent");
     Press(key::F5);
     EXPECT_THAT(Names(), ElementsAre("Urgent"));
+}
+
+TEST_F(Editing, AScaleNamesItsKeysOnAnyLineAndInThePrompt)
+{
+    for (const int next : {key::Enter, key::Tab}) {
+        person::InNextDialog([](TDialog& dialog) {
+            person::Press(dialog, ratingButton);
+            person::Press(dialog, control::Ok);
+        });
+        Press(key::Insert);
+        person::Type("How was the soup?");
+        Press(next);
+        person::Type("@1@ is poor, @5@ is excellent");
+        NameIt("Soup");
+        Press(key::F5);
+        const tWQUESTION0x01_tag question = Stored(int(Names().size()));
+        EXPECT_EQ(getMinMaxKey(question.Choice), (KeyRange{1, 5}));
+        const tWQUESTION0x01_tag shown = ShownQuestion(question);
+        EXPECT_THAT(labels::Plain(next == key::Enter ? shown.Choice.KeyLabels.Str() : shown.Prompt.Text.Str()),
+                    EndsWith("1 is poor, 5 is excellent"));
+    }
 }
 
 TEST_F(Editing, SignsAreWrittenWhereTheyAreTyped)

@@ -128,6 +128,28 @@ TEST_F(Editing, OverwritesButNeverALineEnd)
     EXPECT_FALSE(screen::Overwrite());
 }
 
+// The same key asks for a new record, and may be pressed once too often.
+TEST_F(Editing, InsertTypesOverOnlyBeforeALetterAndInThatEditorAlone)
+{
+    {
+        View<SpcStemEditor> view;
+        person::Key(key::Insert);
+        person::Type("roof");
+        person::Key(key::Insert);
+        person::Key(key::Home);
+        person::Type("A ");
+        EXPECT_EQ(view.One.Text().Chars(), "A roof");
+        person::Key(key::Insert);
+        person::Type("R");
+        EXPECT_EQ(view.One.Text().Chars(), "A Roof");
+    }
+    View<SpcStemEditor> next;
+    next.One.Insert("room");
+    person::Key(key::Home);
+    person::Type("A ");
+    EXPECT_EQ(next.One.Text().Chars(), "A room");
+}
+
 TEST_F(Editing, FollowsTheMouse)
 {
     View<SpcStemEditor> view;

@@ -5,6 +5,7 @@
 #include "app/list/dialogs/lst_behavior_sheets.h"
 #include "app/list/views/lst_edit_commands.h"
 #include "app/polling/sample_wind.h"
+#include "core/app/base_app.h"
 #include "core/app/status_line.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/util/meeting/moved_answers.h"
@@ -21,8 +22,9 @@ namespace topic {
 constexpr uint32_t Item = 1992040;
 }
 namespace text {
-constexpr uint32_t Caption = 18932, SaveChanges = 18934, ItemGuide = 49214;
-}
+constexpr uint32_t Caption = 18932, SaveChanges = 18934, ItemGuide = 49214, NextItemGuide = 49217;
+constexpr uint32_t ItemNeedsText = 42007;
+} // namespace text
 
 namespace {
 
@@ -56,7 +58,8 @@ bool EditStemView::Find(TMessage& message)
         OnCommand<Self, &Self::CmShowSample>(cmd::ShowSample),
         OnCommand<Self, &Self::CmBehaviors>(cmd::ItemBehaviors),
     };
-    return Answer(table, *this, message) || AnswerGuide(message, text::ItemGuide) || LstEditView::Find(message);
+    return Answer(table, *this, message) || AnswerGuide(message, AddsMore() ? text::NextItemGuide : text::ItemGuide) ||
+           LstEditView::Find(message);
 }
 
 bool EditStemView::LoadRecord()
@@ -75,6 +78,10 @@ bool EditStemView::Save()
 {
     if (!LoadRecord())
         return false;
+    if (IsBlank()) {
+        BaseApp->UserInfo(text::ItemNeedsText);
+        return false;
+    }
     const std::string before = labels::Plain(Item.Text);
     return Field.GetEditor(Item) && MayReplace(before) && Doc.SaveStemRecord(Item, PlaceSide());
 }
@@ -90,11 +97,9 @@ bool EditStemView::MayReplace(const std::string& before)
 
 void EditStemView::EnterPressed()
 {
-    if (IsIncomplete())
-        return;
-    if (Item.Id != -1 || !Doc.Behaviors.EnterAddsItem)
+    if (!AddsMore())
         return PostCommand(cmd::SaveCloseView);
-    if (!SaveNow())
+    if (IsBlank() || !SaveNow())
         return;
     ++Target.Place;
     Item.Id = -1;

@@ -22,9 +22,11 @@ protected:
     void Layout(const TRect& screen) override;
     int FrameColour() const override;
     void EnterPressed() override;
+    bool IsNew() const override { return Item.Id == -1; }
     bool ShowsRecord(int id) override { return id == Item.Id && !Leaving; }
 
 private:
+    bool AddsMore() const { return IsNew() && Doc.Behaviors.EnterAddsItem; } // Enter begins the next item
     bool MayReplace(const std::string& before); // asks when votes would count for another item
     void VnDeleted(int id);
     void CmShowSample();
