@@ -243,7 +243,7 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
         answer = rules.CanAddRun ? DataExists::AddRun : DataExists::Replace;
         if (!RunDataExists(this, answer,
                            {.AddRun = rules.CanAddRun,
-                            .Keep = !again,
+                            .Keep = !again && Polling.SeriesRunning,
                             .MayReplace = Here.InSteps ? Steps()->MayErase(screen) : ""}))
             return Verdict::GiveUp;
     }
