@@ -428,11 +428,33 @@ private:
             Tell(Repeated, text::LogRepeated, {exercise.File, InOneLine(exercise.Items.TextOf(item))});
     }
 
+    // The runs of each item in their order, whichever sub-meeting has them.
+    VoteMatrix EmptyColumnsFor(std::span<const SubVotes> sources) const
+    {
+        std::vector<tWQMDDATARECORDHEADER0x01_tag> records;
+        for (const SubVotes& source : sources) {
+            if (!std::ranges::count(Map, source.SubMeeting, &tCONSPARMAP_tag::SubMeeting))
+                continue;
+            for (const auto& record : source.Votes.GetColHeaders()) {
+                const auto later = std::ranges::find_if(records, [&](const auto& known) {
+                    return known.ItemId == record.ItemId && known.CriterionId == record.CriterionId &&
+                           known.Run > record.Run;
+                });
+                if (std::ranges::none_of(records, [&](const auto& known) { return isEqual(known, record); }))
+                    records.insert(later, record)->Version = 1;
+            }
+        }
+        VoteMatrix columns;
+        if (columns.CreateMatrix(int(Map.size()), int(records.size())) > 0)
+            columns.GetColHeaders() = std::move(records);
+        return columns;
+    }
+
     // Stores the votes of all sub-meetings at once: those of some would pass for the whole. Of several totals, people
     // are told what each holds: only they know which polls belong together.
     bool MergeDataSet(PollingDoc& document, std::span<const SubVotes> sources, bool several)
     {
-        VoteMatrix all;
+        VoteMatrix all = EmptyColumnsFor(sources);
         Tally tally;
         size_t subMeetings = 0; // those who voted may have been left out
         std::string held;

@@ -87,7 +87,7 @@ TextExport& TextExport::Quoted(std::string_view text)
     NextField();
     Text += quote;
     for (char c : text)
-        Text.append(c == quote ? 2 : 1, c);
+        Text.append(c == quote ? 2 : 1, c == '\r' ? '\n' : c); // a line break; alone, it would end the row for many
     Text += quote;
     return *this;
 }

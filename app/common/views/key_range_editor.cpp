@@ -79,14 +79,15 @@ void KeyRangeEditor::LoadEditors()
     Prompt.SetEditor(Item.Prompt);
 }
 
-std::string KeyRangeEditor::Written() const
+std::optional<KeyRange> KeyRangeEditor::NamedKeys() const
 {
-    return Scale.Text().Chars() + '\n' + Prompt.Text().Chars();
+    const std::optional<KeyRange> inScale = KeysNamedIn(Scale.Text().Chars());
+    return inScale ? inScale : KeysNamedIn(Prompt.Text().Chars());
 }
 
 std::optional<KeyRange> KeyRangeEditor::FindKeyRange()
 {
-    const KeyRange keys = KeysNamedIn(Written()).value_or(getMinMaxKey(Item.Choice));
+    const KeyRange keys = NamedKeys().value_or(getMinMaxKey(Item.Choice));
     const ScaledItemTexts& texts = Items->Texts;
     const uint32_t fault = keys.Low < 0 || keys.Low > 1 ? texts.Keys.BadLowest
                            : keys.High < 0              ? texts.NoHighestKey
@@ -111,9 +112,8 @@ bool KeyRangeEditor::ReadFields()
 bool KeyRangeEditor::Save()
 {
     const KeyRange keys = getMinMaxKey(Item.Choice);
-    const int highest = KeysNamedIn(Written())
-                            ? 0
-                            : std::max(HighestNumberIn(Scale.Text().Chars()), HighestNumberIn(Prompt.Text().Chars()));
+    const int highest =
+        NamedKeys() ? 0 : std::max(HighestNumberIn(Scale.Text().Chars()), HighestNumberIn(Prompt.Text().Chars()));
     if (highest > 0 && highest != keys.High &&
         BaseApp->UserYesNo(FormatText(GetString(text::KeysAreNotMarked), {keys.Low, keys.High, highest}),
                            zt5xbaseApp::Default::Second) != control::Yes)

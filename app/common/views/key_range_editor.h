@@ -21,8 +21,8 @@ protected:
     void Layout(const TRect& screen) override;
 
 private:
-    std::string Written() const;            // all that people will read: the keys may be named anywhere in it
-    std::optional<KeyRange> FindKeyRange(); // nothing says why
+    std::optional<KeyRange> NamedKeys() const; // in the scale, or else in the prompt
+    std::optional<KeyRange> FindKeyRange();    // nothing says why
 
     SpcMaxKeyChoiceEditor Scale;
     SpcPromptEditor Prompt;

@@ -46,7 +46,10 @@ void ReturningEditor::GoBack()
     ViewRoute route(*this, Polling, Views);
     switch (Polling.SeqInfo.ReturnMode) {
     case viewmode::Graph:
-        route.ShowGraph(Polling.SeriesRunning ? viewmode::Polling : viewmode::None);
+        if (LostItsVotes && !Polling.SeriesRunning)
+            route.ShowNames();
+        else
+            route.ShowGraph(Polling.SeriesRunning ? viewmode::Polling : viewmode::None);
         break;
     case viewmode::Polling:
         Leaving = route.ReturnToPolling(ChangedSteps()) || Closing;

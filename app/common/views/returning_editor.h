@@ -31,6 +31,7 @@ protected:
     PollingDoc& Polling;
     const ToolViews& Views;
     tWEDITVIEWINFO_tag Target;
+    bool LostItsVotes = false; // there is no graph of it to go back to
 
 private:
     bool IsAwaited() const;

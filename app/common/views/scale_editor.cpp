@@ -1,6 +1,7 @@
 #include "app/common/views/scale_editor.h"
 
 #include "app/common/commands.h"
+#include "app/common/data/graphed_doc.h"
 #include "core/app/base_app.h"
 #include "core/app/status_line.h"
 #include "info/pollscreens/screen_style.h"
@@ -143,6 +144,11 @@ bool ScaleEditor::Save()
         return false;
     StoredLabels = Item.Choice.LabelCount;
     Words = Wording::Typed;
+    if (votes->Any()) {
+        LostItsVotes = true;
+        Polling.SeqInfo.PollQuestionId = Item.Id;
+        dynamic_cast<GraphedDoc&>(Polling).SavedGraphState.reset();
+    }
     return true;
 }
 

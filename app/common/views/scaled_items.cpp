@@ -1,6 +1,7 @@
 #include "app/common/views/scaled_items.h"
 
 #include "app/common/data/question_set_doc.h"
+#include "app/common/views/key_range_editor.h"
 #include "app/common/views/new_words.h"
 #include "app/polling/sample_wind.h"
 #include "core/app/base_app.h"
@@ -37,7 +38,13 @@ struct EditedItem
     // Beside a text the name is only a title. Without one it is all that graphs and reports say about the votes.
     std::string Asked(const ScaledItems::Item& item) const
     {
-        return _isBlank(QuestionText(Before)) ? item.Name.Str() : QuestionText(item);
+        return _isBlank(Written(Before)) ? item.Name.Str() : Written(item);
+    }
+    // The prompt counts where it says what the keys of a scale mean.
+    static std::string Written(const ScaledItems::Item& item)
+    {
+        const std::string prompt = labels::Plain(ShownQuestion(item).Prompt.Text);
+        return QuestionText(item) + (KeysNamedIn(labels::Plain(item.Prompt.Text)) ? ' ' + prompt : "");
     }
     static bool Abstains(const ScaledItems::Item& item, int key)
     {

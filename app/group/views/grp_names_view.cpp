@@ -134,7 +134,7 @@ void GroupNamesVw::Advance()
     switch (GroupSet.Behaviors.OpenAction) {
     case grpopen::Series:
     case grpopen::BySubset:
-        Route().StartPolling({.ReturnMode = viewmode::Names, .Request = pollrequest::Series});
+        Route().StartPolling({.ReturnMode = viewmode::Names, .Request = pollrequest::Series, .ItemId = SelectedId()});
         break;
     case grpopen::Pick:
         PollSelected();

@@ -53,7 +53,7 @@ protected:
         switch (Behaviors.OpenAction) {
         case lstopen::Series:
             Doc.ReturnToListView = fromItems;
-            selected = {.Request = pollrequest::Series};
+            selected.Request = pollrequest::Series; // the selected one is selected again afterwards
             break;
         case lstopen::FromItem:
             selected.Request = pollrequest::ItemOnCriterion;

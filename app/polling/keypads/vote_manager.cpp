@@ -252,6 +252,7 @@ bool VoteManager::HearsInactive() const
 void VoteManager::ExpandRoster(Participants& participants)
 {
     EvKeypadScan();
+    const bool knownOnly = HearsInactive();
     for (const auto& [keypad, key] : Heard) {
         if (Map.PositionOf(keypad) >= 0)
             continue;
@@ -260,7 +261,7 @@ void VoteManager::ExpandRoster(Participants& participants)
         });
         if (owner != participants.end())
             owner->Active = 1;
-        else
+        else if (!knownOnly)
             participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));
     }
     SetupParArray(participants, UseWeights);

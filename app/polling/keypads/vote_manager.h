@@ -54,8 +54,9 @@ public:
     void IgnoreDrivers(unsigned ports) { Ignored |= ports; }
     int GetTimeOut() const; // milliseconds that they may take to connect
 
-    bool HearsInactive() const;                          // people of the roster press who are not expected
-    void ExpandRoster(Participants& participants);       // keypads that were heard join, with their votes
+    bool HearsInactive() const; // people of the roster press who are not expected
+    // Keypads that were heard join, with their votes: those of inactive people, or when there are none, all others.
+    void ExpandRoster(Participants& participants);
     void ShrinkRoster(Participants& participants) const; // who has not answered becomes inactive
 
 private:

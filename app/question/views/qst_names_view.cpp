@@ -102,7 +102,7 @@ void QstNamesVw::Advance()
     case qstopen::Series:
     case qstopen::BySubset:
     case qstopen::Loop:
-        Route().StartPolling({.ReturnMode = viewmode::Names, .Request = Doc.SeriesRequest()});
+        Route().StartPolling({.ReturnMode = viewmode::Names, .Request = Doc.SeriesRequest(), .ItemId = SelectedId()});
         break;
     case qstopen::Pick:
         PollSelected();

@@ -22,8 +22,7 @@ public:
     {
         SetTitle(caption.empty() ? "Error" : caption);
         SetDefaultButton(defaultButton);
-        if (style.Buttons == BoxButtons::Ok)
-            SetClosingButton(control::Ok);
+        SetClosingButton(ClosingButtonOf(style.Buttons));
     }
 
     void SetupWindow() override

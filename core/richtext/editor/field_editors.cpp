@@ -60,11 +60,13 @@ void SpcKyLblChoiceEditor::SetEditor(const tWCHOICE0x04_tag& choice, bool number
 
 bool SpcKyLblChoiceEditor::GetEditor(tWCHOICE0x04_tag& choice, int, int)
 {
-    int items = GetItemCount();
-    while (items > std::max(VotedItems, 1) && _isBlank(GetLineObjectText(items - 1)))
-        --items;
     RichText stored = Content; // whoever is still writing keeps the line
-    stored.Replace({stored.Item(items - 1).To, stored.Length()}, {}, {});
+    for (int item = GetItemCount() - 1; item >= VotedItems && stored.GetItemCount() > 1; --item)
+        if (_isBlank(GetLineObjectText(item)))
+            stored.Replace(item > 0 ? TextRange{stored.Item(item - 1).To, stored.Item(item).To}
+                                    : TextRange{0, stored.Item(1).From},
+                           {}, {});
+    const int items = stored.GetItemCount();
     choice.Active = 1;
     choice.LabelCount = int16_t(items);
     choice.ZeroKey = Rules.FromZero;

@@ -216,12 +216,17 @@ void SpcEdit::Type(char c)
         screen::Beep();
 }
 
-// The next character, but never the end of a line.
+bool SpcEdit::IsAtLineEnd() const
+{
+    const int at = Content.Caret();
+    return at == Content.Length() || Content.Chars()[size_t(at)] == RichText::ItemEnd ||
+           Content.Chars()[size_t(at)] == RichText::LineBreak;
+}
+
 void SpcEdit::SelectOverwritten()
 {
-    int at = Content.Caret();
-    if (at == Content.Length() || Content.Chars()[size_t(at)] == RichText::ItemEnd ||
-        Content.Chars()[size_t(at)] == RichText::LineBreak)
+    const int at = Content.Caret();
+    if (IsAtLineEnd())
         return;
     CharFormat format = Content.Typing;
     Content.SetSelection(at, at + 1);
@@ -252,8 +257,7 @@ void SpcEdit::EvKeyDown(TKeyEvent& event)
         return CmEditDelete();
     case key::Insert:
         // It is also the key for a new record, and may come twice: it begins to type over only in front of a letter.
-        if (!event.Shift && !event.Ctrl && !event.Alt && !event.Repeated &&
-            (screen::Overwrite() || at < Content.Length()))
+        if (!event.Shift && !event.Ctrl && !event.Alt && !event.Repeated && (screen::Overwrite() || !IsAtLineEnd()))
             CmEditTypeOver();
         DefaultProcessing();
         break;

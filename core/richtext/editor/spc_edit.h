@@ -127,7 +127,8 @@ private:
     void Changed(); // the text or its formats
     void BeginAnew();
     void Type(char c);
-    void SelectOverwritten();
+    bool IsAtLineEnd() const;
+    void SelectOverwritten(); // the next letter
     void Erase(TextRange range);
     void MoveTo(int position, bool select);
     int LineUpOrDown(int step) const;

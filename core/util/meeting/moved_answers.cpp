@@ -54,15 +54,6 @@ bool SharesMostWords(const std::string& before, const std::string& now)
     return size_t(shared) * 2 > std::min(old.size(), words.size());
 }
 
-// "Shall we go? It is by the sea." goes on behind "Shall we go?".
-bool GoesOn(const std::string& before, const std::string& now)
-{
-    constexpr std::string_view blanks = " \n", sentenceEnds = ".!?";
-    const std::string said = before.substr(0, before.find_last_not_of(blanks) + 1);
-    return !said.empty() && sentenceEnds.find(said.back()) != sentenceEnds.npos && now.size() > said.size() &&
-           now.starts_with(said) && blanks.find(now[said.size()]) != blanks.npos;
-}
-
 // Of a rating, what its text says behind the mark of each key: "@1@ is poor, @5@ is excellent".
 Answers AnswersOfRating(const std::string& text, KeyRange keys)
 {
@@ -138,7 +129,7 @@ bool IsSameText(const std::string& before, const std::string& now, Wording wordi
         return std::accumulate(all.begin(), all.end(), std::string());
     };
     return letters(old) == letters(words) ||
-           (wording == Wording::Typed && (std::ranges::equal(old, words, IsMendedWord) || GoesOn(before, now)));
+           (wording == Wording::Typed && std::ranges::equal(old, words, IsMendedWord));
 }
 
 MovedAnswers::MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now, Wording wording)

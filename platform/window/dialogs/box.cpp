@@ -51,6 +51,11 @@ void TInputDialog::CmOk()
 
 // The plain message box.
 
+uint32_t ClosingButtonOf(BoxButtons buttons)
+{
+    return buttons == BoxButtons::Ok ? control::Ok : buttons == BoxButtons::YesNo ? control::No : control::Cancel;
+}
+
 const std::vector<uint32_t>& ButtonsOf(BoxButtons buttons)
 {
     static const std::vector<uint32_t> rows[] = {
@@ -73,8 +78,7 @@ public:
         : TDialog(parent, std::move(text), nullptr)
     {
         SetDefaultButton(defaultButton);
-        if (buttons == BoxButtons::Ok)
-            SetClosingButton(control::Ok);
+        SetClosingButton(ClosingButtonOf(buttons));
     }
 };
 

@@ -227,6 +227,7 @@ TEST_F(Groups, ArePolledAndGraphed)
     EXPECT_THAT(Members(Skills), ElementsAre(3, 2, 1, 0, 1, 0, 1, 2));
     EXPECT_TRUE(KeypadsAreFree());
 
+    Select(Region);
     ASSERT_TRUE(Command(cmd::ShowGraph));
     EXPECT_THAT(Bars(), ElementsAre(3, 3, 2));
     Look("group_graph");
@@ -287,6 +288,7 @@ TEST_F(Groups, APersonIsMovedByHand)
     });
     ASSERT_TRUE(Command(cmd::AssignToGroups));
     EXPECT_THAT(Members(Region), ElementsAre(4, 1, 1, 2, 2, 2, 4, 4));
+    Select(Region);
     Command(cmd::ShowGraph);
     EXPECT_THAT(Bars(), ElementsAre(2, 3, 3));
 }

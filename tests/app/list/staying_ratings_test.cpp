@@ -124,7 +124,7 @@ TEST_F(StayingRatings, CountForOtherWordsOnlyWhenThatIsMeant)
         ASSERT_TRUE(ActiveView<CriteriaNameView>());
         EXPECT_EQ(Said(), before);
     }
-    Rewrite(Cost, {"What does it cost? Think of the rent. @1@nothing@5@a lot"}); // asks nothing
+    Rewrite(Cost, {"Whta does it cost? @1@nothing@5@a lot"}); // asks nothing
     EXPECT_TRUE(ActiveView<CriteriaNameView>());
     EXPECT_EQ(Said(), before);
 }

@@ -249,6 +249,9 @@ TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
         ASSERT_TRUE(Lit(remote, remote == 1 ? 'g' : 'r'));
     }
     EXPECT_TRUE(Counts(1));
+    Loan->ExpandRoster(Roster); // first those whom the roster knows: a guest may press, too
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote));
+    EXPECT_TRUE(Lit(2, 'g') && Lit(9, 'r'));
     Loan->ExpandRoster(Roster);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote, 4));
     EXPECT_TRUE(Lit(2, 'g') && Lit(9, 'g'));

@@ -130,6 +130,23 @@ TEST_F(Editing, AScaleNamesItsKeysOnAnyLineAndInThePrompt)
     }
 }
 
+TEST_F(Editing, VotesAreNotTurnedRoundByAPrompt)
+{
+    tWQUESTION0x01_tag tea = Stored(Add("Tea"));
+    tea.Choice.Kind = pollkind::MaximumKey;
+    tea.Choice.KeyLabels = "How is the tea?";
+    tea.Prompt.Text = "@1@ = poor, @3@ = great";
+    ASSERT_TRUE(Set->SaveQuestion(tea));
+    Vote(tea.Id, {1, 2, 3, 3});
+    Press(key::Enter);
+    Press(key::Tab);
+    Press('A', {.Ctrl = true});
+    person::Type("@1@ = great, @3@ = poor");
+    ExpectBox("1 = poor, 3 = great", control::No);
+    Press(key::F5);
+    EXPECT_EQ(Stored(tea.Id).Prompt.Text, tea.Prompt.Text);
+}
+
 TEST_F(Editing, SignsAreWrittenWhereTheyAreTyped)
 {
     const int id = Add("Plan"); // whose text is "Plan?"
@@ -219,6 +236,22 @@ TEST_F(Editing, TheSelectedQuestionIsStillSelectedAfterAGraph)
         ASSERT_TRUE(ActiveView<QstNamesVw>());
         EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
     }
+}
+
+TEST_F(Editing, AQuestionThatLostItsVotesIsSelectedInPlaceOfTheGraphOfAnother)
+{
+    Vote(Add("Colour"), {1, 2, 3, 3});
+    const int changed = Add("Shade");
+    Vote(changed, {2, 2, 2, 2});
+    Press(key::F6);
+    Command(cmd::EditShownQuestion);
+    ActiveView()->ChildWithId(labelsField)->SetFocus();
+    Press('A', {.Ctrl = true});
+    person::Type("Light");
+    ExpectBox("delete the votes", control::Yes);
+    Press(key::F5);
+    ASSERT_TRUE(ActiveView<QstNamesVw>());
+    EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), changed);
 }
 
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)

@@ -332,7 +332,7 @@ TEST_F(Consolidation, PutsTheNewestVotesTogetherThenThoseBeforeThem)
     EXPECT_FALSE(host::FileExists(Folder + "PEOPLE.PG1"));
 }
 
-// North had laughed at the first time.
+// South had laughed at the first time.
 TEST_F(Consolidation, PutsTheLastVotesTogetherWhereOneSubMeetingHasRepeatedThem)
 {
     AddSubMeeting("NORTH", 2);
@@ -340,13 +340,13 @@ TEST_F(Consolidation, PutsTheLastVotesTogetherWhereOneSubMeetingHasRepeatedThem)
     const auto run = [](int16_t number) {
         return tWQMDDATARECORDHEADER0x01_tag{1, 1, -1, -1, pollkind::LabelChoices, 0, 1, number};
     };
-    Store("NORTH\\QUIZ.PQ0", run(1), {3, 3});
-    Store("NORTH\\QUIZ.PQ0", run(2), {1, 2});
-    Store("SOUTH\\QUIZ.PQ0", run(1), {1});
+    Store("NORTH\\QUIZ.PQ0", run(1), {1, 2});
+    Store("SOUTH\\QUIZ.PQ0", run(1), {3});
+    Store("SOUTH\\QUIZ.PQ0", run(2), {1});
     ExpectBox("QUIZ.WQM, \"Question 1");
     EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
     EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
-                ElementsAre(StoredVotes{1, 1, {3, 3, NoVote}}, StoredVotes{1, 2, {1, 2, 1}}));
+                ElementsAre(StoredVotes{1, 1, {NoVote, NoVote, 3}}, StoredVotes{1, 2, {1, 2, 1}}));
 }
 
 TEST_F(Consolidation, SaysWhatToDoWhenEarlierResultsFillAllDataSets)

@@ -34,19 +34,15 @@ TEST_F(MessageBoxTest, AnswersWithThePressedButton)
     }
 }
 
-// Without Cancel it can't be left by accident.
-TEST_F(MessageBoxTest, NeedsAnAnswerWhereItHasNoCancel)
+// Whoever leaves a question by Escape goes on typing, and must not meet a Yes.
+TEST_F(MessageBoxTest, DoesNothingOnEscape)
 {
-    person::InNextDialog([](TDialog& box) {
-        person::Key(key::Escape);
-        box.Send(msg::Close);
-        EXPECT_TRUE(box.IsVisible());
-        person::Press(box, control::Yes);
-    });
-    EXPECT_EQ(ZTMessageBox(nullptr).DoMessage("Go on?", "Zentara", {BoxButtons::YesNo}), control::Yes);
-
-    person::InNextDialog([](TDialog&) { person::Key(key::Escape); });
-    EXPECT_EQ(ZTMessageBox(nullptr).DoMessage("Done.", "Zentara", {BoxButtons::Ok}), control::Ok);
+    for (auto [buttons, answer] : {std::pair{BoxButtons::Ok, control::Ok},
+                                   {BoxButtons::YesNo, control::No},
+                                   {BoxButtons::YesNoCancel, control::Cancel}}) {
+        person::InNextDialog([](TDialog&) { person::Key(key::Escape); });
+        EXPECT_EQ(ZTMessageBox(nullptr).DoMessage("Go on?", "Zentara", {buttons}), answer);
+    }
 }
 
 TEST_F(MessageBoxTest, ShowsThePointerWhileItIsOpen)

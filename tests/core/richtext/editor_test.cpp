@@ -512,11 +512,11 @@ TEST_F(Editing, AChoiceHasAKeyForEachItem)
     EXPECT_EQ(choice.Kind, pollkind::MaximumKey);
 }
 
-TEST_F(Editing, BlankItemsAtTheEndAreStoredOnlyForTheirVotes)
+TEST_F(Editing, BlankItemsAreStoredOnlyForTheirVotes)
 {
     View<SpcKyLblChoiceEditor> view;
     view.One.Insert("Yes\r\rNo\r \r");
-    for (auto [voted, stored] : {std::pair(0, 3), {2, 3}, {4, 4}, {5, 5}}) {
+    for (auto [voted, stored] : {std::pair(0, 2), {2, 3}, {4, 4}, {5, 5}}) {
         tWCHOICE0x04_tag choice;
         view.One.SetVotedItems(voted);
         EXPECT_TRUE(view.One.GetEditor(choice));

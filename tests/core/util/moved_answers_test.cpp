@@ -117,7 +117,7 @@ TEST(MovedAnswers, AskAboutNewWordsButNotAboutMendedOnes)
         {"Shal we go to teh fair?", fair, true, false},
         {"Recieve it", "Receive it", true, false},
         {"Marketing", "Maketing", true, false},
-        {fair, fair + " It is by the sea.", true, false},
+        {fair, fair + " Only if it rains.", false, false},
         {"Yes", "Yes, today", false, false},
         {"Shall we go", "Shall we go to the fair", false, false},
         {fair, "Shall we sell the house?", false, false},
