@@ -5,6 +5,7 @@
 #include "platform/window/application.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 namespace {
@@ -256,10 +257,11 @@ void VoteManager::ExpandRoster(Participants& participants)
     for (const auto& [keypad, key] : Heard) {
         if (Map.PositionOf(keypad) >= 0)
             continue;
-        const auto owner = std::ranges::find_if(participants, [&](const tWPARTICIPANT0x02_tag& participant) {
+        // Who has taken over a keypad stands behind the one who left.
+        const auto owner = std::ranges::find_if(participants | std::views::reverse, [&](const auto& participant) {
             return KeypadId{participant.Port, participant.Address} == keypad;
         });
-        if (owner != participants.end())
+        if (owner != participants.rend())
             owner->Active = 1;
         else if (!knownOnly)
             participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));

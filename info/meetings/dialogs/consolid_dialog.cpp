@@ -8,6 +8,7 @@
 #include "info/meetings/dialogs/user_dialog_bases.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
+#include "info/workspace/files/ini_files.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
@@ -57,7 +58,7 @@ public:
                 List.DeleteString(i);
         }
         for (int i = 0; i < List.GetCount(); ++i)
-            List.SetSel(i, true);
+            List.SetSel(i, !HoldsTotal(List.GetString(i)));
         EnableButtons();
     }
 
@@ -87,6 +88,13 @@ private:
                 return false;
         }
         return !_fileExists(host::JoinPath(Request.MasterPath + name, _SubCmpFile), false);
+    }
+
+    // Its people would count twice.
+    bool HoldsTotal(const std::string& name) const
+    {
+        const CMtgIni ini(host::JoinPath(Request.MasterPath + name, _MtgIni));
+        return IsNumberedAs(host::SplitPath(ini.GetRosterFile()).Name, _ConsPar);
     }
 
     void EnableButtons()

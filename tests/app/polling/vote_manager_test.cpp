@@ -239,6 +239,18 @@ TEST_F(Votes, ComeFromTheFirstStationAndTheOthersAreNamed)
     EXPECT_EQ(Loan->SetKeypadType(Table, DataSource::Keypads), 0);
 }
 
+TEST_F(Votes, OfADeputyAreNotThoseOfWhoeverHadTheKeypadBefore)
+{
+    Seat(3);
+    Roster[2].Address = Roster[1].Address;
+    Roster[1].Active = Roster[2].Active = 0;
+    Open(DataSource::Keypads);
+    Station.Press(2, "4");
+    ASSERT_TRUE(Lit(2, 'r'));
+    Loan->ExpandRoster(Roster);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, NoVote, 4));
+}
+
 TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
 {
     Seat(3);

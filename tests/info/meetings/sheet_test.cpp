@@ -257,7 +257,11 @@ TEST_F(Sheet, KeepsItsLastPageForAdministrators)
 
 TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)
 {
-    Put("ANNA\\TOUR.CON", {{"AUTO_CON\\A", "x"}, {"NEWSUB\\A", "x"}, {"TEMPLATE\\A", "x"}, {"OLD\\OLD.SMC", "x"}});
+    Put("ANNA\\TOUR.CON", {{"AUTO_CON\\A", "x"},
+                           {"NEWSUB\\A", "x"},
+                           {"TEMPLATE\\A", "x"},
+                           {"OLD\\OLD.SMC", "x"},
+                           {"TOTAL MAY\\CON_3.WPM", "an earlier consolidation that got a name"}});
     VisitNextSheet([](Visit visit) {
         person::Look(visit.Sheet, "consolidate");
         visit.Sheet.SelectPage(1);
