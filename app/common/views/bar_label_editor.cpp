@@ -111,6 +111,7 @@ bool BarLabelEditor::Load()
         Graph.SetTitle(shown);
     Graph.SetAxisLabels(_MtgLabels.Labels[counts ? GraphLabel::Frequency : GraphLabel::Percent], "");
     Graph.SetUpBars(shown.Choice, statistics, counts, 0);
+    Graph.ValueMode = valuemode::Scale; // nobody has given these votes, so no bar has a figure
     Graph.Valid = true;
     if (Graph.Bars.size() <= MostBars)
         return !Graph.Bars.empty();

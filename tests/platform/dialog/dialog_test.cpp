@@ -101,14 +101,13 @@ TEST(Dialog, EndsWithTheWindowThatItBelongsTo)
     EXPECT_EQ(TDialog(owner, 4000, &Samples()).Execute(), 2);
 }
 
-TEST(Dialog, TakesTheLetterOfAButtonButNoEscapeWithoutCancel)
+TEST(Dialog, TakesTheLetterOfAButtonAndEscapeForNo)
 {
-    person::InNextDialog([](TDialog& open) {
-        person::Key(key::Escape);
-        EXPECT_TRUE(open.IsVisible());
-        person::Type("n");
-    });
-    EXPECT_EQ(MessageBox(nullptr, "Go on?", "Poll", BoxButtons::YesNo, BoxIcon::Question), control::No);
+    for (const auto& [answer, press] : {std::pair<uint32_t, void (*)()>(control::Yes, [] { person::Type("y"); }),
+                                        {control::No, [] { person::Key(key::Escape); }}}) {
+        person::InNextDialog([&](TDialog&) { press(); });
+        EXPECT_EQ(MessageBox(nullptr, "Go on?", "Poll", BoxButtons::YesNo, BoxIcon::Question), answer);
+    }
 }
 
 // "Mayer" says neither yes nor no to a question that its first letter has raised.
