@@ -1,5 +1,6 @@
 #include "app/common/views/returning_editor.h"
 
+#include "app/common/data/graphed_doc.h"
 #include "core/app/base_app.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -46,9 +47,11 @@ void ReturningEditor::GoBack()
     ViewRoute route(*this, Polling, Views);
     switch (Polling.SeqInfo.ReturnMode) {
     case viewmode::Graph:
-        if (LostItsVotes && !Polling.SeriesRunning)
+        if (LostItsVotes && !Polling.SeriesRunning) {
+            Polling.SeqInfo.PollQuestionId = int16_t(Target.Id);
+            dynamic_cast<GraphedDoc&>(Polling).SavedGraphState.reset();
             route.ShowNames();
-        else
+        } else
             route.ShowGraph(Polling.SeriesRunning ? viewmode::Polling : viewmode::None);
         break;
     case viewmode::Polling:

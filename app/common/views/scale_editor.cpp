@@ -1,7 +1,6 @@
 #include "app/common/views/scale_editor.h"
 
 #include "app/common/commands.h"
-#include "app/common/data/graphed_doc.h"
 #include "core/app/base_app.h"
 #include "core/app/status_line.h"
 #include "info/pollscreens/screen_style.h"
@@ -144,11 +143,7 @@ bool ScaleEditor::Save()
         return false;
     StoredLabels = Item.Choice.LabelCount;
     Words = Wording::Typed;
-    if (votes->Any()) {
-        LostItsVotes = true;
-        Polling.SeqInfo.PollQuestionId = Item.Id;
-        dynamic_cast<GraphedDoc&>(Polling).SavedGraphState.reset();
-    }
+    LostItsVotes |= votes->Any();
     return true;
 }
 

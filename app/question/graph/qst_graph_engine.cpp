@@ -199,11 +199,8 @@ bool QstGraphEngine::FillSingleGraph(SingleBarDef& graph, int type)
         graph.SetAxisLabels(SpreadLabel(Set.Measure), GroupLabel());
         graph.SetDiversityText(singledOut, GetCurrentValue()->Spreads[size_t(column)]);
     } else {
-        std::string axis(Label(withAverages ? GraphLabel::Average : GraphLabel::PercentCorrect));
-        if (withAverages && withCorrect)
-            axis.append("\\").append(Label(GraphLabel::PercentCorrect));
         graph.SetTitle(QuestionGraphTitle(Behaviours, GraphTitle::AllPolls));
-        graph.SetAxisLabels(axis, GroupLabel());
+        graph.SetAxisLabels(AveragesLabel(page), GroupLabel());
         if (singledOut)
             graph.SetAverage(GetCurrentValue()->Averages[size_t(column)]);
     }

@@ -177,13 +177,10 @@ void GraphCompose::AddWords(GraphDef& graph) const
     graph.SetTitle(WithVariables(TitleText()), KindOf(Type).Title == OfItem ? ItemIndex : -1);
     // A graph over all groups is of none of them alone.
     const bool overGroups = !AllowSubGroups(Type) && !IsParticipant(Type) && Group.Id != -1;
-    const bool ofQuiz =
-        (Type == displaytype::Averages && !Second.Values.empty() &&
-         std::ranges::all_of(Second.Values,
-                             [](const tWGRAPHVALUES_tag& value) { return value.Kind == pollkind::CorrectAnswer; })) ||
-        (Type == displaytype::ByGroup && Second.Choice.Kind == pollkind::CorrectAnswer);
-    graph.SetAxisLabels(ofQuiz ? _MtgLabels.Labels[GraphLabel::PercentCorrect].Str()
-                               : ValueAxisLabel(Type, Measure, Counts),
+    const bool ofCorrect = Type == displaytype::ByGroup && Question.Kind == pollkind::CorrectAnswer;
+    graph.SetAxisLabels(Type == displaytype::Averages ? AveragesLabel(Second.Values)
+                        : ofCorrect                   ? _MtgLabels.Labels[GraphLabel::PercentCorrect].Str()
+                                                      : ValueAxisLabel(Type, Measure, Counts),
                         overGroups ? Group.Name.Str() : getGroupAxisLabel(Group, ShownColumn()));
     graph.SetSubsetLabel(SubsetName);
 }

@@ -24,6 +24,14 @@ std::string SpreadLabel(SpreadMeasure measure)
     return _MtgLabels.Labels[GraphLabel::Diversity + std::clamp(int(measure), 0, int(SpreadMeasure::Variance))].Str();
 }
 
+std::string AveragesLabel(std::span<const tWGRAPHVALUES_tag> page)
+{
+    const auto correct = std::ranges::count(page, pollkind::CorrectAnswer, &tWGRAPHVALUES_tag::Kind);
+    const std::string average = _MtgLabels.Labels[GraphLabel::Average].Str();
+    const std::string percent = _MtgLabels.Labels[GraphLabel::PercentCorrect].Str();
+    return correct == 0 ? average : size_t(correct) == page.size() ? percent : average + '\\' + percent;
+}
+
 std::string ValueAxisLabel(int displayType, SpreadMeasure measure, bool counts)
 {
     switch (displayType) {

@@ -8,6 +8,7 @@
 #include "records/settings.h"
 
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -55,6 +56,7 @@ std::string ItemLabelText(int style, int position); // "A-", "1-" or nothing
 std::string SpreadLabel(SpreadMeasure measure);
 // What the values of a display type are, likewise.
 std::string ValueAxisLabel(int displayType, SpreadMeasure measure, bool counts);
+std::string AveragesLabel(std::span<const tWGRAPHVALUES_tag> page); // of a quiz they are percentages, of some both
 // As they stand over bars. Nothing for a value that there is not: see NoFigure.
 std::string AverageFigure(double average);
 std::string SpreadFigure(double spread, SpreadMeasure measure);

@@ -93,6 +93,8 @@ const Kind Kinds[] = {
     {"QuestionScores", Quiz, Tables(Table::QuizByParticipant), 1, 0, "3 of 3"},
     {"QuestionStudentFeedback", Quiz, Tables(Table::QuizFeedback), 12, 0, "Student report"},
     {"QuestionAverages", Quiz, Graphs(Graph::Averages, {Items, Groups}), 1, 6, "Region: North"},
+    {"QuizAverages", Quiz, Graphs(Graph::Averages, {Items, Groups}), 1, 6, "Percent Correct"},
+    {"QuizSubGroups", Quiz, Graphs(Graph::SubGroupAverages), 2, 10, "Percent Correct"},
     {"QuestionFrequencies", Quiz, Graphs(Graph::Frequencies), 1, 5, "Germany"},
     {"QuestionTextForm", Quiz, InTextForm, 1, 5, "for splendid"},
     {"QuestionPairs", Quiz, Graphs(Graph::Frequencies, {Groups, Items}, Definitions), 10, 60, "Role: Staff"},
