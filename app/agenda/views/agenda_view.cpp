@@ -295,9 +295,7 @@ void AgendaVw::CeList(TCommandEnabler& enabler)
 void AgendaVw::EvActionDone()
 {
     ScreenChanged();
-    const tWAGNRESULT_tag result = Agenda.Manager.GetLastResult();
-    SelectRecord(result.TopicId);
-    if (result.RestDropped)
+    if (Agenda.Manager.GetLastResult().RestDropped)
         BaseApp->UserInfo(text::RestNotRun);
 }
 

@@ -286,12 +286,6 @@ void GraphView::ShowSample()
 
 // Reloading.
 
-int GraphView::EvSelectRecord()
-{
-    ShownRecords shown;
-    return LoadCurrent(shown) ? shown.Id : 0;
-}
-
 void GraphView::EvRebuild(uintptr_t parameter, intptr_t)
 {
     const int groupId = int16_t(parameter);

@@ -125,7 +125,6 @@ private:
 
     void EvSize();
     void EvRebuild(uintptr_t groupId, intptr_t);
-    int EvSelectRecord();
     bool VnBehaviours();
     bool VnLook();
     bool VnVariables() override { return Refresh(), true; }

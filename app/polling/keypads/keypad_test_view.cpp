@@ -106,6 +106,8 @@ bool KeypadTestView::Find(TMessage& message)
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnView<Self, &Self::VnKeypadsChanged>(vn::KeypadsChanged),
         OnView<Self, &Self::VnLook>(vn::LookFeel),
+        OnView<Self, &Self::VnMakesWay>(vn::MakesWay),
+        OnMessage<Self, &Self::VnKeypadsChanged>(msg::ActionDone),
         OnCommand<Self, &Self::CmAdvance>(cmd::Advance),
         OnCommand<Self, &Self::CmEnd>(cmd::EndPoll),
         OnCommand<Self, &Self::CmAgain>(cmd::VoteAgain),
@@ -167,6 +169,14 @@ bool KeypadTestView::VnKeypadsChanged()
         ArmDriverCheck();
     else
         Post(msg::Close);
+    return true;
+}
+
+// Afterwards it listens anew.
+bool KeypadTestView::VnMakesWay()
+{
+    DriverCheck.reset();
+    Loan = {};
     return true;
 }
 

@@ -40,6 +40,7 @@ private:
     void EvSize();
     bool VnKeypadsChanged();
     bool VnLook();
+    bool VnMakesWay();
     void CmAdvance();
     void CmEnd() { CloseWindow(); }
     void CmAgain();

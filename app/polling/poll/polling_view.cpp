@@ -40,6 +40,11 @@ bool PollingView::Ask(const AppText& text, bool defaultNo)
     return BaseApp->UserYesNo(text, defaultNo ? Default::Second : Default::First) == control::Yes && !IsClosing();
 }
 
+bool PollingView::MayDropVotes()
+{
+    return !HasAnswers() || Ask(Here.Voting.Responses < Expected ? Texts().Drop : text::DropStoredNowhere, true);
+}
+
 void PollingView::Advance()
 {
     if (OpenBoxes > 0 || Leaving)
@@ -415,7 +420,7 @@ void PollingView::WalkBack()
 void PollingView::Walk(bool forward)
 {
     Boxes boxes(this);
-    if (HasAnswers() && !Ask(Here.Voting.Responses < Expected ? Texts().Drop : text::DropStoredNowhere, true))
+    if (!MayDropVotes())
         return;
     const bool leavesOpen = Now == State::Waiting || IsPollActive();
     DropScreen();

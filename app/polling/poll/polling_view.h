@@ -165,6 +165,7 @@ private:
     void JumpBack();
     void WalkBack();
     bool Ask(const AppText& text, bool defaultNo = false);
+    bool MayDropVotes();
 
     // One screen's voting: polling_view_votes.cpp.
     void OpenVoting();
@@ -217,10 +218,10 @@ private:
     void EvSize();
     void EvFocus(TMessage& message);
     void EvActionEnded();
-    int EvSelectRecord();
     void CmEndPoll() { CloseByPerson(); }
     bool HasMoreScreens();
     bool VnIsDirty();
+    bool VnMakesWay();
     bool VnShowsNothingYet() const { return Now == State::Idle && !Here.Scale; }
     bool VnProgramActive(intptr_t active);
     bool VnLook();

@@ -70,13 +70,13 @@ bool PollingView::Find(TMessage& message)
         OnMessage<Self, &Self::EvGoOn>(msg::PollGoesOn),
         OnMessage<Self, &Self::EvDriverCheck>(msg::CheckDrivers),
         OnMessage<Self, &Self::EvActionEnded>(msg::ActionDone),
-        OnMessage<Self, &Self::EvSelectRecord>(msg::SelectRecord),
         OnMessage<Self, &Self::EvAskGuide>(msg::AskGuide),
         OnMessage<Self, &Self::EvChar>(msg::Char),
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnMessage<Self, &Self::EvFocus>(msg::SetFocus),
         OnMessage<Self, &Self::EvFocus>(msg::KillFocus),
         OnView<Self, &Self::VnIsDirty>(vn::IsDirty),
+        OnView<Self, &Self::VnMakesWay>(vn::MakesWay),
         OnView<Self, &Self::VnShowsNothingYet>(vn::ShowsNothingYet),
         OnView<Self, &Self::VnProgramActive>(vn::AppActivated),
         OnView<Self, &Self::VnLook>(vn::LookFeel),
@@ -228,11 +228,6 @@ bool PollingView::VnOrderChanged()
 {
     OrderChanged = Polling.SeriesRunning;
     return true;
-}
-
-int PollingView::EvSelectRecord()
-{
-    return Polling.PollItem;
 }
 
 void PollingView::EvActionEnded()
@@ -408,6 +403,21 @@ bool PollingView::VnIsDirty()
         return !StoreScreen();
     DropScreen();
     return false;
+}
+
+// The screen waits behind the other poll.
+bool PollingView::VnMakesWay()
+{
+    if (!IsPollActive())
+        return true;
+    if (OpenBoxes > 0)
+        return false;
+    Boxes boxes(this);
+    if (Rules().Counts && !MayDropVotes())
+        return false;
+    DropScreen();
+    Wait();
+    return true;
 }
 
 void PollingView::CmGoHome()

@@ -37,8 +37,7 @@ bool AgendaActions::End(uint32_t number, const ResultStruct& result)
     if (result.EndSequence) {
         Clear();
     } else if (result.Kind != ActionStatus::Ended || Sequences.back().Waiting.empty()) {
-        if (!ended.Waiter)
-            Result = {ended.TopicId, result.Kind, result.NotStarted && !Sequences.back().Waiting.empty()};
+        Result = {ended.TopicId, result.Kind, result.NotStarted && !Sequences.back().Waiting.empty()};
         Sequences.pop_back();
         Finished = ended;
     }

@@ -409,8 +409,9 @@ bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
     // The one in front may refuse. The others, which may wait for it, are still there then.
     std::vector<TDocument*> documents = Documents();
     std::ranges::stable_partition(documents, &TDocument::HasFocus);
+    const TDocument* left = LeftFor(stays);
     return std::ranges::all_of(documents, [&](TDocument* document) {
-        if (document == stays || !Holds(Documents(), document))
+        if (document == stays || document == left || !Holds(Documents(), document))
             return true;
         const auto* own = dynamic_cast<zt5xbsedoc*>(document);
         return (own && own->IsOnLoan()) || CloseDocument(*document);

@@ -200,6 +200,7 @@ private:
     void EvNextAction(uintptr_t stepShown, intptr_t);
     void StartAction(const tWAGNACTION_tag& action);
     TDocument* OpenForAction(const tWAGNACTION_tag& action);
+    const TDocument* LeftFor(const TDocument* document) const; // it waits until that one's action has ended; or null
     void ReturnFrom(const tWAGNACTION_tag& action);
 
     std::unique_ptr<CUserManager> UserManager;

@@ -14,6 +14,7 @@
 #include "info/workspace/views/base_view.h"
 #include "platform/host/text.h"
 #include "platform/window/dialogs/dialog.h"
+#include "platform/window/front.h"
 
 #include <algorithm>
 
@@ -128,21 +129,17 @@ bool MtgDocManager::RunParAssignment(zt5xbsedoc& waiting)
     return true;
 }
 
-// Afterwards the tool shows what it showed before: a list its items or its criteria, with the same one selected.
+// What was left waits behind it, and goes on where it stood.
 void MtgDocManager::RunTurboQuestion()
 {
-    const ToolSetDoc* left = GetCurrentTool();
-    ztbseview* home = GetActiveView();
-    if (!home || home->Send(msg::SelectRecord) == 0)
-        home = FirstView(left); // from which an editor was opened
-    const bool inCriteria = home && home->Notice(viewid::Criteria, 0, false);
+    const ztbseview* left = GetActiveView();
+    if (!App.NotifyAllViews(vn::MakesWay))
+        return;
     RegisterAction({.RunMode = runmode::Poll,
-                    .Origin = inCriteria ? viewmode::Names : viewmode::Agenda,
                     .Tool = tool::Question,
-                    .TopicId = int16_t(home ? home->Send(msg::SelectRecord) : 0),
                     .Valid = true,
                     .ToolPath = QstSetManager(Paths().GetPath(true), TurboSetName).GetDefPath(),
-                    .AgendaPath = left ? left->DocPath() : ""},
+                    .Waiter = left ? uint32_t(left->Handle()) : 0},
                    true);
 }
 
@@ -201,15 +198,27 @@ TDocument* MtgDocManager::OpenForAction(const tWAGNACTION_tag& action)
     return OpenToolDocument(action.RunMode, action.ToolPath);
 }
 
+const TDocument* MtgDocManager::LeftFor(const TDocument* document) const
+{
+    const auto* running = dynamic_cast<const zt5xbsedoc*>(document);
+    const tWAGNACTION_tag* action = Actions.Running();
+    if (!running || !action || action->Number != running->ActionNumber)
+        return nullptr;
+    const auto* view = TWindow::FromHandle<ztbseview>(TWindowHandle(action->Waiter));
+    return view ? &view->Document() : nullptr;
+}
+
 void MtgDocManager::ReturnFrom(const tWAGNACTION_tag& action)
 {
     if (action.Waiter) {
         // The polling view goes on with a roster that no view holds.
         CloseByPath(action.ToolPath);
         if (auto* view = TWindow::FromHandle<ztbseview>(TWindowHandle(action.Waiter)); view && !view->IsClosing()) {
+            ScreenChanged();
             view->BringToFront();
             view->Post(msg::ActionDone);
-        }
+        } else if (!GetCurrentDoc())
+            GoHome();
         return;
     }
     if (action.AgendaPath.empty() || !AwaitFolder(DataFolder()) || !_fileExists(action.AgendaPath, false))
@@ -218,13 +227,11 @@ void MtgDocManager::ReturnFrom(const tWAGNACTION_tag& action)
     // What comes back may itself be a topic, and leads on to its own agenda.
     if (const tWAGNACTION_tag* below = Actions.Running(); below && host::SameNoCase(below->ToolPath, action.AgendaPath))
         Own->Next = {.AgendaFlag = below->RunMode, .ActionNumber = below->Number};
-    Own->Next.ViewMode = action.Origin == viewmode::Agenda ? viewmode::None : action.Origin;
+    Own->Next.ViewMode = action.Origin == viewmode::Editor ? viewmode::Editor : viewmode::None;
     Own->Next.TopicId = action.TopicId;
     const Meanwhile comingBack(Own->ComingBack, true);
-    ToolSetDoc* document = OpenToolDocument(runmode::Back, action.AgendaPath);
-    ztbseview* view = FirstView(document);
-    if (view)
+    if (ztbseview* view = FirstView(OpenToolDocument(runmode::Back, action.AgendaPath))) {
         view->Send(msg::SelectRecord, uintptr_t(action.TopicId));
-    if (view && document->GetToolType() == tool::Agenda)
         view->Post(msg::ActionDone);
+    }
 }

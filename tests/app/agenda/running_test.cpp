@@ -170,6 +170,52 @@ TEST_F(AgendaRun, GoesOnWhereVotesAreKeptAndStopsWhereAPersonDoes)
     EXPECT_EQ(Shown(), "DAY");
 }
 
+TEST_F(AgendaRun, GoesOnWithASeriesWhereATurboQuestionWasThrownIn)
+{
+    MakeQuestions("A.WQM", {"Why?", "When?", "Who?"});
+    OpenAgenda({TopicOf("A", "A.WQM")});
+    const auto askAndReturn = [&] {
+        Command(cmd::TurboQuestion);
+        for (const char* text : {"Break?", "Yes"}) {
+            person::Type(text);
+            Press(key::F5);
+        }
+        EXPECT_EQ(VoteAndGoOn(), "TURBOSET graph");
+        Press(key::F5);
+        return Shown();
+    };
+    Press(key::F5);
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
+    EXPECT_EQ(askAndReturn(), "A graph");
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "A poll");
+    EXPECT_EQ(askAndReturn(), "A poll"); // nobody had voted: it waits
+    Press(key::F5);
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
+    Press(key::F5);
+    person::Type("1");
+    ExpectBox("drop the votes", control::No);
+    Command(cmd::TurboQuestion);
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
+
+    // The graph of the turbo question may ask for another vote, which leaves the series alone.
+    Command(cmd::TurboQuestion);
+    for (const char* text : {"Break?", "Yes"}) {
+        person::Type(text);
+        Press(key::F5);
+    }
+    ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
+    ExpectBox("again", control::Yes);
+    person::Answer(control::Ok);
+    Command(cmd::PollAgain);
+    ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "A graph");
+    Press(key::F5);
+    EXPECT_EQ(Shown(), "DAY");
+    EXPECT_EQ(getRsltCount(Folder + "A.PQ0"), 3);
+}
+
 TEST_F(AgendaRun, GoesOnFromTheGraphOfAVoteThatWasRepeated)
 {
     MakeQuestions("A.WQM", {"Why?"});

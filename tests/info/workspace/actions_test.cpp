@@ -38,6 +38,11 @@ protected:
     {
         if (Manager().Documents().size() != 1 || !ActiveView())
             return std::to_string(Manager().Documents().size()) + " documents";
+        return InFront();
+    }
+
+    std::string InFront()
+    {
         return host::SplitPath(Manager().GetCurrentDoc()->DocPath()).Name + " " +
                std::to_string(ActiveView<SampleView>()->Kind());
     }
@@ -128,9 +133,9 @@ TEST_F(Actions, MakeWayForATurboQuestionAndGoOn)
 {
     Run({"A.WQM", "B.WLM"});
     EXPECT_TRUE(Command(cmd::TurboQuestion));
-    EXPECT_EQ(Shown(), "TURBOSET 201");
-    EXPECT_EQ(AfterItsStep(), "A 143");
-    EXPECT_THAT(Steps(), IsEmpty());
+    EXPECT_EQ(InFront(), "TURBOSET 201");
+    EXPECT_EQ(AfterItsStep(), "A 201");
+    EXPECT_EQ(Steps().back(), msg::ActionDone);
     EXPECT_EQ(AfterItsStep(), "B 201");
 }
 
