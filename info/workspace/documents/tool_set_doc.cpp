@@ -359,9 +359,15 @@ std::string ToolSetDoc::GetFileName() const
 
 // What the meeting remembers.
 
+bool ToolSetDoc::IsSubAgenda() const
+{
+    return Set && Set->GetTool() == tool::Agenda && ActionNumber != 0;
+}
+
 bool ToolSetDoc::IsRecorded() const
 {
-    return Set && !TemplateFlag && host::SameNoCase(Set->GetDataFolder(), Manager.Paths().GetPath(true));
+    return Set && !TemplateFlag && !IsSubAgenda() &&
+           host::SameNoCase(Set->GetDataFolder(), Manager.Paths().GetPath(true));
 }
 
 bool ToolSetDoc::UpdateUserOnFlush()

@@ -240,7 +240,7 @@ bool MtgDocManager::OpenMeeting()
     UpdateMtgShw();
     App.Frame->UpdateStatusLine();
     UpdateUser();
-    DecorateAsBefore();
+    TakeUpLastAgenda();
     OpenStartFile();
     return true;
 }
@@ -275,13 +275,14 @@ void MtgDocManager::DecorateAs(tWAGNBEHAVIORS0x01_tag& agenda)
                   .WatermarkDisplay = agenda.WatermarkDisplay};
 }
 
-void MtgDocManager::DecorateAsBefore()
+// It is home again, whatever opens first, and its pictures are on the screens.
+void MtgDocManager::TakeUpLastAgenda()
 {
     const CMtgIni* ini = Paths().MtgIni();
-    const std::string agenda = ini ? FindInMeeting(ini->GetTool(CMtgIni::Tool::Agenda, StartUpMode::LastUsed)) : "";
+    HomePath = ini ? FindInMeeting(ini->GetTool(CMtgIni::Tool::Agenda, StartUpMode::LastUsed)) : "";
     tWAGNBEHAVIORS0x01_tag behaviors;
     tWMTGLOOKFEEL0x05_tag lookFeel;
-    if (const auto set = MakeSetManager(agenda);
+    if (const auto set = MakeSetManager(HomePath);
         set && loadAgnBehaviors(set->GetBehPath(), behaviors, lookFeel) == filecode::Done)
         DecorateAs(behaviors);
 }
@@ -336,7 +337,8 @@ void MtgDocManager::UpdateUser(ToolSetDoc* document)
         Own->SelectedTool = document->GetToolType();
         const CMtgIni::Tool tool = IniPathManager::GetToolType(document->GetToolType());
         paths.MtgIni()->SetActiveTool(tool, last);
-        paths.MtgIni()->SetTool(tool, last, document->GetFileName());
+        if (!document->IsSubAgenda())
+            paths.MtgIni()->SetTool(tool, last, document->GetFileName());
         return;
     }
     if (paths.SysIni() && paths.GetDrive() == paths.SysIni()->GetDataDrive())

@@ -67,7 +67,7 @@ public:
 
     zt5xbaseApp& App;
     AgendaActions Actions;
-    std::string HomePath; // the agenda that was opened or run last
+    std::string HomePath; // the agenda that was opened or run last, also before the program was started
     bool AutoSpell = false;
     bool ConvertOnOpen = false;
     std::string TemplateSource;
@@ -180,7 +180,7 @@ private:
     std::string FindInMeeting(const std::string& file) const; // its path; empty when it is not there
     // A file that was chosen in this meeting's folder when that still had another name or place.
     std::string FindMoved(const std::string& path) const;
-    void DecorateAsBefore();
+    void TakeUpLastAgenda();
     void OpenStartFile();
     void EvName(TMessage& message);
     void EvActivate(TMessage& message);

@@ -296,6 +296,24 @@ TEST_F(AgendaRun, ComesBackThroughASubAgendaAndToTheEditor)
     Command(cmd::GoHome);
 }
 
+TEST_F(AgendaRun, IsHomeAfterARestartAmidItsSubAgenda)
+{
+    MakeQuestions("A.WQM", {"Why?"});
+    OpenAgenda({TopicOf("A", "A.WQM")}, "SUB.WAM");
+    OpenAgenda({TopicOf("Sub", "SUB.WAM")});
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "SUB");
+    Press(key::F5);
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "SUB");
+    Stop();
+    Start();
+    Open<ToolSetDoc>(Folder + "A.WQM");
+    Command(cmd::GoHome);
+    EXPECT_EQ(Shown(), "DAY");
+}
+
 TEST_F(AgendaRun, PurgesOnlyTheVotesOfItsOwnTopics)
 {
     for (const char* file : {"A.PQ0", "A.SQ3", "A.PL0", "OTHER.PQ0", "KEPT.PQ0"})
