@@ -26,7 +26,8 @@ constexpr uint32_t TopicEditor = 4992020;
 }
 namespace text {
 constexpr uint32_t FileIsGone = 18604, TopicEditor = 18607, FileIsNotInMaster = 18664, TopicGuide = 49212;
-}
+constexpr uint32_t TopicNeedsText = 40212;
+} // namespace text
 
 AgnEditVw::AgnEditVw(AgnSetDocument& agenda)
     : AgnBaseEditVw(agenda, viewid::TopicEditor), Field(this, FieldId), Panel(new AgnTopicDsp(*this, agenda)),
@@ -139,6 +140,10 @@ void AgnEditVw::LoadEditors()
 
 bool AgnEditVw::TakeText()
 {
+    if (IsBlank()) {
+        BaseApp->UserInfo(text::TopicNeedsText);
+        return false;
+    }
     TextField<1024> text;
     if (!Field.GetEditor(text))
         return false;

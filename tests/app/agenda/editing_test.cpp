@@ -73,6 +73,21 @@ TEST_F(AgendaEditing, LosesNoMoveOrTickToAnEditor)
     EXPECT_FALSE(agenda.LoadTopic(1, gone));
 }
 
+TEST_F(AgendaEditing, HasNoTopicWithoutAText)
+{
+    OpenAgenda({TopicOf("One")});
+    Press(key::Enter);
+    Press(key::End);
+    for (int letter = 0; letter < 3; ++letter)
+        Press(key::Back);
+    ExpectBox("needs a text");
+    Press(key::Enter);
+    ASSERT_TRUE(ActiveView<AgnEditVw>());
+    ExpectBox("save them", control::No);
+    Press(key::Escape);
+    EXPECT_EQ(Stored(), "One");
+}
+
 TEST_F(AgendaEditing, ChoosesMakesAndClearsTheToolOfATopic)
 {
     MakeSet("QUIZ.WQM");
