@@ -389,9 +389,10 @@ bool PollingView::PersonCloses()
     return false; // it has made way, or closes by itself
 }
 
+// Behind a graph or an editor, that one asks.
 bool PollingView::VnAppClosing()
 {
-    return ConfirmStop() && ToolView::VnAppClosing();
+    return IsFrameHidden() || (ConfirmStop() && ToolView::VnAppClosing());
 }
 
 bool PollingView::VnIsDirty()

@@ -727,6 +727,17 @@ TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)
     }
 }
 
+TEST_F(Poll, AsksOnceWhetherItsSeriesShallEndWithTheProgram)
+{
+    Begin();
+    Vote("1");
+    person::Answer(control::Yes);
+    Command(cmd::ShowGraph);
+    ExpectBox("A series of polls is running", control::No);
+    EXPECT_FALSE(App->NotifyAllViews(vn::AppClosing));
+    EXPECT_TRUE(ActiveView()->Notice(viewid::Graph, 0, false));
+}
+
 TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
 {
     simulated::BrillixStation station;
