@@ -134,7 +134,7 @@ void TextEditorView::NextField(bool backwards)
 void TextEditorView::EnterPressed()
 {
     if (Fields.back()->HasFocus())
-        screen::Beep();
+        Fields.back()->Refuse();
     else
         NextField();
 }

@@ -84,6 +84,7 @@ void SpcEdit::CleanupWindow()
 void SpcEdit::Clear()
 {
     Dragging = false;
+    Refused = 0;
     SpcStatic::Clear();
 }
 
@@ -172,6 +173,7 @@ void SpcEdit::CheckLines()
 
 bool SpcEdit::SetSelection(int anchor, int caret)
 {
+    Refused = 0;
     bool selected = Content.SetSelection(anchor, caret) && Content.IsSelected();
     Invalidate();
     PlaceCaret();
@@ -196,7 +198,10 @@ void SpcEdit::PlaceCaret()
 
 void SpcEdit::EvChar(TCharEvent& event)
 {
-    if (event.Char == key::Back) {
+    if (event.Char == key::Back && Refused > 0) {
+        --Refused;
+        screen::Beep();
+    } else if (event.Char == key::Back) {
         if (Content.IsSelected() || Content.Caret() > 0)
             Erase(Content.IsSelected() ? Content.GetSelection() : TextRange{Content.Caret() - 1, Content.Caret()});
         else
@@ -212,8 +217,14 @@ void SpcEdit::EvChar(TCharEvent& event)
 
 void SpcEdit::Type(char c)
 {
-    if (!Insert({&c, 1}))
-        screen::Beep();
+    if (Refused > 0 || !Insert({&c, 1}))
+        Refuse();
+}
+
+void SpcEdit::Refuse()
+{
+    ++Refused;
+    screen::Beep();
 }
 
 bool SpcEdit::IsAtLineEnd() const
@@ -226,7 +237,7 @@ bool SpcEdit::IsAtLineEnd() const
 void SpcEdit::SelectOverwritten()
 {
     const int at = Content.Caret();
-    if (IsAtLineEnd())
+    if (IsAtLineEnd() || Refused > 0)
         return;
     CharFormat format = Content.Typing;
     Content.SetSelection(at, at + 1);
@@ -299,8 +310,10 @@ void SpcEdit::EvEnter(const TKeyEvent& event)
         CmLineBreak();
     else if (OnEnter == Enter::GoesToParent && Parent())
         Parent()->SendEvent(msg::Char, enter);
-    else if (Content.GetItemCount() < ItemLimit)
+    else if (ItemsLeft() > 0)
         Type(RichText::ItemEnd);
+    else
+        Refuse();
 }
 
 bool SpcEdit::PreProcessMsg(TMessage& message)

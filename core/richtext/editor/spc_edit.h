@@ -33,6 +33,10 @@ public:
     bool DeleteSubText(TextRange range);     // false when it is empty, or not all within the text
     bool DeleteSelection() { return DeleteSubText(Content.GetSelection()); }
 
+    // A letter, or an Enter, that there is no room for. Who types may look at a paper: what follows belongs behind it,
+    // and is refused, too, until the caret is moved or Backspace has taken it all back.
+    void Refuse();
+
     // Any label is valid: a validator is kept, and not asked.
     void SetValidator(std::unique_ptr<TValidator> validator) { Validator = std::move(validator); }
     // Of the caret, while inserting and while typing over.
@@ -149,6 +153,7 @@ private:
     int NarrowCaret = 3, WideCaret = 10;
     std::unique_ptr<TValidator> Validator;
     TAccelerators Keys;
+    int Refused = 0; // characters, since the caret was moved
     bool Dragging = false;
     bool Shrunk = false; // by itself, since it was loaded
     TFindRequest Wanted; // what was looked for last

@@ -31,7 +31,9 @@ void SpcEdit::CmEditCut()
 
 void SpcEdit::CmEditPaste()
 {
-    if (std::optional<std::string> label = clipboard::Data(LabelFormat))
+    if (Refused > 0)
+        screen::Beep();
+    else if (std::optional<std::string> label = clipboard::Data(LabelFormat))
         InsertFormatted(*label);
     else if (std::optional<std::string> plain = BaseApp->PastedText())
         ClipboardInsert(*plain);

@@ -512,6 +512,34 @@ TEST_F(Editing, AChoiceHasAKeyForEachItem)
     EXPECT_EQ(choice.Kind, pollkind::MaximumKey);
 }
 
+TEST_F(Editing, WhatIsTypedForAnItemTooManyLandsInNoOther)
+{
+    View<SpcGrpChoiceEditor> view;
+    view.One.Insert("a\ra\ra\ra\ra\ra\ra\ra\rlast");
+    const std::string full = view.One.Text().Chars();
+    person::Key(key::Enter);
+    person::Type("nexz");
+    person::Key(key::Back);
+    person::Type("t");
+    person::Key(key::Enter);
+    person::Type("x");
+    clipboard::Put("pasted");
+    Command(view.One, cmd::Paste);
+    EXPECT_EQ(view.One.Text().Chars(), full);
+
+    person::Key(key::End); // who looks again goes on where the caret is put
+    person::Type("!");
+    person::Key(key::Enter);
+    person::Key(key::Back); // or takes back what was refused
+    person::Key(key::Back);
+    EXPECT_EQ(view.One.Text().Chars(), full);
+
+    person::Key('A', {.Ctrl = true});
+    person::Key(key::Enter);
+    person::Type("new");
+    EXPECT_EQ(view.One.Text().Chars(), "\rnew");
+}
+
 TEST_F(Editing, BlankItemsAreStoredOnlyForTheirVotes)
 {
     View<SpcKyLblChoiceEditor> view;
