@@ -117,13 +117,17 @@ void TZt4to5DlgClient::CmCancel()
     Parent()->CloseWindow();
 }
 
-// A dialog that lies in another window leaves Enter to that one, and the frame has no buttons.
+// A dialog that lies in another window leaves Enter to that one, and the frame has no buttons. Who has typed a folder
+// has yet to see what is selected there.
 bool TZt4to5DlgClient::EvKeyLeft(TKeyEvent& event)
 {
     if (event.Key != key::Enter || event.Repeated)
         return false;
     const auto* button = dynamic_cast<TButton*>(FocusWindow());
-    SendCommand(button ? button->Id() : Convert);
+    if (SourceEdit.HasFocus() || TargetEdit.HasFocus())
+        SourceList.SetFocus();
+    else
+        SendCommand(button ? button->Id() : Convert);
     return true;
 }
 

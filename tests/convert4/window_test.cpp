@@ -146,6 +146,19 @@ TEST_F(ConversionWindow, AsksThePasswordOfTheFolderThatItWritesInto)
     EXPECT_TRUE(host::FileExists(New + "\\MEET\\QUIZ.WQM"));
 }
 
+TEST_F(ConversionWindow, LeadsFromATypedFolderToWhatIsSelectedThere)
+{
+    person::Press(*Client, SingleExercises);
+    person::Fill(*Client, SourceEdit, Old);
+    person::Fill(*Client, TargetEdit, New);
+    Client->Item(TargetEdit)->SetFocus();
+    person::Key(key::Enter);
+    EXPECT_TRUE(Client->Item(SourceList)->HasFocus());
+    EXPECT_FALSE(host::FileExists(New + "\\QUIZ.WQM"));
+    person::Key(key::Enter);
+    EXPECT_TRUE(host::FileExists(New + "\\QUIZ.WQM"));
+}
+
 TEST_F(ConversionWindow, ConvertsOnEnterAndEndsOnClose)
 {
     Client->Item(SourceTree)->SetFocus();
