@@ -4,6 +4,8 @@
 #include "platform/qt/bitmap.h"
 #include "platform/qt/toolkit.h"
 
+#include <QBuffer>
+#include <QImageReader>
 #include <QXmlStreamReader>
 
 namespace {
@@ -48,5 +50,8 @@ TBitmap LoadPicture(std::string_view path)
     Toolkit(); // finds the readers of the formats
     if (LeadsToFiles(bytes))
         return {};
-    return BitmapOf(QImage::fromData(bytes));
+    QBuffer buffer(&bytes);
+    QImageReader reader(&buffer);
+    reader.setAutoTransform(true); // cameras store how they were held
+    return BitmapOf(reader.read());
 }
