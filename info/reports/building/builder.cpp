@@ -47,8 +47,7 @@ eReportDecorLbl FileLabelOf(int toolId)
 
 std::string MeetingName(const CPathManager& meeting)
 {
-    return meeting.InSubMeeting() ? meeting.GetShortMtgName() + " \\ " + meeting.GetSubMeetingName()
-                                  : meeting.GetMasterName();
+    return meeting.GetShortMtgName() + (meeting.InSubMeeting() ? " \\ " + meeting.GetSubMeetingName() : "");
 }
 
 std::string Today()
@@ -148,15 +147,15 @@ void Builder::End()
 void Builder::PrepareLabels()
 {
     const std::string voted = Options.UseDataDate && Document.Set ? Document.Set->GetLastVoteDate() : "";
-    Heading = {.Meeting = Label(eReportDecorLbl::Meeting) + MeetingName(Document.Manager.Paths()),
-               .File = Label(FileLabelOf(Tool)) + Document.Title(),
-               .Date = Label(eReportDecorLbl::Date) + (Options.UseDataDate ? voted : Today()),
+    Heading = {.Meeting = Label(eReportDecorLbl::Meeting) + ' ' + MeetingName(Document.Manager.Paths()),
+               .File = Label(FileLabelOf(Tool)) + ' ' + Document.Title(),
+               .Date = Label(eReportDecorLbl::Date) + ' ' + (Options.UseDataDate ? voted : Today()),
                .DataSet = ""};
     if (Tool == tool::Agenda || Tool == tool::Roster) // they hold no votes
         return;
     const int dataSet = Document.GetDataSet();
     const std::string roster = Document.Set ? Document.Set->GetVoteRosterName(dataSet) : "";
-    Heading.DataSet = Label(eReportDecorLbl::DataSet) + std::to_string(dataSet + 1);
+    Heading.DataSet = Label(eReportDecorLbl::DataSet) + ' ' + std::to_string(dataSet + 1);
     if (!roster.empty())
         Heading.DataSet += " (" + roster + ')';
 }

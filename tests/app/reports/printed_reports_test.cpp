@@ -202,13 +202,13 @@ TEST_P(PrintedReport, HasItsPagesAndFigures)
         EXPECT_EQ(report.PageCount(), kind.Pages);
         const std::string text = TextOfPdf(path);
         const auto figure = [](int number) { return HasSubstr("Figure- " + std::to_string(number) + ' '); };
-        EXPECT_THAT(text, AllOf(HasSubstr(kind.Words), HasSubstr("Meeting:BUDGET"), Not(figure(kind.Figures + 1))));
+        EXPECT_THAT(text, AllOf(HasSubstr(kind.Words), HasSubstr("Meeting: BUDGET"), Not(figure(kind.Figures + 1))));
         EXPECT_THAT(text, Not(HasSubstr("@subgroup@")));
         if (std::string_view(kind.Name) == "Agenda") {
             EXPECT_THAT(text, Not(HasSubstr("Polling Questions")));
         }
         if (Document(kind.File).HasPollData()) {
-            EXPECT_THAT(text, HasSubstr("Data set:1 (PEOPLE)"));
+            EXPECT_THAT(text, HasSubstr("Data set: 1 (PEOPLE)"));
         }
         if (kind.Figures) {
             EXPECT_THAT(text, figure(kind.Figures));
