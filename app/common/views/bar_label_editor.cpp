@@ -22,7 +22,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t LabelsTooLong = 44020, LabelGuide = 49214, QuestionLabelGuide = 49215;
+constexpr uint32_t LabelsTooLong = 44020, Sample = 44028, LabelGuide = 49214, QuestionLabelGuide = 49215;
 }
 namespace topic {
 constexpr uint32_t BarLabels = 8992300;
@@ -109,7 +109,8 @@ bool BarLabelEditor::Load()
     Graph.Flush();
     if (Items->HasText(shown))
         Graph.SetTitle(shown);
-    Graph.SetAxisLabels(_MtgLabels.Labels[counts ? GraphLabel::Frequency : GraphLabel::Percent], "");
+    Graph.SetAxisLabels(_MtgLabels.Labels[counts ? GraphLabel::Frequency : GraphLabel::Percent],
+                        GetString(text::Sample));
     Graph.SetUpBars(shown.Choice, statistics, counts, 0);
     Graph.ValueMode = valuemode::Scale; // nobody has given these votes, so no bar has a figure
     Graph.Valid = true;
@@ -392,22 +393,4 @@ bool BarLabelEditor::CanClose()
         return false;
     }
     return ToolView::CanClose();
-}
-
-PollOrder BarLabelEditor::OrderToPoll()
-{
-    const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    return {.Request = info.PollRequest, .ItemId = info.PollQuestionId, .CriterionId = info.PollCritId};
-}
-
-void BarLabelEditor::Advance()
-{
-    if (!VnCommit(false) || !Polling.CloseEditors(this))
-        return;
-    if (!Polling.QueryView(viewid::Polling))
-        Route().StartPolling(OrderToPoll());
-    else if (Polling.QueryView(viewid::Graph))
-        CloseQuietly();
-    else
-        Route().ReturnToPolling(); // it is hidden behind an editor that has just closed
 }

@@ -17,7 +17,7 @@ public:
     // The document's EditInfo tells what to edit. Not OK when that cannot be read, or has too many bars.
     BarLabelEditor(PollingDoc& document, const ToolViews& views, std::unique_ptr<ScaledItems> items);
 
-    void Advance() override; // to the poll
+    void Advance() override { CmFinish(); }
     void SetupWindow() override;
     bool Find(TMessage& message) override;
     bool CanClose() override;
@@ -28,7 +28,6 @@ public:
     void EvDeactivateAndCommit() override {}
 
 protected:
-    virtual PollOrder OrderToPoll();
     std::span<const uint32_t> DisabledCommands() const override;
     bool ShowsRecord(int id) override { return id == Item.Id && !Leaving; }
 

@@ -1,7 +1,6 @@
 #include "app/question/views/qst_label_view.h"
 
 #include "app/question/views/qst_items.h"
-#include "info/workspace/requests.h"
 
 namespace menu {
 constexpr uint32_t Labels = 202, LabelsPopup = 203;
@@ -14,12 +13,4 @@ QstEdtLabelView::QstEdtLabelView(QstSetDocument& document) : QstViewOf(document,
 {
     SetMenus(menu::Labels, menu::Labels, menu::LabelsPopup);
     SetCaptionTxt(text::Caption);
-}
-
-PollOrder QstEdtLabelView::OrderToPoll()
-{
-    if (!Doc.IsTurboSet())
-        return QstViewOf::OrderToPoll();
-    Doc.SeqInfo.EndFlag = 0;
-    return {.Request = pollrequest::Single, .ItemId = Item.Id};
 }

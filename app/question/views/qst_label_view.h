@@ -8,7 +8,4 @@ class QstEdtLabelView : public QstViewOf<BarLabelEditor>
 {
 public:
     explicit QstEdtLabelView(QstSetDocument& document);
-
-protected:
-    PollOrder OrderToPoll() override;
 };

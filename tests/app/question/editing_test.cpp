@@ -517,6 +517,9 @@ TEST_F(Editing, TheLabelsOfANewQuestionLeadBackToItsEditor)
     person::Fill(*ActiveView(), BarLabelEditor::FirstField, "Yes");
     Press(key::Enter);
     EXPECT_TRUE(ActiveView<ScaleEditor>());
+    ASSERT_TRUE(Command(cmd::GraphLabels));
+    Press(key::F5);
+    EXPECT_TRUE(ActiveView<ScaleEditor>());
     NameIt("Tea");
     Press(key::F5);
     EXPECT_THAT(Names(), ElementsAre("Tea"));

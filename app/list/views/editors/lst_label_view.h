@@ -8,7 +8,4 @@ class LstEdtLabelView : public LstViewOf<BarLabelEditor>
 {
 public:
     explicit LstEdtLabelView(ListSetDocument& document);
-
-protected:
-    PollOrder OrderToPoll() override { return {.Request = Doc.SeqInfo.PollRequest, .ItemId = Doc.SeqInfo.PollItemId}; }
 };
