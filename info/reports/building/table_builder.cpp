@@ -141,13 +141,13 @@ void TableBuilder::FillSubTable(TableData& table)
     }
 }
 
-// Scores are not counted by keys, as the column headers say. Exported files have no such lines.
+// Scores are not counted by keys, as the column headers say.
 void TableBuilder::NameCounters(TableData& table)
 {
     const bool scores = Loaded.Stats.Statistics.Kind == pollkind::PairedComparison;
     const bool named = !table.Rows.empty() && CountsScores;
     CountsScores = scores;
-    if (!Options.OnPaper || !Table->KeyColumns || scores == named)
+    if (!Table->KeyColumns || scores == named)
         return;
     tWCHOICE0x04_tag choice;
     choice.BarLabels = _CompareBarLabels;

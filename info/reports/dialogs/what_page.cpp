@@ -283,7 +283,7 @@ void PrintWhatPage::CmExportCsv()
     // The tables themselves do not tell it.
     const std::string name = host::SplitPath(document.GetFileName()).Name + " - " + dataSet + ".CSV";
     const std::optional<std::string> path = ChooseFileToSave(this, {.Title = GetString(text::ExportCaption),
-                                                                    .Filter = "Comma seperated values (*.CSV)|*.csv|",
+                                                                    .Filter = "Comma-separated values (*.CSV)|*.csv|",
                                                                     .Folder = document.GetMeetingPath(),
                                                                     .Name = name,
                                                                     .DefaultExt = "CSV",

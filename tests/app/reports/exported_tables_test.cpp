@@ -170,9 +170,13 @@ TEST_F(ExportedTables, KnowRunsPairsAndGroupsThatOverlap)
     EXPECT_THAT(Csv("WHO.WGM", RptReportTable::Membership),
                 AllOf(HasSubstr("\"Northern sales Subgroup\"\n\"Anna Berg\"\n\"Anna Okafor\"\n\n"),
                       HasSubstr("\"Repair Subgroup\"\n\"Anna Berg\"\n\"Ben Okafor\"\n")));
-    // Nine people give the first item all its pairs, three give it none.
-    EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::General),
-                ContainsRegex("\"A-Open an office in Lisbon\",101,12,0,75.0,[0-9]+,3,0,0,0,0,0,0,0,0,0,0,9\n"));
+    // Nine people give the first item all its pairs, three give it none. What keys count keeps the form of the file.
+    const std::string ratings = Csv("IDEAS.WLM", RptReportTable::General);
+    EXPECT_THAT(ratings,
+                ContainsRegex("\"Priority Criterion\"\n"
+                              "\"\",,,,,,0,<10,10s,20s,30s,40s,50s,60s,70s,80s,90s,100\n"
+                              "\"A-Open an office in Lisbon\",101,12,0,75.0,[0-9]+,3,0,0,0,0,0,0,0,0,0,0,9\n"));
+    EXPECT_THAT(ratings, HasSubstr("\"Effort Criterion\"\n\"A-Open an office in Lisbon\",5,12,"));
     EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::Feedback), HasSubstr("\"A-Open an office in Lisbon\",\"100\",12,"));
 }
 
