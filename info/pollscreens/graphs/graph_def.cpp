@@ -45,6 +45,8 @@ std::string ValueAxisLabel(int displayType, SpreadMeasure measure, bool counts)
         return SpreadLabel(measure);
     case displaytype::Participant:
         return _MtgLabels.Labels[GraphLabel::ParticipantResponse].Str();
+    case displaytype::CorrectByGroup:
+        return _MtgLabels.Labels[GraphLabel::PercentCorrect].Str();
     case displaytype::CumulativeByGroup:
         return labels::Plain(labels::Filled(_MtgTitles.Titles[GraphTitle::AllCriteria].Text, sizeof(tWDSPTITLE_tag),
                                             labels::Variables()));

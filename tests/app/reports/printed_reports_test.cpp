@@ -407,6 +407,18 @@ TEST_F(Pages, NameWhatTheScoresOfPairsAreCountedBy)
                             HasSubstr(" 100 9 0 0"), Not(HasSubstr(" 11 "))));
 }
 
+TEST_F(Pages, NameWhatTheirGraphsMeasure)
+{
+    auto& quiz = dynamic_cast<QstSetDocument&>(Document(Quiz));
+    quiz.Behaviors.DataDisplayMode = int16_t(SpreadMeasure::Consensus);
+    ReportObject spread(quiz), correct(quiz);
+    ChooseGraphs(spread.Settings, Graph::Diversity);
+    EXPECT_THAT(TextOf(spread), AllOf(HasSubstr("Response Data for All Questions"), HasSubstr("Consensus"),
+                                      Not(HasSubstr("Diversity"))));
+    ChooseGraphs(correct.Settings, Graph::CorrectBySubGroup);
+    EXPECT_THAT(TextOf(correct), ContainsRegex("Percent Correct [^A]")) << "not only in the title";
+}
+
 // As its graphs do.
 TEST_F(Pages, TellTheVotesOnAQuestionThatWasPolledAgainFromTheFirst)
 {
