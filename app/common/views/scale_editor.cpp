@@ -102,11 +102,6 @@ bool ScaleEditor::StoreEditors()
 
 // Saving.
 
-int ScaleEditor::VotedLabels()
-{
-    return Item.Id > 0 && Polling.HasDataSets() ? StoredLabels : 0;
-}
-
 std::string ScaleEditor::DefaultName()
 {
     return GetString(Items->Texts.DefaultName) + std::to_string(Item.Id > 0 ? Item.Id : Items->Count() + 1);

@@ -45,7 +45,6 @@ protected:
     bool SaveWithoutName(); // for what needs the item in the file
     void TakeChanges();     // a dialog has changed `Item`: it is shown and saved
     std::string DefaultName();
-    int VotedLabels(); // that stored votes may stand for
 
     const ScaleEditorText& Ids;
     std::unique_ptr<ScaledItems> Items;

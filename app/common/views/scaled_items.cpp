@@ -133,6 +133,15 @@ TouchedVotes ScaledItems::VotesOn(int id) const
     return votes;
 }
 
+std::vector<ScaledItems::Item> ScaledItems::VotedWithAnswersOf(const Item& item)
+{
+    std::vector<Item> voted;
+    for (int id : WithAnswersOf(item))
+        if (Item stored; id > 0 && Load(id, stored) && HasVotesOfKeys(stored) && VotesOn(id).Any())
+            voted.push_back(stored);
+    return voted;
+}
+
 std::optional<TouchedVotes> ScaledItems::AskAboutVotes(const Item& item, Wording wording)
 {
     if (!MayChange(item))
@@ -142,9 +151,8 @@ std::optional<TouchedVotes> ScaledItems::AskAboutVotes(const Item& item, Wording
                      BaseApp->UserYesNo(text::NoKeyForTen, zt5xbaseApp::Default::Second) != control::Yes)
         return std::nullopt;
     std::vector<EditedItem> edited;
-    for (int id : WithAnswersOf(item))
-        if (Item before; id > 0 && Load(id, before) && HasVotesOfKeys(before))
-            edited.emplace_back(before, item, wording);
+    for (const Item& before : VotedWithAnswersOf(item))
+        edited.emplace_back(before, item, wording);
 
     const auto votesOn = [&](auto keysOf) {
         TouchedVotes votes;

@@ -53,6 +53,8 @@ public:
 
     // All on this item, wherever they lie.
     TouchedVotes VotesOn(int id) const;
+    // Of the item and those that share its answers: the ones with votes, as they are stored.
+    std::vector<Item> VotedWithAnswersOf(const Item& item);
     // Before the item is saved: asks when votes would count for something else, also those of items that share its
     // answers. None: the person would rather not; else the votes that must go (see PollingDoc::ChangeWithout).
     std::optional<TouchedVotes> AskAboutVotes(const Item& item, Wording wording = Wording::Typed);

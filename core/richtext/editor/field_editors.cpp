@@ -3,9 +3,11 @@
 #include "core/app/base_app.h"
 #include "core/richtext/rtf/label_writer.h"
 #include "core/util/meeting/compare_labels.h"
+#include "core/util/meeting/moved_answers.h"
 #include "core/util/strings.h"
 
 #include <limits>
+#include <set>
 
 constexpr uint32_t TooLong = 16999;
 
@@ -61,17 +63,29 @@ void SpcKyLblChoiceEditor::SetEditor(const tWCHOICE0x04_tag& choice, bool number
 bool SpcKyLblChoiceEditor::GetEditor(tWCHOICE0x04_tag& choice, int, int)
 {
     RichText stored = Content; // whoever is still writing keeps the line
-    for (int item = GetItemCount() - 1; item >= VotedItems && stored.GetItemCount() > 1; --item)
-        if (_isBlank(GetLineObjectText(item)))
+    const auto setKeys = [&] {
+        const int items = stored.GetItemCount();
+        choice.Active = 1;
+        choice.LabelCount = int16_t(items);
+        choice.ZeroKey = Rules.FromZero;
+        choice.LowestKey = 1 - choice.ZeroKey;
+        choice.HighestKey = int16_t(items - choice.ZeroKey);
+    };
+    setKeys();
+    choice.KeyLabels = FitLabel(stored, sizeof choice.KeyLabels).Text;
+    std::set<int> voted; // the items that stand where an answer stood
+    for (const tWCHOICE0x04_tag& scale : VotedScales) {
+        const MovedAnswers answers(scale, choice);
+        for (size_t key = 0; key < answers.Was.size(); ++key)
+            if (answers.Was[key] >= 0)
+                voted.insert(int(key) - choice.LowestKey);
+    }
+    for (int item = GetItemCount() - 1; item >= 0 && stored.GetItemCount() > 1; --item)
+        if (!voted.contains(item) && _isBlank(GetLineObjectText(item)))
             stored.Replace(item > 0 ? TextRange{stored.Item(item - 1).To, stored.Item(item).To}
                                     : TextRange{0, stored.Item(1).From},
                            {}, {});
-    const int items = stored.GetItemCount();
-    choice.Active = 1;
-    choice.LabelCount = int16_t(items);
-    choice.ZeroKey = Rules.FromZero;
-    choice.LowestKey = 1 - choice.ZeroKey;
-    choice.HighestKey = int16_t(items - choice.ZeroKey);
+    setKeys();
     return Store(choice.KeyLabels, stored);
 }
 

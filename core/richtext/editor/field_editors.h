@@ -81,17 +81,17 @@ protected:
 };
 
 // Also sets the keys of the choice: as many as there are items. `numbers`: items are numbered as the keys, not
-// lettered. Blank items at the end are not stored, but for those that votes may stand for.
+// lettered. Blank items are not stored, but for those in the place of an answer that has been voted on.
 class SpcKyLblChoiceEditor : public SpcChoiceEditor
 {
 public:
     using SpcChoiceEditor::SpcChoiceEditor;
     void SetEditor(const tWCHOICE0x04_tag& choice, bool numbers = true) override;
     bool GetEditor(tWCHOICE0x04_tag& choice, int lowest = -1, int highest = -1) override;
-    void SetVotedItems(int count) { VotedItems = count; }
+    void SetVotedScales(std::vector<tWCHOICE0x04_tag> stored) { VotedScales = std::move(stored); }
 
 private:
-    int VotedItems = 0;
+    std::vector<tWCHOICE0x04_tag> VotedScales;
 };
 
 // Groups have the keys 1 to 9.

@@ -113,6 +113,7 @@ TEST_F(StayingVotes, KeepTheirAnswerOrGoWhenThePersonAgrees)
     } cases[] = {
         {{"Berlin", "Lisboa", "Oslo"}, nullptr},
         {{"Berlin", "Lisbon", "Oslo", "Paris"}, nullptr},
+        {{"Berlin", "", "Lisbon", "Oslo"}, nullptr}, // the blank one is not stored
         {{"Athens", "Berlin", "Lisbon", "Oslo"}, "City: in NORTH data sets 1, 2; in SOUTH data set 1"},
         {{"Berlin", "Lisbon"}, "Town, which shares the answers: in NORTH data set 1; in SOUTH data set 1"},
         {{"Paris", "Lisbon", "Oslo"}, "\"Berlin\" is now \"Paris\""},
@@ -141,6 +142,14 @@ TEST_F(StayingVotes, KeepTheirAnswerOrGoWhenThePersonAgrees)
     ASSERT_TRUE(ActiveView<QstNamesVw>());
     EXPECT_THAT(Said(), ElementsAre("NORTH 0 City: Berlin Lisbon Lisbon", "NORTH 1 City: Lisbon Lisbon -",
                                     "SOUTH 0 City: Berlin Lisbon Lisbon"));
+}
+
+TEST_F(StayingVotes, KeepNoBlankAnswerInAnotherQuestion)
+{
+    const int river = Add("River", {"Elbe", "Tagus", "Glomma"});
+    ActiveView<QstNamesVw>()->SelectRecord(river);
+    Edit({"Elbe", "", ""});
+    EXPECT_EQ(Stored(river).Choice.LabelCount, 1);
 }
 
 TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)

@@ -2,6 +2,7 @@
 #include "core/richtext/editor/editor_tool_bar.h"
 #include "core/richtext/editor/field_editors.h"
 #include "core/richtext/rtf/label_reader.h"
+#include "core/richtext/rtf/label_writer.h"
 #include "core/richtext/rtf/rtf2plain.h"
 #include "platform/host/settings.h"
 #include "platform/testing/person.h"
@@ -540,18 +541,38 @@ TEST_F(Editing, WhatIsTypedForAnItemTooManyLandsInNoOther)
     EXPECT_EQ(view.One.Text().Chars(), "\rnew");
 }
 
-TEST_F(Editing, BlankItemsAreStoredOnlyForTheirVotes)
+TEST_F(Editing, BlankItemsAreStoredOnlyInThePlaceOfVotedAnswers)
 {
-    View<SpcKyLblChoiceEditor> view;
-    view.One.Insert("Yes\r\rNo\r \r");
-    for (auto [voted, stored] : {std::pair(0, 2), {2, 3}, {4, 4}, {5, 5}}) {
+    const struct
+    {
+        const char *Voted, *Written, *Stored; // nothing voted on where it is null
+    } cases[] = {
+        {nullptr, "Yes\r\rNo\r \r", "Yes\nNo"},
+        {nullptr, "\r\r", ""},
+        {"Yes\nNo", "Yes\r\rNo\r \r", "Yes\nNo"},
+        {"Yes\nNo", "\rYes\rNo", "Yes\nNo"},
+        {"Yes\nPerhaps\nNo", "Yes\r\rNo\r", "Yes\n\nNo"},
+        {"Yes\nPerhaps\nNo", "Yes\r\r\rNo", "Yes\n\nNo"},
+        {"Yes\nPerhaps\nNo", "Yes\rPerhaps\r", "Yes\nPerhaps\n"},
+        {"Yes\n\nNo", "Yes\r\rNo\r", "Yes\n\nNo"},
+    };
+    for (const auto& [voted, written, stored] : cases) {
+        SCOPED_TRACE(written);
+        View<SpcKyLblChoiceEditor> view;
+        if (voted) {
+            tWCHOICE0x04_tag before;
+            before.KeyLabels = FitPlainText(voted, sizeof before.KeyLabels).Text;
+            before.LabelCount = before.HighestKey = int16_t(std::ranges::count(std::string_view(voted), '\n') + 1);
+            view.One.SetVotedScales({before});
+        }
+        view.One.Insert(written);
+        const int items = view.One.GetItemCount();
         tWCHOICE0x04_tag choice;
-        view.One.SetVotedItems(voted);
         EXPECT_TRUE(view.One.GetEditor(choice));
-        EXPECT_EQ(choice.LabelCount, stored);
-        EXPECT_EQ(std::ranges::count(Rtf2Plain().Convert(choice.KeyLabels), '\n'), stored - 1);
+        EXPECT_EQ(Rtf2Plain().Convert(choice.KeyLabels), stored);
+        EXPECT_EQ(choice.LabelCount, std::ranges::count(std::string_view(stored), '\n') + 1);
+        EXPECT_EQ(view.One.GetItemCount(), items) << "somebody may be about to write there";
     }
-    EXPECT_EQ(view.One.GetItemCount(), 5) << "somebody may be about to write there";
 }
 
 TEST_F(Editing, TheSidesOfAComparisonStayApart)
