@@ -1,7 +1,6 @@
 #include "app/common/views/scaled_items.h"
 
 #include "app/common/data/question_set_doc.h"
-#include "app/common/views/key_range_editor.h"
 #include "app/common/views/new_words.h"
 #include "app/polling/sample_wind.h"
 #include "core/app/base_app.h"
@@ -38,13 +37,15 @@ struct EditedItem
     // Beside a text the name is only a title. Without one it is all that graphs and reports say about the votes.
     std::string Asked(const ScaledItems::Item& item) const
     {
-        return _isBlank(Written(Before)) ? item.Name.Str() : Written(item);
+        return (_isBlank(QuestionText(Before)) ? item.Name.Str() : QuestionText(item)) + ScaleInPrompt(item);
     }
-    // The prompt counts where it says what the keys of a scale mean.
-    static std::string Written(const ScaledItems::Item& item)
+    // The prompt of a rating can say what its keys mean: "Press a key: 1 is poor, 5 is excellent".
+    static std::string ScaleInPrompt(const ScaledItems::Item& item)
     {
         const std::string prompt = labels::Plain(ShownQuestion(item).Prompt.Text);
-        return QuestionText(item) + (KeysNamedIn(labels::Plain(item.Prompt.Text)) ? ' ' + prompt : "");
+        const size_t firstKey = prompt.find_first_of("0123456789");
+        const bool tells = item.Choice.Kind == pollkind::MaximumKey && firstKey != prompt.npos;
+        return tells ? ' ' + prompt.substr(firstKey) : "";
     }
     static bool Abstains(const ScaledItems::Item& item, int key)
     {

@@ -132,19 +132,36 @@ TEST_F(Editing, AScaleNamesItsKeysOnAnyLineAndInThePrompt)
 
 TEST_F(Editing, VotesAreNotTurnedRoundByAPrompt)
 {
-    tWQUESTION0x01_tag tea = Stored(Add("Tea"));
-    tea.Choice.Kind = pollkind::MaximumKey;
-    tea.Choice.KeyLabels = "How is the tea?";
-    tea.Prompt.Text = "@1@ = poor, @3@ = great";
-    ASSERT_TRUE(Set->SaveQuestion(tea));
-    Vote(tea.Id, {1, 2, 3, 3});
-    Press(key::Enter);
-    Press(key::Tab);
-    Press('A', {.Ctrl = true});
-    person::Type("@1@ = great, @3@ = poor");
-    ExpectBox("1 = poor, 3 = great", control::No);
-    Press(key::F5);
-    EXPECT_EQ(Stored(tea.Id).Prompt.Text, tea.Prompt.Text);
+    const struct
+    {
+        const char *Before, *Now, *Box; // null: taken without a word
+    } cases[] = {
+        {"@1@ = poor, @3@ = great", "@1@ = great, @3@ = poor", "1 = poor, 3 = great"},
+        {"1 = poor, 3 = great", "1 = great, 3 = poor", "1 = poor, 3 = great"},
+        {"Press a key: 1 = poor, 3 = great", "Please press: 1 = poor, 3 = graet", nullptr},
+        {"Press a key from 1 to 3", "Press 1 to 3", nullptr},
+    };
+    for (const auto& [before, now, box] : cases) {
+        SCOPED_TRACE(now);
+        tWQUESTION0x01_tag tea = Stored(Add("Tea"));
+        tea.Choice.Kind = pollkind::MaximumKey;
+        tea.Choice.KeyLabels = "How is the tea?";
+        tea.Prompt.Text = before;
+        ASSERT_TRUE(Set->SaveQuestion(tea));
+        Vote(tea.Id, {1, 2, 3, 3});
+        Press(key::Enter);
+        Press(key::Tab);
+        Press('A', {.Ctrl = true});
+        person::Type(now);
+        if (box)
+            ExpectBox(box, control::No);
+        Press(key::F5);
+        EXPECT_EQ(labels::Plain(Stored(tea.Id).Prompt.Text), box ? before : now);
+        if (box) {
+            ExpectBox("Do you want to save", control::No);
+            Press(key::Escape);
+        }
+    }
 }
 
 TEST_F(Editing, SignsAreWrittenWhereTheyAreTyped)
