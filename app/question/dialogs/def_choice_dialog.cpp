@@ -99,7 +99,8 @@ private:
         const ChoicePrompt* scale = Scales.empty() ? nullptr : &Scales[size_t(Shown)];
         const bool own = scale && IsOwn(*scale);
         // The editor would save a scale of the other kind as its own, and so change the questions that share it.
-        const bool fits = scale && IsRange(*scale) == IsRange(Question.Choice);
+        // Which answer is correct belongs to one question, so marked answers can only be copied.
+        const bool fits = scale && IsRange(*scale) == IsRange(Question.Choice) && scale->CorrectKeys <= 0;
         const std::pair<uint32_t, bool> buttons[] = {
             {firstButton, Shown > 0},
             {previousButton, Shown > 0},
@@ -138,6 +139,8 @@ private:
         Question.Kind = scale.Kind;
         if (!share)
             Question.Choice.Id = -1;
+        if (!IsOwn(scale))
+            Question.Choice.CorrectKeys = 0;
         CloseWindow(control::Ok);
     }
 

@@ -477,6 +477,27 @@ TEST_F(Editing, OnlyScalesOfTheOwnKindCanBeShared)
     EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Yes", "No"));
 }
 
+TEST_F(Editing, AnswersOfAnotherQuestionComeWithoutItsCorrectOne)
+{
+    constexpr uint32_t useButton = 3154, copyButton = 3156, firstButton = 3157;
+    tWQUESTION0x01_tag heparin = Stored(Add("Heparin", {"Protamine", "Naloxone"}));
+    heparin.Kind = heparin.Choice.Kind = pollkind::CorrectAnswer;
+    heparin.Choice.CorrectKeys = 1 << 1;
+    ASSERT_TRUE(Set->SaveQuestion(heparin));
+    const int morphine = Add("Morphine");
+    Press(key::Enter);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, firstButton);
+        EXPECT_FALSE(dialog.ChildWithId(useButton)->IsEnabled()) << "what is correct would be shared, too";
+        person::Press(dialog, copyButton);
+    });
+    Command(cmd::TakeScale);
+    EXPECT_THAT(LabelsOf(Stored(morphine)), ElementsAre("Protamine", "Naloxone"));
+    EXPECT_EQ(Stored(morphine).Choice.CorrectKeys, 0);
+    EXPECT_EQ(Stored(morphine).Kind, pollkind::LabelChoices);
+    EXPECT_EQ(Stored(heparin.Id).Choice.CorrectKeys, 1 << 1);
+}
+
 TEST_F(Editing, AGroupIsMadeOfARunThatIsStored)
 {
     constexpr uint32_t runList = 5220;
