@@ -376,7 +376,7 @@ private:
             path = Target + std::string(_ConsPar.substr(0, _ConsPar.size() - 1));
             MakeUniquePath(path, tool::Roster, 1);
         }
-        if (path.empty() || !makeConsParFile(path, Map, Voters))
+        if (path.empty() || !makeConsParFile(path, Map, Voters, Request.SubMeetings))
             return false;
         const host::PathParts parts = host::SplitPath(path);
         Roster = parts.Name;

@@ -179,7 +179,7 @@ int createConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> ma
 }
 
 bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map,
-                     std::span<const tWPARTICIPANT0x02_tag> voters)
+                     std::span<const tWPARTICIPANT0x02_tag> voters, std::span<const std::string> subMeetings)
 {
     tWPARSET0x02_tag set;
     Participants participants;
@@ -188,6 +188,10 @@ bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map
         participants[row].Weight = voters[row].Weight;
         participants[row].Active = voters[row].Active;
         participants[row].Selected = voters[row].Selected;
+        const std::string name =
+            subMeetings[size_t(map[row].SubMeeting)] + " #" + std::to_string(map[row].Participant + 1);
+        if (name.size() < sizeof participants[row].Name)
+            participants[row].Name = name;
     }
     return FilePresence(path, false) != Presence::There && SaveNew(path, code, set, participants) == filecode::Done;
 }

@@ -210,6 +210,10 @@ TEST_F(Consolidation, TakesEverybodyAsTheyCountInTheirSubMeeting)
     Participants people;
     ASSERT_EQ(loadParFile(Folder + "CON_0.WPM", set, people), filecode::Done);
     EXPECT_EQ((std::vector<int>{people[0].Active, people[1].Active}), (std::vector{1, 0}));
+    std::vector<std::string> names;
+    for (const tWPARTICIPANT0x02_tag& person : people)
+        names.emplace_back(person.Name.View());
+    EXPECT_THAT(names, ElementsAre("NORTH #1", "NORTH #3", "SOUTH #1", "SOUTH #2"));
 }
 
 // Some of the votes would pass for all of them.
