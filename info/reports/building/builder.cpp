@@ -14,6 +14,7 @@
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/clock.h"
+#include "platform/host/files/paths.h"
 
 #include <utility>
 
@@ -148,7 +149,7 @@ void Builder::PrepareLabels()
 {
     const std::string voted = Options.UseDataDate && Document.Set ? Document.Set->GetLastVoteDate() : "";
     Heading = {.Meeting = Label(eReportDecorLbl::Meeting) + ' ' + MeetingName(Document.Manager.Paths()),
-               .File = Label(FileLabelOf(Tool)) + ' ' + Document.Title(),
+               .File = Label(FileLabelOf(Tool)) + ' ' + host::SplitPath(Document.Title()).Name,
                .Date = Label(eReportDecorLbl::Date) + ' ' + (Options.UseDataDate ? voted : Today()),
                .DataSet = ""};
     if (Tool == tool::Agenda || Tool == tool::Roster) // they hold no votes

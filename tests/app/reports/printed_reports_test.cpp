@@ -202,7 +202,8 @@ TEST_P(PrintedReport, HasItsPagesAndFigures)
         EXPECT_EQ(report.PageCount(), kind.Pages);
         const std::string text = TextOfPdf(path);
         const auto figure = [](int number) { return HasSubstr("Figure- " + std::to_string(number) + ' '); };
-        EXPECT_THAT(text, AllOf(HasSubstr(kind.Words), HasSubstr("Meeting: BUDGET"), Not(figure(kind.Figures + 1))));
+        EXPECT_THAT(text, AllOf(HasSubstr(kind.Words), HasSubstr("Meeting: BUDGET"), Not(HasSubstr(kind.File)),
+                                Not(figure(kind.Figures + 1))));
         EXPECT_THAT(text, Not(HasSubstr("@subgroup@")));
         if (std::string_view(kind.Name) == "Agenda") {
             EXPECT_THAT(text, Not(HasSubstr("Polling Questions")));
