@@ -382,6 +382,7 @@ bool GridPane::SetSelected(GridCell at, bool on)
 
 bool GridPane::SetCurrent(GridCell at)
 {
+    Beyond = false;
     return Change(at, [&](CellControl& control, CellItem& cell) { control.SetCurrent(cell, true); });
 }
 

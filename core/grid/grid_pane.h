@@ -172,6 +172,7 @@ private:
     CellArray Cells;
     GridCell Current;
     std::optional<GridCell> Editing;
+    bool Beyond = false; // an edit has led over the edge: what is typed next belongs to no cell
     std::optional<Drag> Tracking;
     GridCell Pressed; // where the mouse was pressed last
     int Deferred = 0; // pauses that are open

@@ -3,6 +3,7 @@
 
 #include "core/grid/cells/grid_edit.h"
 #include "core/grid/grid_pane.h"
+#include "platform/window/application.h"
 
 #include <algorithm>
 #include <utility>
@@ -77,6 +78,7 @@ void GridPane::EvLButtonDown(TMouseEvent& event)
     if (!target)
         return;
     Pressed = target->At;
+    Beyond = false;
     switch (target->Hit) {
     case GridHit::ColumnHeader:
     case GridHit::RowHeader:
@@ -175,7 +177,7 @@ void GridPane::EvKeyDown(TKeyEvent& event)
     else if (event.Ctrl && event.Key >= key::Left && event.Key <= key::Down)
         FreezeByKey(event.Key);
     else if (event.Key == key::Enter)
-        BeginEdit(Current);
+        Beyond ? screen::Beep() : void(BeginEdit(Current));
     else if (std::optional<GridCell> to = KeyTarget(event))
         SetCurrent(*to);
     else {
@@ -273,7 +275,9 @@ void GridPane::EvChar(TCharEvent& event)
 {
     auto* editor = IsCell(Current) ? dynamic_cast<GridEdit*>(ControlOf(Current)) : nullptr;
     const bool printable = static_cast<unsigned char>(event.Char) > ' ' && event.Char != '\x7f';
-    if (editor && printable && !Editing && BeginEdit(Current))
+    if (Beyond && printable)
+        screen::Beep();
+    else if (editor && printable && !Editing && BeginEdit(Current))
         editor->Insert({&event.Char, 1});
 }
 
@@ -320,19 +324,22 @@ void GridPane::CloseEditor(bool takeFocus)
 void GridPane::GnEndEdit(TMessage& message)
 {
     CloseEditor(true);
+    GridCell next = Current;
     switch (EditEnd(message.Param1)) {
     case EditEnd::Enter:
-        SetCurrent(Nearest(Current.Moved(0, 1)));
+        next = Current.Moved(0, 1);
         break;
     case EditEnd::ShiftTab:
-        SetCurrent(Nearest(Current.Moved(-1, 0)));
+        next = Current.Moved(-1, 0);
         break;
     case EditEnd::Tab:
-        SetCurrent(Nearest(Current.Moved(1, 0)));
+        next = Current.Moved(1, 0);
         break;
     default:
-        SetCurrent(Current);
+        break;
     }
+    SetCurrent(Nearest(next));
+    Beyond = !IsCell(next);
 }
 
 void GridPane::GnCancelEdit(TMessage& message)

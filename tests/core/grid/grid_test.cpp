@@ -109,6 +109,21 @@ TEST_F(GridTest, EditsCellAfterCell)
     EXPECT_EQ(Pane().CurrentCell(), At(0, 1)); // below the cell that was edited
 }
 
+TEST_F(GridTest, WhatIsTypedBelowTheLastRowLandsInNoCell)
+{
+    person::Key(key::End, {.Shift = true});
+    const GridCell last = Pane().CurrentCell();
+    for (const char* name : {"Yves", "Zoe", "Anna"}) {
+        person::Type(name);
+        person::Key(key::Enter);
+    }
+    EXPECT_EQ(Pane().GetData(last), "Yves");
+    person::Key(key::Down); // who looks again may go on there
+    person::Type("Zoe");
+    person::Key(key::Enter);
+    EXPECT_EQ(Pane().GetData(last), "Zoe");
+}
+
 TEST_F(GridTest, ADoubleClickEditsTheCellThatItsFirstClickBroughtIntoSight)
 {
     int row = Pane().Rows().LastVisible(); // its lower part is hidden
