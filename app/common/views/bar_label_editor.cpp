@@ -324,8 +324,7 @@ bool BarLabelEditor::Save()
     if (marksChanged) {
         item.Choice.CorrectKeys = CorrectKeys();
         item.Kind = item.Choice.Kind = item.Choice.CorrectKeys ? pollkind::CorrectAnswer : pollkind::LabelChoices;
-        if (Items->WithAnswersOf(item).size() > 1)
-            item.Choice.Id = -1; // from now on answers of its own: what is correct there need not be so elsewhere
+        Items->StopSharing(item);
     }
     if (!Items->Save(item, Target.InsertBefore ? Side::Before : Side::After))
         return false;

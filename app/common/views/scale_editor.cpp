@@ -174,6 +174,8 @@ void ScaleEditor::CmLoadTemplate()
     loaded.Stem.Id = Item.Stem.Id;
     loaded.Choice.Id = Item.Choice.Id;
     loaded.Choice.Order = Item.Choice.Order;
+    if (loaded.Choice.CorrectKeys > 0)
+        Items->StopSharing(loaded);
     Item = loaded;
     Words = Wording::Taken;
     LoadEditors();

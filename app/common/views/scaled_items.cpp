@@ -98,6 +98,12 @@ bool ScaledItems::IsNamed(const tWPICKEMNAME_tag& name) const
     return !text.starts_with(numbered) || text.find_first_not_of("0123456789", numbered.size()) != text.npos;
 }
 
+void ScaledItems::StopSharing(Item& item)
+{
+    if (WithAnswersOf(item).size() > 1)
+        item.Choice.Id = -1; // it gets answers of its own
+}
+
 void ScaledItems::ShowVoteScreen(TWindow* parent, const Item& item) const
 {
     const Item shown = ShownQuestion(item);

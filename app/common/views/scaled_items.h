@@ -74,6 +74,9 @@ public:
     virtual void Complete(Item& item) const {}                                     // after an editor has filled it in
     virtual void MendName(std::string& name, int kind) const {}                    // after a person has typed it
 
+    // Before it is saved with new marks: what is correct there need not be so in those that share its answers.
+    void StopSharing(Item& item);
+
     bool IsNamed(const tWPICKEMNAME_tag& name) const; // by a person, not just numbered
     // With the name dialog. False: cancelled.
     bool AskName(TWindow* parent, TextField<26>& name, int kind) const;

@@ -207,6 +207,32 @@ TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
     }
 }
 
+TEST_F(StayingVotes, CountAsCorrectOnlyWhereThatWasSaid)
+{
+    constexpr uint32_t templateName = 7246, templateList = 7247;
+    tWQUESTION0x01_tag quiz = Stored(Add("Capital", {"Berlin", "Lisbon", "Oslo"}));
+    quiz.Kind = quiz.Choice.Kind = pollkind::CorrectAnswer;
+    quiz.Choice.CorrectKeys = 1 << 2;
+    ASSERT_TRUE(Set->SaveQuestion(quiz));
+    ActiveView<QstNamesVw>()->SelectRecord(quiz.Id);
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Fill(Turn(sheet, 0), templateName, "Capital");
+        person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::KeepAsTemplate));
+
+    ActiveView<QstNamesVw>()->SelectRecord(City);
+    Press(key::Enter);
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Choose(Turn(sheet, 0), templateList, "Capital");
+        person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::LoadRecordTemplate));
+    Press(key::F5);
+    EXPECT_EQ(Stored(City).Choice.CorrectKeys, 1 << 2);
+    EXPECT_EQ(Stored(Town).Choice.CorrectKeys, 0) << "it shared the answers";
+}
+
 TEST_F(StayingVotes, AreAskedAboutWhenTheyWereAbstentions)
 {
     constexpr uint32_t abstainList = 5094;
