@@ -10,6 +10,7 @@
 #include "info/settings/look_feel/look_feel_sheet.h"
 #include "info/workspace/requests.h"
 
+#include <functional>
 #include <map>
 #include <ranges>
 
@@ -177,9 +178,11 @@ public:
 
     bool Commit() override
     {
-        if (Chosen.DataSet != Chosen.Set->GetDataSet() &&
-            (BaseApp->UserYesNo(text::OtherDataSet) != control::Yes || !Switch()))
-            return false;
+        if (Chosen.DataSet != Chosen.Set->GetDataSet()) {
+            if (BaseApp->UserYesNo(text::OtherDataSet) != control::Yes || !Switch())
+                return false;
+            OfferGroups();
+        }
         const bool otherRules = Rules().AreChanged();
         if (AreChanged())
             Keep();
@@ -196,6 +199,7 @@ public:
 
     const std::vector<GrpSetDocument*> Sets;
     Cut Chosen;
+    std::function<void()> OfferGroups; // those that have members now
 
 private:
     // The graph stays with its roster: memberships of other people could not cut it.
@@ -235,11 +239,13 @@ public:
     void SetupWindow() override
     {
         BehaviorPage::SetupWindow();
-        OfferCut(GetString(text::NoGroup), *Slice.Sets.front(), 0);
-        for (GrpSetDocument* set : Slice.Sets)
-            for (const tWPICKEMNAME_tag& group : set->LoadQuestionNames())
-                if (set->GetGroupResultCount(group.Id) > 0)
-                    OfferCut(group.Name.Str() + (Slice.Sets.size() > 1 ? OfSet(*set) : ""), *set, group.Id);
+        OfferGroups();
+        Slice.OfferGroups = [this] {
+            Loading = true;
+            OfferGroups();
+            ShowRecord();
+            Loading = false;
+        };
     }
 
 protected:
@@ -268,6 +274,17 @@ protected:
     }
 
 private:
+    void OfferGroups()
+    {
+        dynamic_cast<TListControl&>(*Item(GroupList)).ClearList();
+        Offered.clear();
+        OfferCut(GetString(text::NoGroup), *Slice.Sets.front(), 0);
+        for (GrpSetDocument* set : Slice.Sets)
+            for (const tWPICKEMNAME_tag& group : set->LoadQuestionNames())
+                if (set->GetGroupResultCount(group.Id) > 0)
+                    OfferCut(group.Name.Str() + (Slice.Sets.size() > 1 ? OfSet(*set) : ""), *set, group.Id);
+    }
+
     void OfferCut(std::string_view name, GrpSetDocument& set, int groupId)
     {
         Offer(GroupList, name, int(Offered.size()));

@@ -140,13 +140,9 @@ protected:
         Set = Loan.As<GrpSetDocument>();
     }
 
-    void CutBy(const char* group, int dataSet = -1)
+    void CutBy(const char* group)
     {
         InNextSheet([=](TPropertySheet& sheet) {
-            if (auto* sets = static_cast<TComboBox*>(Turn(sheet, 0).Item(SlicingDataSet)); dataSet >= 0) {
-                person::Choose(Turn(sheet, 0), SlicingDataSet, sets->GetString(dataSet));
-                ExpectBox("data set", control::Yes);
-            }
             person::Choose(Turn(sheet, 0), SlicingGroupList, group);
             person::Look(sheet, "slicing");
             person::Press(sheet, control::Ok);
@@ -730,7 +726,16 @@ TEST_F(Groups, HaveASecondDataSetThatCutsToo)
     CutBy("Region");
     Vote("2");
     EXPECT_THAT(Bars(), ElementsAre(1, 1, 1));
-    CutBy("Region", 0);
+    InNextSheet([this](TPropertySheet& sheet) {
+        TDialog& page = Turn(sheet, 0);
+        EXPECT_THAT(EntriesOf(page.Item(SlicingGroupList)), ElementsAre("No group", "Region"));
+        person::Choose(page, SlicingDataSet, static_cast<TComboBox*>(page.Item(SlicingDataSet))->GetString(0));
+        ExpectBox("data set", control::Yes);
+        person::Press(sheet, control::SheetApply);
+        EXPECT_THAT(EntriesOf(page.Item(SlicingGroupList)), ElementsAre("No group", "Region", "Skills"));
+        person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::GraphGrouping));
     Vote("2");
     EXPECT_THAT(Bars(), ElementsAre(1, 0, 2));
 }
