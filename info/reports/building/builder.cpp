@@ -159,6 +159,9 @@ void Builder::PrepareLabels()
     Heading.DataSet = Label(eReportDecorLbl::DataSet) + ' ' + std::to_string(dataSet + 1);
     if (!roster.empty())
         Heading.DataSet += " (" + roster + ')';
+    const std::string groups = LevelOf(Levels, RptRotationObj::Groups) < 0 ? "" : Document.NameOfGroupData();
+    if (!groups.empty())
+        Heading.DataSet += ", " + Label(eReportDecorLbl::SubGroups) + ": " + groups;
 }
 
 void Builder::PrepareBuild()

@@ -12,6 +12,7 @@
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
 #include "info/workspace/views/base_view.h"
+#include "platform/host/text.h"
 
 namespace text {
 constexpr uint32_t NoPollingView = 17158, NoPickView = 17159, AbortSeries = 17161;
@@ -157,6 +158,19 @@ bool PollingDoc::FillGroupTexts(const Rotations& wanted, TextRecordContainer& te
 {
     const DocLoan groups = LendAlignedGroup();
     return groups && groups->FillGroupTexts(wanted, texts);
+}
+
+std::string PollingDoc::NameOfGroupData()
+{
+    const DocLoan groups = LendAlignedGroup();
+    if (!groups)
+        return {};
+    const int current = groups->GetDataSet();
+    const std::string roster = groups->Set->GetVoteRosterName(current);
+    const bool several = std::ranges::any_of(groups->Set->DataSets(), [&](int number) {
+        return number != current && host::SameNoCase(groups->Set->GetVoteRosterName(number), roster);
+    });
+    return several ? groups->NameOfDataSet(current) : "";
 }
 
 bool PollingDoc::LoadItem(int groupId, tWQUESTION0x01_tag& group)

@@ -194,6 +194,8 @@ public:
     virtual bool FillAgnRotations(Rotations& rotations) { return false; }
     virtual bool FillGroupTexts(const Rotations& groups, TextRecordContainer& texts) { return false; }
     virtual bool FillStemTexts(const Rotations& items, TextRecordContainer& texts) { return false; }
+    // The data set of the groups that cut the votes, where there are several of the same roster.
+    virtual std::string NameOfGroupData() { return {}; }
     virtual bool SortRotationsByAverage(Rotations& rotations, int id, bool byItem) { return false; }
     virtual bool ExpandGrpRotations(Rotations& rotations) { return false; }
 

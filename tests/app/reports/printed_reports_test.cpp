@@ -408,6 +408,20 @@ TEST_F(Pages, NameWhatTheScoresOfPairsAreCountedBy)
                             HasSubstr(" 100 9 0 0"), Not(HasSubstr(" 11 "))));
 }
 
+TEST_F(Pages, TellWhichGroupsCutTheVotesWhereTheyWereAskedAgain)
+{
+    const auto head = [this] {
+        ReportObject report(Document(Quiz));
+        ChooseTables(report.Settings, Table::General, {Items, Groups});
+        return TextOf(report);
+    };
+    EXPECT_THAT(head(), AllOf(HasSubstr("Data set: 1 (PEOPLE)"), Not(HasSubstr("Subgroups:"))));
+    auto& groups = dynamic_cast<PollingDoc&>(Document(Who));
+    ASSERT_EQ(host::CopyFile(groups.Set->GetDataPath(0), groups.Set->GetDataPath(1)), FileError::None);
+    ASSERT_TRUE(groups.LoadDataSet(1, false));
+    EXPECT_THAT(head(), HasSubstr("Data set: 1 (PEOPLE), Subgroups: Data set 2 (PEOPLE)"));
+}
+
 TEST_F(Pages, NameWhatTheirGraphsMeasure)
 {
     auto& quiz = dynamic_cast<QstSetDocument&>(Document(Quiz));
