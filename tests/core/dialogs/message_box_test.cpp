@@ -45,6 +45,17 @@ TEST_F(MessageBoxTest, DoesNothingOnEscape)
     }
 }
 
+TEST_F(MessageBoxTest, TakesNoHastyKeysForAYesThatIsNotItsDefault)
+{
+    person::InNextDialog([](TDialog&) {
+        person::Key('Y');
+        person::Key(key::Down);
+        person::Key(key::Enter);
+    });
+    EXPECT_EQ(ZTMessageBox(nullptr).DoMessage("Delete it?", "Zentara", {BoxButtons::YesNo}, BoxDefault::Second),
+              control::No);
+}
+
 TEST_F(MessageBoxTest, ShowsThePointerWhileItIsOpen)
 {
     int hidden = screen::ShowPointer(false);
