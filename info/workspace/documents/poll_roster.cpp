@@ -1,5 +1,6 @@
 // With which roster, and into which data set, a poll takes its votes.
 
+#include "core/app/base_app.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/roster.h"
@@ -10,6 +11,10 @@
 #include "info/workspace/requests.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
+
+namespace text {
+constexpr uint32_t HasNoNames = 40029;
+}
 
 namespace {
 
@@ -46,8 +51,21 @@ bool PollingDoc::TurnToActiveRoster()
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
     if (voted.empty() || host::SameNoCase(voted, active))
         return true;
-    const int own = Set->NewestDataSetOf(active);
-    return own == dataset::None ? NewDataSet() : LoadDataSet(own, true);
+    if (const int own = Set->NewestDataSetOf(active); own != dataset::None)
+        return LoadDataSet(own, true);
+    const std::string people = Manager.PathOf(tool::Roster, GetVoteRoster());
+    if (PollsAnonymously() && !people.empty() && !IsAutomatic(people)) { // often left from a straw poll
+        const TextArguments names = {GetFileName(), voted, active, voted};
+        switch (Manager.App.UserConfirm(FormatText(GetString(text::HasNoNames), names))) {
+        case control::Yes:
+            return Manager.Paths().SetActiveRoster(voted);
+        case control::No:
+            break;
+        default:
+            return false;
+        }
+    }
+    return NewDataSet();
 }
 
 // One that came to nothing leaves the votes in sight that were there before.

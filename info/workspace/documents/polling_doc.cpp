@@ -2,6 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/pollscreens/screens/decoration.h"
@@ -75,7 +76,25 @@ bool PollingDoc::DataDispatched(bool hasHoles, enum DataExists& answer, PollSele
     if (preset != 0)
         return true;
     SeqInfo.ClearLastPolled();
-    return DiscardData();
+    return DiscardDataOf(sequence);
+}
+
+bool PollingDoc::DiscardDataOf(const PollSelectionManager& sequence)
+{
+    const auto isPolled = [&](const auto& header) {
+        return IsLogicalGroup(header.Kind) || std::ranges::any_of(sequence.AllScreens(), [&](const VoteScreen& screen) {
+                   return screen.IsRunnable() && (screen.ItemId < 0 || screen.ItemId == header.ItemId) &&
+                          (screen.CriterionId < 0 || screen.CriterionId == header.CriterionId);
+               });
+    };
+    if (CountRecords<VoteDataFile>(GetDataPath(), std::not_fn(isPolled)) <= 0)
+        return DiscardData();
+    const std::string statistics = GetDisplayPath();
+    const bool gone =
+        CheckError(VoteDataFile().Erase(GetDataPath(), isPolled), GetDataPath()) &&
+        (!_fileExists(statistics, false) || CheckError(DisplayDataFile().Erase(statistics, isPolled), statistics));
+    DataSetChanged();
+    return gone;
 }
 
 bool PollingDoc::DiscardData()

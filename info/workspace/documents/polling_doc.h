@@ -138,9 +138,10 @@ public:
     bool DataExists() override;
 
     // What a tool fills in.
-    virtual int GetDataHandling() { return 0; } // a DataExists answer; 0: ask
-    virtual bool DiscardData();                 // votes and statistics of the current data set
-    virtual void DataSetChanged() {}            // another one is current, or its files went: drop what was kept of it
+    virtual int GetDataHandling() { return 0; }               // a DataExists answer; 0: ask
+    virtual bool DiscardData();                               // votes and statistics of the current data set
+    bool DiscardDataOf(const PollSelectionManager& sequence); // only those of its screens
+    virtual void DataSetChanged() {} // another one is current, or its files went: drop what was kept of it
     virtual bool ComputeDisplayData() { return false; } // the statistics of the current data set, anew
     virtual bool SaveVoteMatrix(VoteMatrix& matrix) { return false; }
     virtual bool GetVoteCount(int& count) { return false; }
