@@ -97,8 +97,10 @@ void VoteManager::MapKeypads()
 {
     Map = Hand() ? KeypadMap::OfEverybody(Roster) : KeypadMap::OfKeypads(Roster, Served);
     std::vector<KeypadId> keypads;
-    for (const KeypadMap::Seat& seat : Map.Seats())
+    for (const KeypadMap::Seat& seat : Map.Seats()) {
         keypads.push_back(seat.Keypad);
+        LastOwners[seat.Keypad] = Roster[seat.Position].Id;
+    }
     Keys.assign(Roster.size(), NoVote);
     Responders = 0;
     for (const auto& [keypad, key] : Heard)
@@ -246,8 +248,19 @@ bool VoteManager::HearsInactive() const
 {
     return std::ranges::any_of(Roster, [&](const tWPARTICIPANT0x02_tag& participant) {
         const KeypadId keypad = {participant.Port, participant.Address};
-        return !participant.Active && Heard.contains(keypad) && Map.PositionOf(keypad) < 0;
+        return !participant.Active && IsKnown(participant) && Heard.contains(keypad) && Map.PositionOf(keypad) < 0;
     });
+}
+
+bool VoteManager::HearsOthers() const
+{
+    return std::ranges::any_of(Heard, [&](const auto& heard) { return Map.PositionOf(heard.first) < 0; });
+}
+
+// Where people have names, whoever was let in without one is a guest.
+bool VoteManager::IsKnown(const tWPARTICIPANT0x02_tag& participant) const
+{
+    return HasOwnName(participant) || std::ranges::none_of(Roster, HasOwnName);
 }
 
 void VoteManager::ExpandRoster(Participants& participants)
@@ -257,21 +270,32 @@ void VoteManager::ExpandRoster(Participants& participants)
     for (const auto& [keypad, key] : Heard) {
         if (Map.PositionOf(keypad) >= 0)
             continue;
-        // Who has taken over a keypad stands behind the one who left.
-        const auto owner = std::ranges::find_if(participants | std::views::reverse, [&](const auto& participant) {
-            return KeypadId{participant.Port, participant.Address} == keypad;
-        });
-        if (owner != participants.rend())
+        tWPARTICIPANT0x02_tag* owner = OwnerOf(keypad, participants);
+        if (knownOnly && !(owner && IsKnown(*owner)))
+            continue;
+        if (owner)
             owner->Active = 1;
-        else if (!knownOnly)
+        else
             participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));
     }
     SetupParArray(participants, UseWeights);
 }
 
+// Several can share one, such as a member and a deputy: it is with whoever was expected last, or else stands last.
+tWPARTICIPANT0x02_tag* VoteManager::OwnerOf(KeypadId keypad, Participants& participants) const
+{
+    const auto last = LastOwners.find(keypad);
+    tWPARTICIPANT0x02_tag* owner = nullptr;
+    for (tWPARTICIPANT0x02_tag& participant : participants)
+        if (KeypadId{participant.Port, participant.Address} == keypad &&
+            !(owner && last != LastOwners.end() && owner->Id == last->second))
+            owner = &participant;
+    return owner;
+}
+
 void VoteManager::ShrinkRoster(Participants& participants) const
 {
-    for (size_t position = 0; position < participants.size(); ++position)
-        if (position >= Keys.size() || Keys[position] == NoVote)
-            participants[position].Active = 0;
+    for (const KeypadMap::Seat& seat : Map.Seats())
+        if (Keys[seat.Position] == NoVote)
+            participants[seat.Position].Active = 0;
 }

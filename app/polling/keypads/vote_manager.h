@@ -55,7 +55,9 @@ public:
     int GetTimeOut() const; // milliseconds that they may take to connect
 
     bool HearsInactive() const; // people of the roster press who are not expected
-    // Keypads that were heard join, with their votes: those of inactive people, or when there are none, all others.
+    bool HearsOthers() const;   // anybody at all who is not expected
+    // Keypads that were heard join, with their votes: those of inactive people, or when there are none, those of
+    // guests.
     void ExpandRoster(Participants& participants);
     void ShrinkRoster(Participants& participants) const; // who has not answered becomes inactive
 
@@ -65,6 +67,8 @@ private:
     bool IsTest() const { return To != Listening::Answers; }
     void MapKeypads();
     void Count(KeypadId keypad, int16_t key);
+    tWPARTICIPANT0x02_tag* OwnerOf(KeypadId keypad, Participants& participants) const;
+    bool IsKnown(const tWPARTICIPANT0x02_tag& participant) const;
     HandDriver* Hand();
 
     TWindowHandle Window = {};
@@ -79,6 +83,7 @@ private:
     bool UseWeights = false;
     std::vector<int16_t> Membership;
     KeypadMap Map;
+    std::map<KeypadId, int> LastOwners; // ids of people, also of polls before
     tWCHOICE0x04_tag Choice;
     int Kind = 0;
     Listening To = Listening::Answers;

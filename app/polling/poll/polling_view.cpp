@@ -130,9 +130,8 @@ bool PollingView::Begin()
         if (!RequestSeries())
             return false;
     }
-    const bool oneScreen = info.PollRequest == pollrequest::Single || (info.PollRequest == pollrequest::Criterion &&
-                                                                       info.PollItemId != -1 && info.PollCritId != -1);
-    Polling.SeriesRunning = !oneScreen;
+    const bool isSeries = info.PollRequest == pollrequest::Series || info.PollRequest == pollrequest::Loop;
+    Polling.SeriesRunning = isSeries || (info.PollRequest != pollrequest::Single && HasMoreScreens());
 
     const int dataSet = Polling.GetDataSet();
     bool switched = false;

@@ -174,6 +174,8 @@ private:
     bool TakeLastVotes();
     void CloseVoting();
     bool IsStored(const VoteScreen& screen);
+    bool ReplacesStored();
+    AppText StopQuestion();
     bool StoreResult(const VoteScreen& screen);
     int StoredRun(const VoteScreen& screen) const { return Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run; }
     void RecordStored(const VoteScreen& screen);
@@ -249,6 +251,7 @@ private:
     {
         int Responses = 0;
         bool StepAsked = false, ShrinkDue = false;
+        bool Admits = false;        // somebody was let in: others may follow
         bool MissingHidden = false; // by a person: they do not come back by themselves
     };
     struct ScreenState

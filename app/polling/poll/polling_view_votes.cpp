@@ -186,10 +186,11 @@ bool PollingView::IsDue() const
     return Here.Voting.StepAsked || (rules.AllVoted && HaveAllVoted()) || (rules.TimeOut && Clock.IsUp());
 }
 
-// Whoever is inactive by mistake sees a red light, and can still be admitted.
+// Whoever is inactive by mistake sees a red light, and can still be admitted; behind them, whoever is unknown.
 bool PollingView::HaveAllVoted() const
 {
-    return Expected > 0 && Here.Voting.Responses >= Expected && !Loan->HearsInactive();
+    return Expected > 0 && Here.Voting.Responses >= Expected && !Loan->HearsInactive() &&
+           !(Here.Voting.Admits && Loan->HearsOthers());
 }
 
 void PollingView::LookAtRule()
@@ -275,7 +276,8 @@ void PollingView::CeSimulate(TCommandEnabler& enabler)
 
 void PollingView::CmVoteAgain()
 {
-    if (Now != State::Voting)
+    Boxes boxes(this);
+    if (Now != State::Voting || !MayDropVotes() || Now != State::Voting)
         return;
     CloseMissing();
     Loan->ResetKeypads();
@@ -422,6 +424,7 @@ void PollingView::CmExpandRoster()
     if (Now != State::Voting)
         return;
     Boxes boxes(this);
+    Here.Voting.Admits = true;
     ChangeRoster([&](auto& participants) { Loan->ExpandRoster(participants); });
     if (Now == State::Voting)
         CountVotes();
@@ -440,7 +443,7 @@ void PollingView::CmReplaceKeypad()
     if (!roster || !roster->ReplaceKeypad(this) || !roster->LoadParticipants(participants) || Now != State::Voting)
         return;
     Loan->SetupParArray(participants, roster->UsesWeights());
-    CmVoteAgain();
+    CountVotes();
 }
 
 // The end of a voting.
@@ -491,6 +494,11 @@ bool PollingView::HasAnswers()
 bool PollingView::IsStored(const VoteScreen& screen)
 {
     return Here.InSteps ? Here.EraseDue || Steps()->HasVotes(screen) : screen.Run > 0;
+}
+
+bool PollingView::ReplacesStored()
+{
+    return !Here.Result.NewRun && IsStored(*Sequence().CurrScreen());
 }
 
 bool PollingView::StoreScreen()

@@ -20,6 +20,7 @@
 namespace text {
 constexpr uint32_t WaitingGuide = 49205, KeypadsGuide = 49206, KeyboardGuide = 49207, SimulationGuide = 49208;
 constexpr uint32_t UnsavedGuide = 49209, InactiveGuide = 49216;
+constexpr uint32_t InPlaceOfStored = 29141, StillOpen = 29142;
 } // namespace text
 namespace topic {
 constexpr uint32_t Polling = 8992060;
@@ -356,15 +357,26 @@ bool PollingView::ConfirmStop()
     return true;
 }
 
+// The person may be somewhere else, and the poll behind it.
+AppText PollingView::StopQuestion()
+{
+    if (ReplacesStored())
+        return text::InPlaceOfStored;
+    if (!LiesOpen(*this))
+        return FormatText(GetString(text::StillOpen), {Polling.GetFileName(), Here.Voting.Responses, Expected});
+    return Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle;
+}
+
 bool PollingView::StoreOrDrop()
 {
     Boxes boxes(this);
-    if (HasMoreScreens() && !HasAnswers() && !Polling.MayEndSeries())
+    if (HasMoreScreens() && !Polling.MayEndSeries())
         return false;
     // Somebody may have voted meanwhile.
     const uint32_t answer = !HasAnswers()
                                 ? control::No
-                                : BaseApp->UserConfirm(Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle);
+                                : BaseApp->UserConfirm(StopQuestion(), ReplacesStored() ? zt5xbaseApp::Default::Second
+                                                                                        : zt5xbaseApp::Default::First);
     if (answer == control::No)
         DropScreen();
     else if (answer != control::Yes || !StoreScreen())
@@ -400,7 +412,7 @@ bool PollingView::VnIsDirty()
     if (!IsPollActive() || OpenBoxes > 0)
         return false;
     Boxes boxes(this);
-    if (HasAnswers() && Ask(Texts().StopSingle))
+    if (HasAnswers() && Ask(StopQuestion(), ReplacesStored()))
         return !StoreScreen();
     DropScreen();
     return false;

@@ -93,6 +93,7 @@ TEST_F(AgendaRun, LeadsThroughAWholeDayWithAPollThatIsLeftAndTakenUp)
     ASSERT_EQ(everybodyVotes(), "QUIZ graph");
     Press(key::F5);
     person::Type("1");
+    ExpectBox("series of polls is running", control::Yes);
     ExpectBox("keep the votes", control::No);
     Command(cmd::GoHome);
     ASSERT_EQ(Shown(), "DAY");

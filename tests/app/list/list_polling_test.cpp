@@ -213,7 +213,8 @@ TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
     Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
     EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
     Votes({"11", "22", "1"});
-    person::Answer(control::Yes);
+    ExpectBox("series of polls is running", control::Yes);
+    ExpectBox("keep the votes", control::Yes);
     Command(cmd::EndPoll);
     EXPECT_EQ(CountRecords<VoteDataFile>(List->GetDataPath(), [](const auto& header) { return header.SecondId > 0; }),
               3);

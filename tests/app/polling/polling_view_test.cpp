@@ -409,6 +409,7 @@ TEST_F(Poll, KeepsVotesThatCannotBeStoredUntilTheyAre)
     host::SetReadOnly(VotePath, true);
     ExpectBox("could not be stored");
     Command(cmd::Advance);
+    ExpectBox("series of polls is running", control::Yes);
     ExpectBox("ends the series", control::Yes);
     ExpectBox("could not be stored");
     Command(cmd::EndPoll);
@@ -470,6 +471,44 @@ TEST_F(Poll, TakesTheActiveRosterAndLeavesTheVotesOfOtherPeopleWhole)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{2, 1, {2, 3, 2}}));
     EXPECT_THAT(PollFixture::Stored(others),
                 ElementsAre(StoredVotes{1, 1, {1, 1, 1, 1, 1}}, StoredVotes{2, 1, {2, 2, 2, 2, 2}}));
+}
+
+TEST_F(Poll, AsksBeforeNamedPeopleVoteOnWithoutTheirNames)
+{
+    Ask(1, "123");
+    Manager().Paths().SetActiveRoster({});
+    auto* straw = Open<QstSetDocument>(MakeSet("STRAW.WQM"));
+    AddQuestions(*straw, 1);
+    Ask(1, "111");
+    ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
+    Manager().CloseDocument(*straw);
+
+    ExpectBox("neither names nor weights", control::Cancel);
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    ASSERT_TRUE(AtNames());
+    ExpectBox("neither names nor weights", control::Yes);
+    Ask(2, "321");
+    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "ROOM");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{2, 1, {3, 2, 1}}));
+}
+
+TEST_F(Poll, ThatBeginsAnewDeletesTheVotesOfItsQuestionsAlone)
+{
+    for (int question : {1, 2, 3})
+        Ask(question, "123");
+    tWQUESTION0x01_tag kept;
+    ASSERT_TRUE(Set->LoadQuestion(1, kept));
+    kept.Active = 0;
+    ASSERT_TRUE(Set->SaveQuestion(kept));
+    person::InNextDialog([](TDialog& box) {
+        constexpr uint32_t DeleteAll = 6813;
+        person::Press(box, DeleteAll);
+        person::Press(box, control::Ok);
+    });
+    ExpectBox("cannot be brought back", control::Yes);
+    Begin();
+    ASSERT_EQ(Set->PollItem, 2);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
 }
 
 TEST_F(Poll, GoesOnWhereVotesWereTakenLastWhateverSomebodyHasLookedAt)
@@ -634,6 +673,9 @@ TEST_F(Poll, BegunAnewForgetsWhatWasPressed)
 {
     Begin({.Request = pollrequest::Single, .ItemId = 1});
     Vote("123");
+    ExpectBox("Drop them?", control::No);
+    Command(cmd::VoteAgain);
+    ExpectBox("Drop them?", control::Yes);
     Command(cmd::VoteAgain);
     VoteAndGoOn("2");
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, NoVote, NoVote}}));
@@ -683,8 +725,8 @@ TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)
     };
     Set->Behaviors.PollDataKeepMode = int(DataExists::AddRun);
     const Way ways[] = {
-        {"end, dropping", {control::No}, [&] { Command(cmd::EndPoll); }, 0},
-        {"the window's button", {control::Yes}, [&] { ActiveView()->Parent()->Send(msg::Close); }, 1},
+        {"end, dropping", {control::Yes, control::No}, [&] { Command(cmd::EndPoll); }, 0},
+        {"the window's button", {control::Yes, control::Yes}, [&] { ActiveView()->Parent()->Send(msg::Close); }, 1},
         {"graph",
          {control::Yes, control::Yes},
          [&] {
@@ -704,7 +746,7 @@ TEST_F(Poll, FreesTheKeypadsOnEveryWayOut)
          },
          2},
         {"program end",
-         {control::Yes},
+         {control::Yes, control::Yes},
          [&] {
              EXPECT_TRUE(App->NotifyAllViews(vn::AppClosing));
              EXPECT_TRUE(KeypadsAreFree());
@@ -826,6 +868,31 @@ TEST_F(Poll, WaitsForTheFacilitatorWhileInactivePeopleVote)
     EXPECT_TRUE(Soon([&] { return Stored().size() == 3; }));
 }
 
+TEST_F(Poll, StaysOpenForGuestsOnceSomebodyWasAdmitted)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(4, DataSource::Keypads, StationModel);
+    MakeRoster("HALL", 3);
+    Set->Behaviors.AdvanceWhenAllVoted = 1;
+    const auto press = [&](int remote, char light) {
+        return Soon([&] { return station.Press(remote, "2"), station.Light(remote) == light; });
+    };
+    Begin();
+    ASSERT_TRUE(press(1, 'g') && press(2, 'g'));
+    ExpectBox("not voted: 1", control::Yes);
+    Command(cmd::ShrinkRoster);
+    ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; }));
+    ASSERT_TRUE(press(3, 'r') && press(4, 'r') && press(1, 'g') && press(2, 'g'));
+    Command(cmd::ExpandRoster);
+    Settle();
+    ASSERT_EQ(Stored().size(), 1u);
+    Command(cmd::ExpandRoster);
+    Settle();
+    ASSERT_EQ(Stored().size(), 2u);
+    EXPECT_EQ(Stored().back(), (StoredVotes{2, 1, {2, 2, 2, 2}}));
+}
+
 TEST_F(Poll, AsksBeforeItsSeriesEndsAlsoWhereNobodyHasVotedYet)
 {
     Begin();
@@ -843,6 +910,24 @@ TEST_F(Poll, AsksBeforeItsSeriesEndsAlsoWhereNobodyHasVotedYet)
     Command(cmd::EndPoll);
     EXPECT_TRUE(AtNames());
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, NoVote, NoVote}}, StoredVotes{2, 1, {2, NoVote, NoVote}}));
+}
+
+TEST_F(Poll, ThatIsGivenUpKeepsTheOlderVotesUnlessToldOtherwise)
+{
+    Ask(1, "123");
+    for (auto [answer, votes] :
+         {std::pair{control::No, std::vector<int16_t>{1, 2, 3}}, {control::Yes, {2, NoVote, NoVote}}}) {
+        person::InNextDialog([](TDialog& box) {
+            person::Choose(box, DataExistsList, "Poll again, and replace the votes");
+            person::Press(box, control::Ok);
+        });
+        ExpectBox("cannot be brought back", control::Yes);
+        Begin({.Request = pollrequest::Single, .ItemId = 1});
+        Vote("2");
+        ExpectBox("want the new ones in their place", answer);
+        Command(cmd::EndPoll);
+        EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, votes}));
+    }
 }
 
 TEST_F(Poll, DoesNotBeginWithoutKeypadsAndErasesNothing)
@@ -1188,7 +1273,8 @@ TEST_F(Poll, KeepsItsVotesAndFreesTheKeypadsOnTheWayHome)
     const std::string votes = Set->GetDataPath();
     Begin();
     Vote("1");
-    person::Answer(control::Yes);
+    ExpectBox("series of polls is running", control::Yes);
+    ExpectBox("keep the votes", control::Yes);
     ASSERT_TRUE(Command(cmd::GoHome));
     EXPECT_TRUE(KeypadsAreFree());
     EXPECT_EQ(PollFixture::Stored(votes).size(), 1u);

@@ -249,6 +249,37 @@ TEST_F(Votes, OfADeputyAreNotThoseOfWhoeverHadTheKeypadBefore)
     ASSERT_TRUE(Lit(2, 'r'));
     Loan->ExpandRoster(Roster);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, NoVote, 4));
+
+    // The member is back, and misses a vote.
+    Roster[1].Active = 1;
+    Roster[2].Active = 0;
+    Loan->SetupParArray(Roster, false);
+    Loan->StartPoll();
+    Loan->ShrinkRoster(Roster);
+    Loan->SetupParArray(Roster, false);
+    ASSERT_TRUE(Soon([&] { return Station.Light(2) != 'r'; }));
+    Station.Press(2, "3");
+    ASSERT_TRUE(Lit(2, 'r'));
+    Loan->ExpandRoster(Roster);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 3, NoVote));
+}
+
+TEST_F(Votes, OfAGuestJoinLastAlsoWhenTheRosterStillListsTheKeypad)
+{
+    Seat(3);
+    Roster[0].Name = "Müller, Ann";
+    Roster[1].Name = "Søn, Bo";
+    Roster[1].Active = Roster[2].Active = 0;
+    Open(DataSource::Keypads);
+    for (int remote : {2, 3}) {
+        Station.Press(remote, "4");
+        ASSERT_TRUE(Lit(remote, 'r'));
+    }
+    Loan->ExpandRoster(Roster);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
+    EXPECT_FALSE(Loan->HearsInactive());
+    Loan->ExpandRoster(Roster);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, 4));
 }
 
 TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
