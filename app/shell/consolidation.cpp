@@ -306,19 +306,19 @@ private:
     }
 
     // What somebody has looked at last does not matter. Newer votes than those that are taken are told of. The numbers
-    // of two sub-meetings do not belong together, as one may have rehearsed, or joined later: their newest votes do.
-    // Each total is cut by the same groups, so these are the newest.
+    // of two sub-meetings do not belong together, as one may have rehearsed, or joined later: their newest votes do,
+    // those that were taken last. Each total is cut by the same groups, so these are the newest.
     bool FindVotes(Exercise& exercise, int sub, const std::string& folder, const std::string& rosterName,
                    std::span<tCONSPARSRVY_tag> taken)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const auto set = MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
-        std::vector<int> numbers = set->DataSets(), older;
+        std::vector<int> numbers = set->VotedDataSets(), older;
         const bool newestOnly = Filter.CurrentDataSetOnly || set->GetTool() == tool::Group;
         if (newestOnly && !numbers.empty()) {
             const int newest = set->NewestDataSetOf(rosterName);
             const int first = newest == dataset::None ? numbers.back() : newest;
-            const auto newer = std::ranges::lower_bound(numbers, first);
+            const auto newer = std::ranges::find(numbers, first);
             older.assign(numbers.begin(), newer);
             numbers.erase(numbers.begin(), newer);
         }
@@ -327,14 +327,15 @@ private:
         if (const std::string own = folder + exercise.File; host::FileExists(own) && !items.Load(*MakeSetManager(own)))
             return Fault(text::LogUnreadable, own);
 
-        std::set<int> polled;
-        int newer = 0; // data sets with votes
+        std::set<int> polled; // items with votes
+        int newer = 0;        // data sets with votes
         for (int number : numbers | std::views::reverse) {
             const std::string path = set->GetDataPath(number);
             std::string roster;
             VoteMatrix votes;
             if (!_fileExists(path, false))
                 continue;
+            polled.merge(PolledItems(path));
             const int width = getVoteRoster(path, roster);
             if (width > 0 && !host::SameNoCase(roster, rosterName)) {
                 LeaveOut(text::LogOtherRoster, {name, exercise.File, number + 1, roster});
@@ -347,7 +348,6 @@ private:
             newer += CountVotes(votes).Any;
             std::set<std::string> others;
             votes.KeepColumns([&](const auto& record) {
-                polled.insert(record.ItemId);
                 const bool agrees = items.Agrees(exercise.Items, record);
                 if (const std::string text = items.TextOf(record.ItemId); !agrees && !text.empty())
                     others.insert(text);

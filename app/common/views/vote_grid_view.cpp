@@ -207,6 +207,7 @@ bool VoteGridView::IsDirty()
 
 bool VoteGridView::SaveChanged()
 {
+    const KeptVoteDate kept(Polling.GetDataPath()); // who corrects old votes does not make them the newest
     bool saved = true;
     const Records stored = StoredRecords();
     const auto isPurged = [&](const tWQMDDATARECORDHEADER0x01_tag& record) {

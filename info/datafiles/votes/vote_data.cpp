@@ -9,6 +9,7 @@ namespace {
 template <typename Change>
 int ChangeHeader(std::string_view path, Change change)
 {
+    const KeptVoteDate kept(path);
     VoteDataFile file;
     if (file.Open(path) != filecode::Done)
         return file.DiskFailed() ? filecode::CannotWrite : filecode::Nothing;
@@ -30,6 +31,18 @@ int VoteDataFile::OpenToWrite(std::string_view path, const tWQMDDATAFILEHEADER0x
                                                                                           : filecode::CannotWrite;
 }
 
+KeptVoteDate::KeptVoteDate(std::string_view path) : Path(path)
+{
+    if (FileInfo file; host::GetFileInfo(path, file) == FileError::None)
+        Date = file.Changed;
+}
+
+KeptVoteDate::~KeptVoteDate()
+{
+    if (Date)
+        host::SetFileDate(Path, *Date);
+}
+
 bool IsOfItem(const tWQMDDATARECORDHEADER0x01_tag& header, int itemId)
 {
     return header.ItemId == itemId || (header.Kind == pollkind::PairedComparison && header.SecondId == itemId);
@@ -48,6 +61,19 @@ bool IsOwnAnswer(const tWQMDDATARECORDHEADER0x01_tag& header, int16_t vote)
 bool HasVotes(const tWQMDDATARECORDHEADER0x01_tag& header, const StoredRow<int16_t>& row)
 {
     return row.Any([&](int16_t vote) { return IsAnswer(header, vote); });
+}
+
+bool HasVoters(std::string_view path)
+{
+    VoteDataFile file;
+    if (file.OpenExisting(path) != filecode::Done)
+        return _fileExists(path, false);
+    bool found = false;
+    const bool read = file.Walk([&](int, const auto& header, const char* votes) {
+        found = StoredRow<int16_t>(votes, file.Width()).Any([&](int16_t vote) { return IsOwnAnswer(header, vote); });
+        return !found;
+    });
+    return found || !read;
 }
 
 bool isEqual(const tWQMDDATARECORDHEADER0x01_tag& a, const tWQMDDATARECORDHEADER0x01_tag& b)
@@ -128,12 +154,14 @@ int getRsltQstCount(std::string_view path, int itemId, int criterionId, int vari
 
 int eraseCritData(std::string_view path, int criterionId, std::optional<int> variant)
 {
+    const KeptVoteDate kept(path);
     return VoteDataFile().Erase(
         path, [=](const auto& header) { return header.CriterionId == criterionId || int(header.Variant) == variant; });
 }
 
 int eraseQstData(std::string_view path, int itemId, std::optional<int> variant)
 {
+    const KeptVoteDate kept(path);
     const ScoresWithout scores(path, itemId);
     return VoteDataFile().Erase(
         path,

@@ -21,6 +21,21 @@ struct VoteDataFile : ResultFile<tWQMDDATAFILEHEADER0x01_tag, tWQMDDATARECORDHEA
     int OpenToWrite(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fresh, size_t places);
 };
 
+// The date of a vote file tells when its votes were taken. What else is changed in it, for the life of this, leaves the
+// date as it was.
+class KeptVoteDate
+{
+public:
+    explicit KeptVoteDate(std::string_view path);
+    ~KeptVoteDate();
+    KeptVoteDate(const KeptVoteDate&) = delete;
+    KeptVoteDate& operator=(const KeptVoteDate&) = delete;
+
+private:
+    const std::string Path;
+    std::optional<FileTime> Date;
+};
+
 // A pair belongs to both of its items.
 bool IsOfItem(const tWQMDDATARECORDHEADER0x01_tag& header, int itemId);
 
@@ -31,6 +46,9 @@ bool IsOwnAnswer(const tWQMDDATARECORDHEADER0x01_tag& header, int16_t vote);
 
 // A screen that closed before anybody voted has left a record, for its graph, and is still to be polled.
 bool HasVotes(const tWQMDDATARECORDHEADER0x01_tag& header, const StoredRow<int16_t>& row);
+
+// Whether anybody has voted there. What cannot be read may hold votes.
+bool HasVoters(std::string_view path);
 
 // Whether both name the same poll.
 bool isEqual(const tWQMDDATARECORDHEADER0x01_tag& a, const tWQMDDATARECORDHEADER0x01_tag& b);

@@ -55,7 +55,7 @@ std::span<const THelpContext> ZTUserPage::HelpRows() const
         {6600002, 0, 6529}, {6600002, 0, 6651}, {6600002, 0, 6652}, // Show the log of the consolidation
         {6660001, 0, 6688}, // Sub-meetings
         {6650001, 0, 6684}, {6650001, 0, 6685}, {6650001, 0, 6686}, // Questions, lists, groups
-        {6650002, 0, 6696}, // The newest data set only
+        {6650002, 0, 6696}, // Only the newest votes
         {6650003, 0, 6679}, {6650003, 0, 6680}, {6650003, 0, 6681}, // Leave out participants
         {6650003, 0, 6682},
         {6650004, 0, 6710}, {6650004, 0, 6712}, // Put the result into

@@ -318,7 +318,7 @@ DocLoan PollingDoc::LendFitting(std::span<const std::string> groupSets)
 // Its own data set is back with the last loan.
 bool PollingDoc::LendVotesOf(std::string_view roster)
 {
-    if (HasValidDataSet(roster))
+    if (HasValidDataSet(roster) && HasVoters(GetDataPath()))
         return true;
     const int fitting = CheckSetManager() ? Set->NewestDataSetOf(roster) : dataset::None;
     if (fitting == dataset::None)

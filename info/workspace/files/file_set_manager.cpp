@@ -178,15 +178,31 @@ std::vector<int> FileSetManager::DataSets() const
     return numbers;
 }
 
+// Old numbers are polled anew, and a projector is tried without an audience.
+std::vector<int> FileSetManager::VotedDataSets() const
+{
+    std::vector<std::pair<int64_t, int>> voted;
+    for (int number : DataSets()) {
+        const std::string path = GetDataPath(number);
+        if (FileInfo file; host::GetFileInfo(path, file) == FileError::None && HasVoters(path))
+            voted.emplace_back(file.Changed.Seconds, number);
+    }
+    std::ranges::sort(voted);
+    std::vector<int> numbers;
+    for (auto [date, number] : voted)
+        numbers.push_back(number);
+    return numbers;
+}
+
 int FileSetManager::NewestDataSetOf(std::string_view roster) const
 {
     const host::PathParts parts = host::SplitPath(roster);
     const bool isFile = host::SameNoCase(parts.Ext, ToolExtension(tool::Roster, toolfile::Definition));
     const std::string name = parts.Name + (isFile ? "" : parts.Ext); // the active roster may be "Staff 1.5"
-    for (int number = dataset::Count - 1; number >= 0 && !name.empty(); --number)
-        if (host::SameNoCase(GetVoteRosterName(number), name))
-            return number;
-    return dataset::None;
+    int newest = dataset::None;
+    for (int number : name.empty() ? std::vector<int>() : VotedDataSets())
+        newest = host::SameNoCase(GetVoteRosterName(number), name) ? number : newest;
+    return newest;
 }
 
 std::string FileSetManager::GetLastVoteDate() const

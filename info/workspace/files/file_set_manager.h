@@ -53,7 +53,8 @@ public:
     void SetDataSet(int number);
     bool HasDataSet(int number) const;                  // its votes or statistics have a file
     std::vector<int> DataSets() const;                  // rising
-    int NewestDataSetOf(std::string_view roster) const; // whose votes are of that roster; -1 none
+    std::vector<int> VotedDataSets() const;             // those with votes; the ones taken last come last
+    int NewestDataSetOf(std::string_view roster) const; // of these, whose votes are of that roster; -1 none
     std::string GetLastVoteDate() const;
     std::string GetVoteRosterName(int number) const; // whose votes a data set holds; "" without any
 

@@ -314,6 +314,33 @@ TEST_F(Consolidation, TakesTheNewestVotesOfTheActiveRosterWhateverWasLookedAt)
     }
 }
 
+// Data set 2 is last year's, and its number was the higher one already. Data set 3 was for trying the projector.
+TEST_F(Consolidation, TakesTheVotesThatWereTakenLastWhateverTheirNumber)
+{
+    AddSubMeeting("NORTH", 2);
+    Store("NORTH\\QUIZ.PQ0", 1, {3, 3});
+    Store("NORTH\\QUIZ.PQ0", 2, {NoVote, NoVote});
+    Store("NORTH\\QUIZ.PQ1", 1, {2, 2});
+    Store("NORTH\\QUIZ.PQ1", 2, {2, 2});
+    Store("NORTH\\QUIZ.PQ1", 3, {2, 2});
+    Store("NORTH\\QUIZ.PQ2", 1, {NoVote, NoVote});
+    const std::string lastYear = Folder + "NORTH\\QUIZ.PQ1";
+    ASSERT_EQ(host::SetFileDate(lastYear, {1'700'000'000}), FileError::None);
+    // Neither is a vote.
+    ASSERT_EQ(updateVoteGroup(lastYear, "PEOPLE.WGM"), filecode::Done);
+    ASSERT_EQ(eraseQstData(lastYear, 3), filecode::Done);
+
+    ExpectBox("NORTH: QUIZ.WQM, \"Question 2?\", is left out: it was polled in data set 2 only");
+    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
+                ElementsAre(StoredVotes{1, 1, {3, 3}}, StoredVotes{2, 1, {NoVote, NoVote}}));
+    EXPECT_THAT(Log(), HasSubstr("NORTH: QUIZ.WQM, data set 1, is taken"));
+
+    Request.Filter.CurrentDataSetOnly = false;
+    ExpectBox("QUIZ.WQM, data set 2, holds data set 2 of NORTH.\nQUIZ.WQM, data set 3, holds data set 1 of NORTH.");
+    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
+}
+
 // North was polled in two weeks, and for its groups in the first. South has joined in the second, and says so twice.
 TEST_F(Consolidation, PutsTheNewestVotesTogetherThenThoseBeforeThem)
 {

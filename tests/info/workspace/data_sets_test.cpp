@@ -143,6 +143,24 @@ TEST_F(DataSets, AreCutByTheGroupSetThatTheyNameOrAPersonChose)
     EXPECT_EQ(cutBy(), "AGE.WGM");
 }
 
+// As after trying the projector: a screen that closed without votes has left a record.
+TEST_F(DataSets, WithoutVotesTakeNoPlaceOfGroupsNorOfAPoll)
+{
+    auto* groups = Open<SampleDoc>(MakeSet("AGE.WGM"));
+    VoteIn(*groups, 0, "STAFF");
+    tWQMDDATAFILEHEADER0x01_tag file;
+    defaultVoteSet0x01(file, 5);
+    file.Roster = "STAFF.WPM";
+    ASSERT_TRUE(groups->LoadDataSet(1, false));
+    ASSERT_EQ(saveRsltData(groups->GetDataPath(), file, {{1, 1, -1, -1, 0, 0, 1, 1}}, {}, SaveAs::Addition),
+              filecode::Done);
+    EXPECT_EQ(groups->Set->NewestDataSetOf("STAFF"), 0);
+    Manager().Paths().SetCurrent(tool::Group, "AGE.WGM");
+    SampleDoc* quiz = OpenQuiz();
+    VoteIn(*quiz, 0, "STAFF");
+    EXPECT_EQ(quiz->LendAlignedGroup()->GetDataSet(), 0);
+}
+
 TEST_F(DataSets, TellOnceThatTheLastVotesAreCutAndKeepTheOthers)
 {
     SampleDoc* quiz = OpenQuiz();
