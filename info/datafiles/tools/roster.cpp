@@ -33,6 +33,9 @@ void defaultParticipant0x02(tWPARTICIPANT0x02_tag& participant)
 int loadParFile(std::string_view path, tWPARSET0x02_tag& set, Participants& participants)
 {
     ParticipantFile file;
+    participants.clear();
+    if (!_fileExists(path, false)) // opening it would make one
+        return filecode::CannotRead;
     if (const int code = file.LoadAll(path, participants); code != filecode::Done)
         return code;
     set = file.GetHeader();

@@ -28,8 +28,7 @@ bool Compress(CUserManager& users, TWindow* parent, const TreeFolder& folder, bo
     users.WorkingModel.Copy(folder.Model());
     if (!DoPathOk(parent, text::ReallyCompress, users.WorkingModel, {}, text::CompressCaption, PathNotice::Information))
         return false;
-    if (!users.CloseMeetingIn(folder) || (unlock && !SetFilesReadOnly(folder.Path(), false)) ||
-        !IsUnlocked(folder.Path()))
+    if (!users.CloseMeetingIn(folder) || !(unlock || IsUnlocked(folder)) || !SetFilesReadOnly(folder.Path(), false))
         return false;
 
     const ZTWaitMessage wait(parent, FormatText(GetString(text::Compressing), {folder.Traits().Word}));

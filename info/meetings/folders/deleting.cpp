@@ -85,7 +85,7 @@ uint32_t SendToTrash(CUserManager& users, TWindow* parent, const TreeFolder& fol
 
 uint32_t CUserManager::ConfirmGoing(TWindow* parent, const TreeFolder& folder, uint32_t question)
 {
-    if (!MayUseAll(*this, parent, folder) || !IsUnlocked(folder.Path()))
+    if (!MayUseAll(*this, parent, folder) || !IsUnlocked(folder))
         return Kept;
     const std::string names = NamesIn(folder);
     const std::string more = (names.empty() ? "" : FormatText(GetString(text::GoesToo), {names})) +

@@ -30,6 +30,22 @@ bool NoteLock(const TreeFolder& folder, bool lock)
     return false;
 }
 
+bool IsNotedAbove(const TreeFolder& folder)
+{
+    return folder.Level() != FolderLevel::Root && (folder.OpenIni()->GetFileLock() || IsNotedAbove(folder.Parent()));
+}
+
+// As the inis in it say: what a person has copied from a CD is read-only, too.
+std::string FindFileOfLock(const TreeFolder& folder)
+{
+    if (folder.OpenIni()->GetFileLock())
+        return FindLockedFile(folder.Path());
+    std::string found;
+    for (const TreeFolder& child : folder.Children())
+        found = found.empty() ? FindFileOfLock(child) : found;
+    return found;
+}
+
 } // namespace
 
 bool SetFilesReadOnly(std::string_view folder, bool on)
@@ -57,9 +73,9 @@ bool LockFiles(const TreeFolder& folder, bool lock)
     return done;
 }
 
-bool IsUnlocked(std::string_view folder)
+bool IsUnlocked(const TreeFolder& folder)
 {
-    const std::string locked = FindLockedFile(folder);
+    const std::string locked = IsNotedAbove(folder) ? FindLockedFile(folder.Path()) : FindFileOfLock(folder);
     if (!locked.empty())
         BaseApp->DoMessage(text::FilesAreLocked, MsgType::Error, {locked});
     return locked.empty();

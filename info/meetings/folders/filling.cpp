@@ -128,7 +128,7 @@ bool PutInPlace(StagedFolder& staged, const TreeFolder& folder)
 {
     std::string newNames;
     if (!SettleVotes(staged.Path(), folder, newNames) ||
-        !(folder.Exists() ? IsUnlocked(folder.Path()) && staged.Commit(StagedFolder::Old::Recycle) : staged.Commit()))
+        !(folder.Exists() ? IsUnlocked(folder) && staged.Commit(StagedFolder::Old::Recycle) : staged.Commit()))
         return false;
     if (!newNames.empty())
         BaseApp->DoMessage(text::VotesKeptApart, MsgType::Information, {newNames});

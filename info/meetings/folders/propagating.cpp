@@ -73,7 +73,7 @@ bool TakeAway(CUserManager& users, const TreeFolder& copy)
 {
     if (!copy.Exists())
         return true;
-    if (!IsUnlocked(copy.Path()))
+    if (!IsUnlocked(copy))
         return false;
     if (host::TrashFolder(copy.Path()) != FileError::None) {
         users.App.DoMessage(text::CannotDelete, {copy.Path()});

@@ -324,14 +324,14 @@ bool MergeFolders(zt5xbaseApp& app, TWindow* parent, const TreeFolder& source, c
         return false;
     const bool isNew = !target.Exists();
     StagedFolder staged(target);
-    if (isNew ? !staged.Begin() : !IsUnlocked(target.Path()) || !staged.BeginAsItIs())
+    // Neither the files of a locked source bring their lock along, nor do read-only ones in the target stop it.
+    const auto unlock = [&] { return FindLockedFile(staged.Path()).empty() || SetFilesReadOnly(staged.Path(), false); };
+    if (isNew ? !staged.Begin() : !IsUnlocked(target) || !staged.BeginAsItIs() || !unlock())
         return false;
     const std::string except =
         JoinMasks(JoinMasks(options.CopyDesigns ? "" : _DesignMask, options.CopyData ? "" : _DataMask), "DOC|INI");
-    // The files of a locked source do not bring their lock along.
     MergeMaster merge(app, parent, source, target, staged.Path(), options);
-    if (!merge.CopyFiles(staged.Path(), except) || !BringInis(source, staged) ||
-        !(FindLockedFile(staged.Path()).empty() || SetFilesReadOnly(staged.Path(), false)) || !merge.FollowNames() ||
+    if (!merge.CopyFiles(staged.Path(), except) || !BringInis(source, staged) || !unlock() || !merge.FollowNames() ||
         !staged.Commit(isNew ? StagedFolder::Old::None : StagedFolder::Old::Recycle))
         return false;
     TellLeftOut(merge.LeftOut());

@@ -340,6 +340,20 @@ TEST_F(Folders, ThatAreLockedAreKeptWithAllAboveThem)
     EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
 }
 
+// As a contract that was copied from a CD.
+TEST_F(Folders, WithReadOnlyFilesOfAPersonAreNotLocked)
+{
+    for (const char* meeting : {"ANNA\\BUDGET", "ANNA\\TOUR.CON\\NORTH"}) {
+        Put(meeting, {{"DEED.PDF", "d"}});
+        ASSERT_EQ(host::SetReadOnly(At(meeting).File("DEED.PDF"), true), FileError::None);
+    }
+    Answer({Ok, Yes});
+    EXPECT_TRUE(Users.CompressMtg(&Parent, "C", "ANNA", "BUDGET", false));
+    EXPECT_FALSE(host::FileExists(At("ANNA\\BUDGET").File("DEED.PDF")));
+    EXPECT_TRUE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
+    EXPECT_FALSE(At("ANNA\\TOUR.CON").Exists());
+}
+
 TEST_F(Folders, TakeTheirNotesAndEntriesAlongToANewName)
 {
     Put("ANNA\\TOUR.CON", {{"TOUR.CNL", "log"}, {"NORTH\\TOUR.CNL", "log"}});

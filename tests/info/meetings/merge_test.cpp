@@ -189,6 +189,8 @@ TEST_F(Merge, NamesTheFolderOfWhatItAsksAbout)
 
 TEST_F(Merge, IntoAMasterMeetingWithTheSameQuestionsAsksNothing)
 {
+    Put("ANNA\\TOUR.CON", {{"DEED.PDF", "from a CD"}});
+    ASSERT_EQ(host::SetReadOnly(In("TOUR.CON\\DEED.PDF"), true), FileError::None);
     Into("TOUR.CON", Apart);
     EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
                 ElementsAre("PLANS.PQ0 113 ROOM.WPM TEAMS.WGM", "PLANS.PQ1 222 ROOM.WPM TEAMS.WGM",
