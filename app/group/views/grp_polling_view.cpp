@@ -41,19 +41,21 @@ class SubgroupsSample : public ZTSampleWind
 {
 public:
     SubgroupsSample(PollingDoc& groupSet, const tWQUESTION0x01_tag& group, PollingView& poll)
-        : ZTSampleWind(groupSet, &group.Stem, &group.Choice, &group.Prompt, &poll), Holding(std::in_place, &poll)
+        : ZTSampleWind(groupSet, &group.Stem, &group.Choice, &group.Prompt, &poll), Poll(poll),
+          Holding(std::in_place, &poll)
     {
     }
 
     void CleanupWindow() override
     {
         if (!Parent()->IsClosing())
-            Parent()->SendCommand(cmd::VoteAgain);
+            Poll.OpenAnew();
         Holding.reset();
         ZTSampleWind::CleanupWindow();
     }
 
 private:
+    PollingView& Poll;
     std::optional<PollingView::Boxes> Holding;
 };
 

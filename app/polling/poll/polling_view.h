@@ -73,6 +73,7 @@ public:
     bool StoreScreen();                               // false: it stays, with its votes
     bool HasAnswers();                                // else leaving it stores nothing, and needs no question
     void DropScreen();
+    void OpenAnew(); // forgets what was pressed
     bool HasGraph();                                   // else ShowGraph is greyed
     void SkipGraphQuestion() { ConfirmGraph = false; } // once
 

@@ -277,7 +277,13 @@ void PollingView::CeSimulate(TCommandEnabler& enabler)
 void PollingView::CmVoteAgain()
 {
     Boxes boxes(this);
-    if (Now != State::Voting || !MayDropVotes() || Now != State::Voting)
+    if (MayDropVotes())
+        OpenAnew();
+}
+
+void PollingView::OpenAnew()
+{
+    if (Now != State::Voting)
         return;
     CloseMissing();
     Loan->ResetKeypads();

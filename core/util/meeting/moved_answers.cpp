@@ -175,7 +175,7 @@ MovedAnswers::MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_ta
         Moved[key] = (had[key] || has[key]) && Was[key] != int(key);
 }
 
-void FollowAnswers(const tWCHOICE0x04_tag& before, tWCHOICE0x04_tag& now)
+void FollowAnswers(const tWCHOICE0x04_tag& before, tWCHOICE0x04_tag& now, bool isOtherQuestion)
 {
     const MovedAnswers answers(before, now);
     const KeyRange keys = getMinMaxKey(now), old = getMinMaxKey(before);
@@ -184,8 +184,10 @@ void FollowAnswers(const tWCHOICE0x04_tag& before, tWCHOICE0x04_tag& now)
     int correct = 0;
     for (int key = keys.Low; key <= std::min<int>(keys.High, answers.Was.size() - 1); ++key)
         if (const int was = answers.Was[size_t(key)]; was >= 0) {
-            correct |= (before.CorrectKeys >> was & 1) << key;
-            if (!answers.Reworded[size_t(key)])
+            const bool isReworded = answers.Reworded[size_t(key)];
+            if (!(isReworded && isOtherQuestion))
+                correct |= (before.CorrectKeys >> was & 1) << key;
+            if (!isReworded)
                 own[size_t(key - keys.Low)] = labels[size_t(was - old.Low)];
         }
     now.CorrectKeys = int16_t(correct);

@@ -33,5 +33,6 @@ std::string QuestionText(const tWQUESTION0x01_tag& question);
 // One for each key from 0 to 10, as plain text; empty where there is none.
 std::array<std::string, 11> AnswersOf(const tWCHOICE0x04_tag& choice);
 
-// The graph labels and the marks of correct answers go with the answers that they were made for.
-void FollowAnswers(const tWCHOICE0x04_tag& before, tWCHOICE0x04_tag& now);
+// The graph labels and the marks of correct answers go with the answers that they were made for. Another answer to
+// another question is not the correct one because it stands in its place.
+void FollowAnswers(const tWCHOICE0x04_tag& before, tWCHOICE0x04_tag& now, bool isOtherQuestion = false);

@@ -91,6 +91,10 @@ TEST(MovedAnswers, TakeTheirGraphLabelsAndMarksAlong)
     FollowAnswers(before, now);
     EXPECT_EQ(getChoiceBarLabels(now, 1, 3), (Labels{"B", "", ""}));
 
+    now = Scale({"Berlin", "Paris", "Rome"});
+    FollowAnswers(before, now, true);
+    EXPECT_EQ(now.CorrectKeys, 1 << 1);
+
     // Moved and reworded at once.
     before = Scale({"Below 40", "60 to 100", "Over 120"});
     before.CorrectKeys = 1 << 2;
