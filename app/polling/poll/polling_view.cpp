@@ -113,6 +113,7 @@ void PollingView::Start()
 bool PollingView::Begin()
 {
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
+    ReplacesCriterion = false;
     if (info.ResumeCount <= 0 && !Polling.TurnToVoters())
         return false;
     switch (info.PollRequest) {
@@ -240,7 +241,8 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     if (Here.Result.NewRun)
         return Verdict::Take;
     const PollRules rules = Rules();
-    DataExists answer = again && !rules.CanAddRun ? DataExists::Replace : DataExists(rules.Polled);
+    const bool replaces = (again && !rules.CanAddRun) || ReplacesCriterion;
+    DataExists answer = replaces ? DataExists::Replace : DataExists(rules.Polled);
     if (int(answer) == 0) {
         ExpectEverybody();
         ShowCurrent();
@@ -250,6 +252,8 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
                             .Keep = !again && Polling.SeriesRunning,
                             .MayReplace = Here.InSteps ? Steps()->MayErase(screen) : ""}))
             return Verdict::GiveUp;
+        ReplacesCriterion =
+            answer == DataExists::Replace && !again && Polling.SeqInfo.PollRequest == pollrequest::Criterion;
     }
     switch (answer) {
     case DataExists::Replace:

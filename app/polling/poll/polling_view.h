@@ -73,7 +73,7 @@ public:
     bool StoreScreen();                               // false: it stays, with its votes
     bool HasAnswers();                                // else leaving it stores nothing, and needs no question
     void DropScreen();
-    void OpenAnew(); // forgets what was pressed
+    void OpenAnew();                                   // forgets what was pressed
     bool HasGraph();                                   // else ShowGraph is greyed
     void SkipGraphQuestion() { ConfirmGraph = false; } // once
 
@@ -284,6 +284,7 @@ private:
     std::optional<WalkStart> WalkedFrom; // the screen that a person went away from, until another voting opens
     int NextReplaces = -1;
     bool OrderChanged = false;
+    bool ReplacesCriterion = false; // the answer at its first item holds for the others
     bool GraphAsked = false, ConfirmGraph = true;
 
     VoteLoan Loan;

@@ -162,6 +162,15 @@ int createDefaultParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads
     return SaveNew(path, createParAnonymous(keypads, set, participants), set, participants);
 }
 
+int createParFileOf(std::string_view path, int people)
+{
+    tWPARSET0x02_tag set;
+    Participants participants;
+    const int code = StartRoster(set, RosterMethod::Anonymous, size_t(std::max(people, 0)));
+    defaultParArray(set, participants);
+    return SaveNew(path, code, set, participants);
+}
+
 int createNamedParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set,
                        Participants& participants)
 {

@@ -51,6 +51,7 @@ int createConsNamed(std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,
 // The same, written into a file. Nothing when the file is there already.
 int createDefaultParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set,
                          Participants& participants);
+int createParFileOf(std::string_view path, int people); // anonymous, and without keypads
 int createNamedParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set,
                        Participants& participants);
 int createConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,

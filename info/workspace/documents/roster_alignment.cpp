@@ -4,6 +4,7 @@
 #include "core/app/base_app.h"
 #include "core/app/format_text.h"
 #include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/roster.h"
@@ -117,7 +118,15 @@ bool PollingDoc::FindAlignedRoster()
     std::string roster;
     const int universe = getVoteRoster(GetDataPath(), roster);
     return universe > 0 && (!Manager.PathOf(tool::Roster, ChosenRoster.empty() ? roster : ChosenRoster).empty() ||
-                            CompatibleRosterFound(universe, true));
+                            MakeGoneRoster(roster, universe) || CompatibleRosterFound(universe, true));
+}
+
+// Votes that were restored without their roster. An automatic one has no names: the next is as good.
+bool PollingDoc::MakeGoneRoster(const std::string& roster, int people)
+{
+    const std::string name = host::SplitPath(roster).Name;
+    return IsNumberedAs(name, _AutoPar) &&
+           createParFileOf(Manager.Paths().GetPath(true) + RosterFile(name), people) == filecode::Done;
 }
 
 bool PollingDoc::AlignRosterToDataSet()

@@ -361,6 +361,23 @@ TEST_F(ListPoll, OfPairsLeadsFromEachToTheNext)
     EXPECT_THAT(Pairs(), ElementsAre("BC22", "CA11", "AB22"));
 }
 
+TEST_F(ListPoll, OfACriterionAsksOnceWhetherItsVotesAreReplaced)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    Begin();
+    Votes({"11", "11", "11"});
+    person::InNextDialog([](TDialog& box) {
+        constexpr uint32_t ChoiceList = 3579;
+        person::Choose(box, ChoiceList, "Poll again, and replace the votes");
+        person::Press(box, control::Ok);
+    });
+    ExpectBox("cannot be brought back", control::Yes);
+    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    Votes({"22", "22", "22"});
+    EXPECT_FALSE(IsVoting());
+    EXPECT_EQ(Stored(List->GetDataPath()).back().Votes, (std::vector<int16_t>{2, 2}));
+}
+
 TEST_F(ListPoll, OfPairsNamesWhatGoesBeforeItBeginsAnew)
 {
     constexpr uint32_t ChoiceList = 3579;

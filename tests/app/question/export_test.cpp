@@ -1,5 +1,7 @@
 #include "app/question/data/qst_export.h"
 #include "app/roster/data/par_document.h"
+#include "core/util/files/tool_files.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/files.h"
 #include "tests/app/question/question_fixture.h"
 #include "tests/support/answers.h"
@@ -96,6 +98,21 @@ TEST_F(Export, TellsWeightsWithoutNames)
     ExpectBox("were exported");
     ASSERT_TRUE(ExportQuestions(*Set, "OUT", {.Weights = true}));
     EXPECT_THAT(Written("OUT.CSV"), HasSubstr("\r\n4\r\n1,,1\r\n2,,1\r\n3,,1\r\n4,,1\r\n"));
+}
+
+TEST_F(Export, MakesAnAutomaticRosterThatIsGoneAnew)
+{
+    MakeRoster("AUTO_3", 4);
+    Vote(Add("Tea"), {1, NoVote, 2, 3});
+    ASSERT_EQ(Set->GetVoteRoster(), "AUTO_3.WPM");
+    const std::string path = Set->DocPath(), roster = Manager().PathOf(tool::Roster, "AUTO_3.WPM");
+    MakeRoster("OFFICE", 4);
+    Manager().CloseDocument(*Set);
+    ASSERT_EQ(host::DeleteFile(roster), FileError::None);
+    Set = Open<QstSetDocument>(path);
+    ExpectBox("were exported");
+    EXPECT_TRUE(Set->FindAlignedRoster() && ExportQuestions(*Set, "OUT", {}));
+    EXPECT_THAT(Written("OUT.CSV"), HasSubstr("1,,1\r\n2,,-1\r\n3,,2\r\n4,,3\r\n"));
 }
 
 TEST_F(Export, TakesTheRosterOfItsVotes)
