@@ -3,6 +3,7 @@
 #include "app/common/commands.h"
 #include "core/app/base_app.h"
 #include "core/app/status_line.h"
+#include "core/util/meeting/choice_labels.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -132,6 +133,8 @@ bool ScaleEditor::Save()
         Item.Choice.Weight = stored.Choice.Weight;
         if (!stored.Name.Empty())
             Item.Name = stored.Name;
+        if (HasAnswers(stored.Choice))
+            Item.Active = stored.Active; // who mends a word does not tick it
     }
     std::optional<TouchedVotes> votes = Items->AskAboutVotes(Item, Words);
     if (!votes || !Name() || !Polling.ChangeWithout(*votes, [&] { return Items->Save(Item, PlaceSide()); }))

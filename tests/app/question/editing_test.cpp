@@ -477,6 +477,18 @@ TEST_F(Editing, OnlyScalesOfTheOwnKindCanBeShared)
     EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Yes", "No"));
 }
 
+TEST_F(Editing, AQuestionThatWasLeftOutStaysOutWhenAWordIsMended)
+{
+    tWQUESTION0x01_tag kept = Stored(Add("Warm", {"Yes", "No"}));
+    kept.Active = 0;
+    ASSERT_TRUE(Set->SaveQuestion(kept));
+    Press(key::Enter);
+    person::Type("Very ");
+    Press(key::F5);
+    EXPECT_NE(Stored(kept.Id).Stem.Text, kept.Stem.Text);
+    EXPECT_EQ(Stored(kept.Id).Active, 0);
+}
+
 TEST_F(Editing, AnswersOfAnotherQuestionComeWithoutItsCorrectOne)
 {
     constexpr uint32_t useButton = 3154, copyButton = 3156, firstButton = 3157;
