@@ -135,20 +135,17 @@ void TableBuilder::FillSubTable(TableData& table)
         for (const BuildDesc& step : Steps) {
             if (!LoadInSubset(step))
                 continue;
-            NameCounters(table);
-            table.AddRow(FillRow());
+            table.AddRow(FillRow(), NamesOfCounters());
         }
     }
 }
 
 // Scores are not counted by keys, as the column headers say.
-void TableBuilder::NameCounters(TableData& table)
+RptRow TableBuilder::NamesOfCounters() const
 {
+    if (!Table->KeyColumns)
+        return {};
     const bool scores = Loaded.Stats.Statistics.Kind == pollkind::PairedComparison;
-    const bool named = !table.Rows.empty() && CountsScores;
-    CountsScores = scores;
-    if (!Table->KeyColumns || scores == named)
-        return;
     tWCHOICE0x04_tag choice;
     choice.BarLabels = _CompareBarLabels;
     const KeyRange keys = getMinMaxKeyCompareSingleGraph();
@@ -156,7 +153,7 @@ void TableBuilder::NameCounters(TableData& table)
     RptRow names;
     for (eStatColumnDesc column : Columns)
         names.push_back(column > eStatColumnDesc::LastKey ? "" : scores ? bars[size_t(column)] : HeaderOf(column));
-    table.AddRow(std::move(names));
+    return names;
 }
 
 // The levels outside the one that names the rows, the outermost first. A handout has its participant in the header.

@@ -39,7 +39,7 @@ private:
     std::string HeaderOf(eStatColumnDesc column) const;
     SubTable NewSubTable() const;
     void FillSubTable(TableData& table);
-    void NameCounters(TableData& table); // where the next row counts other things than the one above it
+    RptRow NamesOfCounters() const; // of the records that are loaded
     TableData CreateSubDecorator() const;
 
     // table_cells.cpp: of the records that are loaded
@@ -60,5 +60,4 @@ private:
     SpreadMeasure Measure;
     const TableProp* Table = nullptr;
     std::vector<eStatColumnDesc> Columns; // with those of the keys
-    bool CountsScores = false;            // the last row
 };

@@ -22,10 +22,16 @@ void WriteRow(std::string& text, const RptRow& row, const std::vector<RptColDesc
     text += LineEnd;
 }
 
-void WriteTable(std::string& text, const TableData& table)
+void WriteTable(std::string& text, const TableData& table, const RptRow& headers = {})
 {
-    for (const RptRow& row : table.Rows)
-        WriteRow(text, row, table.Columns);
+    const RptRow* above = &headers;
+    for (size_t row = 0; row < table.Rows.size(); ++row) {
+        if (!AreNamedBy(*above, table.Names[row])) {
+            above = &table.Names[row];
+            WriteRow(text, *above, table.Columns);
+        }
+        WriteRow(text, table.Rows[row], table.Columns);
+    }
 }
 
 void WriteComposite(std::string& text, const TableComposite& table)
@@ -39,7 +45,7 @@ void WriteComposite(std::string& text, const TableComposite& table)
         WriteRow(text, table.Headers, std::vector<RptColDesc>(table.Headers.size()));
     for (const SubTable& part : table.Parts) {
         WriteTable(text, part.Decorator);
-        WriteTable(text, part.Data);
+        WriteTable(text, part.Data, table.Headers);
         text += LineEnd;
     }
 }
