@@ -165,6 +165,8 @@ bool TableRenderer::Render(TDC* dc, const TRect& cell)
         if (namesHeight) {
             page.Put(*names, table.Columns, namesHeight);
             above = names;
+            if (Lines == TableLines::Solid)
+                page.Rule();
         }
         if (row) {
             if (Lines == TableLines::AlternatingGrey && At.Step % 2 == 0)
