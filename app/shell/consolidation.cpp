@@ -474,7 +474,7 @@ private:
             rows.push_back({0, row, row});
 
         const int before = document.GetDataSet();
-        if (!document.NewDataSet())
+        if (!document.NewDataSet(Roster + std::string(ToolExtension(tool::Roster, toolfile::Definition))))
             return false;
         Made.push_back({document.GetFileName(), document.GetDataSet(), before});
         if (!document.MergeVotes(all, 0, rows))

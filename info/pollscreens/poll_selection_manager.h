@@ -52,6 +52,8 @@ public:
     int Position() const { return Cursor; }
 
     virtual bool CheckEvents(PollEvent& event, const EventBeh& behaviour) { return false; }
+    // Its votes are only of what is polled now, and go when that begins anew. Else they are asked about at the screen.
+    virtual bool HoldsNoOthers(const VoteScreen& screen) const { return true; }
     virtual int GetDataSet() const { return 0; }
     virtual void SetDataSet(int dataSet) {}
     // Gives the current screen, and its like in other subsets, the next run. Only after its votes are stored.

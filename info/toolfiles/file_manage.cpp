@@ -7,11 +7,11 @@
 #include "core/util/files/tool_files.h"
 #include "info/meetings/boxes/file_boxes.h"
 #include "info/meetings/dialogs/path_messages.h"
-#include "info/meetings/user_manager.h"
 #include "info/toolfiles/set_transfer.h"
 #include "info/toolfiles/tool_boxes.h"
 #include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/documents/touched_votes.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
@@ -131,7 +131,7 @@ private:
     {
         if (!Manager.AllowAccess(eAccessLevel::Facilitator, this))
             return control::Cancel;
-        if (set.GetTool() == tool::Roster && Manager.Users().HasData()) {
+        if (set.GetTool() == tool::Roster && VotesOf(set).Any()) {
             BaseApp->UserInfo(text::RosterHasVotes);
             return control::Cancel;
         }

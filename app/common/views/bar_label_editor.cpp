@@ -76,7 +76,8 @@ bool BarLabelEditor::Find(TMessage& message)
         OnCommand<Self, &Self::CmShowSample>(cmd::LabelSample),
         OnCommand<Self, &Self::CmShowSample>(cmd::LabelSampleButton),
     };
-    const uint32_t guide = Polling.GetToolTypeId() == tool::Question ? text::QuestionLabelGuide : text::LabelGuide;
+    const bool hasCorrectOnes = Polling.GetToolTypeId() == tool::Question && Item.Choice.Kind != pollkind::MaximumKey;
+    const uint32_t guide = hasCorrectOnes ? text::QuestionLabelGuide : text::LabelGuide;
     return Answer(table, *this, message) || AnswerGuide(message, guide) || ToolView::Find(message);
 }
 

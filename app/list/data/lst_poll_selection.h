@@ -22,6 +22,10 @@ public:
 
     bool CheckEvents(PollEvent& event, const EventBeh& ignored) override; // by the list's own rules
     bool StartNewRun() override { return SetCurrentRun(1); }
+    bool HoldsNoOthers(const VoteScreen& screen) const override
+    {
+        return screen.ItemId >= 0 || !HasPairsOfUntagged(screen);
+    }
     int RemainingListPolls(int mode) const { return PairsLeft() + RemainingPolls(mode); }
     int FindCritScreen(int criterionId) const; // its first one, or -1
 

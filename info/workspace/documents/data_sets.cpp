@@ -146,14 +146,17 @@ bool PollingDoc::LoadDataSet(int number, bool withRoster)
     return true;
 }
 
-bool PollingDoc::NewDataSet()
+bool PollingDoc::NewDataSet(std::string_view roster)
 {
     if (!CheckSetManager())
         return false;
     const int number = NextFreeDataSet();
     if (number == dataset::None)
         Manager.App.UserInfo(text::AllDataSetsTaken);
-    return LoadDataSet(number, false);
+    if (!LoadDataSet(number, false))
+        return false;
+    ChosenRoster = roster;
+    return true;
 }
 
 int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)

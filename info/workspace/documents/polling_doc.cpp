@@ -81,9 +81,13 @@ bool PollingDoc::DataDispatched(bool hasHoles, enum DataExists& answer, PollSele
 
 bool PollingDoc::DiscardDataOf(const PollSelectionManager& sequence)
 {
+    std::vector<VoteScreen> polled;
+    std::ranges::copy_if(sequence.AllScreens(), std::back_inserter(polled), [&](const VoteScreen& screen) {
+        return screen.IsRunnable() && sequence.HoldsNoOthers(screen);
+    });
     const auto isPolled = [&](const auto& header) {
-        return IsLogicalGroup(header.Kind) || std::ranges::any_of(sequence.AllScreens(), [&](const VoteScreen& screen) {
-                   return screen.IsRunnable() && (screen.ItemId < 0 || screen.ItemId == header.ItemId) &&
+        return IsLogicalGroup(header.Kind) || std::ranges::any_of(polled, [&](const VoteScreen& screen) {
+                   return (screen.ItemId < 0 || screen.ItemId == header.ItemId) &&
                           (screen.CriterionId < 0 || screen.CriterionId == header.CriterionId);
                });
     };

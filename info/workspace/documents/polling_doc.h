@@ -71,7 +71,7 @@ public:
     bool ShowDataSet(int number, bool withRoster); // until the next poll, which goes on where votes were taken last
     void BeginLook();                              // a graph may show another data set, until it closes
     void EndLook();
-    bool NewDataSet();
+    bool NewDataSet(std::string_view roster = {}); // whose people vote in it; else the active one's
     bool HasDataSets();
     bool HasDataSet(int number);
     bool HasMultipleDataSets(bool countEmptyCurrent = false);

@@ -59,7 +59,9 @@ int FirstKind(const std::vector<const TDocTemplate*>& offered, const TDocTemplat
 {
     const auto hasFiles = [&](const TDocTemplate* kind) {
         return _fileExists(meeting.GetPath(true) + kind->Filter, true) ||
-               _fileExists(meeting.GetMasterPath(true) + kind->Filter, true);
+               // A sub-meeting never uses the rosters of its master meeting.
+               (GetToolId(kind->DefaultExt) != tool::Roster &&
+                _fileExists(meeting.GetMasterPath(true) + kind->Filter, true));
     };
     const auto first =
         last && hasFiles(last) ? std::ranges::find(offered, last) : std::ranges::find_if(offered, hasFiles);

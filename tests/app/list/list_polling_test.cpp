@@ -361,6 +361,27 @@ TEST_F(ListPoll, OfPairsLeadsFromEachToTheNext)
     EXPECT_THAT(Pairs(), ElementsAre("BC22", "CA11", "AB22"));
 }
 
+TEST_F(ListPoll, ThatBeginsAnewKeepsPairsOfItemsThatAreNotTagged)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"11", "11", "11", "22", "22", "22"});
+    tWSTEM0x01_tag untagged;
+    ASSERT_TRUE(List->LoadStemRecord(1, untagged));
+    untagged.Active = 0;
+    ASSERT_TRUE(List->SaveStemRecord(untagged));
+    person::InNextDialog([](TDialog& box) {
+        constexpr uint32_t DeleteAll = 6813;
+        person::Press(box, DeleteAll);
+        person::Press(box, control::Ok);
+    });
+    ExpectBox("cannot be brought back", control::Yes);
+    Begin();
+    EXPECT_EQ(Pairs().size(), 3u);
+    EXPECT_EQ(Averages(1).size(), 1u);
+}
+
 TEST_F(ListPoll, OfACriterionAsksOnceWhetherItsVotesAreReplaced)
 {
     AddCriterion("Taste", pollkind::LabelChoices);

@@ -144,6 +144,15 @@ TEST_F(Consolidation, PutsThoseWhoVotedIntoOneRosterAndOneDataSet)
     EXPECT_EQ(Open<QstSetDocument>(Folder + "QUIZ.WQM")->GetVoteRoster(), "CON_1.WPM");
 }
 
+TEST_F(Consolidation, PutsItsTotalUnderTheNewRosterWhateverIsActive)
+{
+    TwoSubMeetings();
+    MakeRoster("STAFF", 2);
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0")[0], (StoredVotes{1, 1, {1, 2, 3, 3}}));
+    EXPECT_EQ(Open<QstSetDocument>(Folder + "QUIZ.WQM")->GetVoteRoster(), "CON_0.WPM");
+}
+
 TEST_F(Consolidation, TakesEachDataSetIntoItsOwnSubMeetingAndLeavesOtherRostersOut)
 {
     TwoSubMeetings();
