@@ -63,6 +63,16 @@ protected:
         Settle();
     }
 
+    void ChooseToBeginAnew() // in the box before a series that has votes
+    {
+        person::InNextDialog([](TDialog& box) {
+            constexpr uint32_t DeleteAll = 6813;
+            person::Press(box, DeleteAll);
+            person::Press(box, control::Ok);
+        });
+        ExpectBox("cannot be brought back", control::Yes);
+    }
+
     void EndSeries() // on a screen without votes
     {
         ExpectBox("series of polls is running", control::Yes);

@@ -11,6 +11,7 @@
 #include "info/pollscreens/screens/poll_scrn.h"
 #include "info/pollscreens/screens/wait_caret.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/file_set_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "platform/window/front.h"
@@ -363,7 +364,7 @@ AppText PollingView::StopQuestion()
     if (ReplacesStored())
         return text::InPlaceOfStored;
     if (!LiesOpen(*this))
-        return FormatText(GetString(text::StillOpen), {Polling.GetFileName(), Here.Voting.Responses, Expected});
+        return FormatText(GetString(text::StillOpen), {Polling.Set->GetName(), Here.Voting.Responses, Expected});
     return Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle;
 }
 

@@ -55,7 +55,7 @@ bool PollingDoc::TurnToActiveRoster()
         return LoadDataSet(own, true);
     const std::string people = Manager.PathOf(tool::Roster, GetVoteRoster());
     if (PollsAnonymously() && !people.empty() && !IsAutomatic(people)) { // often left from a straw poll
-        const TextArguments names = {GetFileName(), voted, active, voted};
+        const TextArguments names = {Set->GetName(), voted, active, voted};
         switch (Manager.App.UserConfirm(FormatText(GetString(text::HasNoNames), names))) {
         case control::Yes:
             return Manager.Paths().SetActiveRoster(voted);

@@ -371,12 +371,7 @@ TEST_F(ListPoll, ThatBeginsAnewKeepsPairsOfItemsThatAreNotTagged)
     ASSERT_TRUE(List->LoadStemRecord(1, untagged));
     untagged.Active = 0;
     ASSERT_TRUE(List->SaveStemRecord(untagged));
-    person::InNextDialog([](TDialog& box) {
-        constexpr uint32_t DeleteAll = 6813;
-        person::Press(box, DeleteAll);
-        person::Press(box, control::Ok);
-    });
-    ExpectBox("cannot be brought back", control::Yes);
+    ChooseToBeginAnew();
     Begin();
     EXPECT_EQ(Pairs().size(), 3u);
     EXPECT_EQ(Averages(1).size(), 1u);

@@ -500,12 +500,7 @@ TEST_F(Poll, ThatBeginsAnewDeletesTheVotesOfItsQuestionsAlone)
     ASSERT_TRUE(Set->LoadQuestion(1, kept));
     kept.Active = 0;
     ASSERT_TRUE(Set->SaveQuestion(kept));
-    person::InNextDialog([](TDialog& box) {
-        constexpr uint32_t DeleteAll = 6813;
-        person::Press(box, DeleteAll);
-        person::Press(box, control::Ok);
-    });
-    ExpectBox("cannot be brought back", control::Yes);
+    ChooseToBeginAnew();
     Begin();
     ASSERT_EQ(Set->PollItem, 2);
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
@@ -838,23 +833,38 @@ TEST_F(Poll, AdmitsWhoComesLateBesideVotesThatAreThere)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, 2, 2, NoVote}}, StoredVotes{2, 1, {2, 2, 2, 2}}));
 }
 
-TEST_F(Poll, WaitsForTheFacilitatorWhileInactivePeopleVote)
+// The third of three people has missed the first question. Nobody has the fourth keypad.
+class PollInAHall : public Poll
 {
-    simulated::BrillixStation station;
-    station.Line.ConnectTo(1);
-    Seat(4, DataSource::Keypads, StationModel);
-    MakeRoster("HALL", 3); // nobody has the fourth keypad
-    Set->Behaviors.AdvanceWhenAllVoted = 1;
-    const auto press = [&](int remote, char light) {
-        return Soon([&] { return station.Press(remote, "2"), station.Light(remote) == light; });
-    };
-    Begin();
-    ASSERT_TRUE(press(1, 'g') && press(2, 'g'));
-    ExpectBox("not voted: 1", control::Yes);
-    Command(cmd::ShrinkRoster);
+protected:
+    void SetUp() override
+    {
+        Poll::SetUp();
+        Station.Line.ConnectTo(1);
+        Seat(4, DataSource::Keypads, StationModel);
+        MakeRoster("HALL", 3);
+        Set->Behaviors.AdvanceWhenAllVoted = 1;
+        Begin();
+        ASSERT_TRUE(Pressed(1, 'g') && Pressed(2, 'g'));
+        ExpectBox("not voted: 1", control::Yes);
+        Command(cmd::ShrinkRoster);
+        ASSERT_TRUE(IsOpen());
+    }
+    bool Pressed(int remote, char light)
+    {
+        return Soon([&] { return Station.Press(remote, "2"), Station.Light(remote) == light; });
+    }
+    bool IsOpen()
+    {
+        return Soon([&] { return Station.Light(1) != 'g'; });
+    }
 
-    ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; }));
-    ASSERT_TRUE(press(3, 'r') && press(1, 'g') && press(2, 'g'));
+    simulated::BrillixStation Station;
+};
+
+TEST_F(PollInAHall, WaitsForTheFacilitatorWhileInactivePeopleVote)
+{
+    ASSERT_TRUE(Pressed(3, 'r') && Pressed(1, 'g') && Pressed(2, 'g'));
     Settle();
     EXPECT_EQ(Stored().size(), 1u);
     Command(cmd::ExpandRoster);
@@ -862,28 +872,15 @@ TEST_F(Poll, WaitsForTheFacilitatorWhileInactivePeopleVote)
     ASSERT_EQ(Stored().size(), 2u);
     EXPECT_EQ(Stored().back(), (StoredVotes{2, 1, {2, 2, 2}}));
 
-    ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; }));
-    ASSERT_TRUE(press(4, 'r') && press(1, 'g') && press(2, 'g'));
-    station.Press(3, "2");
+    ASSERT_TRUE(IsOpen());
+    ASSERT_TRUE(Pressed(4, 'r') && Pressed(1, 'g') && Pressed(2, 'g'));
+    Station.Press(3, "2");
     EXPECT_TRUE(Soon([&] { return Stored().size() == 3; }));
 }
 
-TEST_F(Poll, StaysOpenForGuestsOnceSomebodyWasAdmitted)
+TEST_F(PollInAHall, StaysOpenForGuestsOnceSomebodyWasAdmitted)
 {
-    simulated::BrillixStation station;
-    station.Line.ConnectTo(1);
-    Seat(4, DataSource::Keypads, StationModel);
-    MakeRoster("HALL", 3);
-    Set->Behaviors.AdvanceWhenAllVoted = 1;
-    const auto press = [&](int remote, char light) {
-        return Soon([&] { return station.Press(remote, "2"), station.Light(remote) == light; });
-    };
-    Begin();
-    ASSERT_TRUE(press(1, 'g') && press(2, 'g'));
-    ExpectBox("not voted: 1", control::Yes);
-    Command(cmd::ShrinkRoster);
-    ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; }));
-    ASSERT_TRUE(press(3, 'r') && press(4, 'r') && press(1, 'g') && press(2, 'g'));
+    ASSERT_TRUE(Pressed(3, 'r') && Pressed(4, 'r') && Pressed(1, 'g') && Pressed(2, 'g'));
     Command(cmd::ExpandRoster);
     Settle();
     ASSERT_EQ(Stored().size(), 1u);
@@ -910,6 +907,18 @@ TEST_F(Poll, AsksBeforeItsSeriesEndsAlsoWhereNobodyHasVotedYet)
     Command(cmd::EndPoll);
     EXPECT_TRUE(AtNames());
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, NoVote, NoVote}}, StoredVotes{2, 1, {2, NoVote, NoVote}}));
+}
+
+TEST_F(Poll, ThatIsOutOfSightIsNamedBeforeAnotherBegins)
+{
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    Vote("12");
+    auto* jump = Open<QstSetDocument>(MakeSet("JUMP.WQM"));
+    AddQuestions(*jump, 1);
+    ExpectBox("QUIZ is still being polled: 2 of 3 people", control::Yes);
+    Command(cmd::Advance);
+    EXPECT_TRUE(IsVoting());
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote}}));
 }
 
 TEST_F(Poll, ThatIsGivenUpKeepsTheOlderVotesUnlessToldOtherwise)
