@@ -22,7 +22,7 @@
 
 namespace text {
 constexpr uint32_t NoSuchLevel = 16154, ToolFileMissing = 16420, StartFolderMissing = 17140, NameMissing = 19851;
-constexpr uint32_t NamedMeetingMissing = 41004, ReplaceBackup = 41041, BackupHolds = 41060;
+constexpr uint32_t NamedMeetingMissing = 41004, BackupHolds = 41060;
 } // namespace text
 
 namespace {
@@ -289,14 +289,14 @@ bool CUserManager::FloppyPathOk(CPathManager& path)
     return false;
 }
 
-bool CUserManager::FileExists(std::string_view folder, std::string_view name, bool ask)
+bool CUserManager::FileExists(std::string_view folder, std::string_view name, uint32_t question)
 {
     if (!_fileExists(host::JoinPath(folder, name), false))
         return false;
-    if (ask) {
+    if (question) {
         const std::string backup = host::JoinPath(folder, name), documents = DocumentsIn(App, backup);
         const std::string holds = documents.empty() ? "" : FormatText(GetString(text::BackupHolds), {documents});
-        return App.UserYesNo(FormatText(GetString(text::ReplaceBackup), {_GetFileDate(backup, false), holds}),
+        return App.UserYesNo(FormatText(GetString(question), {_GetFileDate(backup, false), holds}),
                              zt5xbaseApp::Default::Second) != control::Yes;
     }
     App.DoMessage(text::FileNameTaken, {name});

@@ -84,7 +84,8 @@ public:
     bool MtgCleared(TWindow* parent);
     bool MakeValidPath(TWindow* parent, std::string_view name, bool overwrite);
     bool FloppyPathOk(CPathManager& path);
-    bool FileExists(std::string_view folder, std::string_view name, bool ask); // true: such a file is in the way
+    // True when such a file is in the way. The question, if there is one, asks whether to replace it.
+    bool FileExists(std::string_view folder, std::string_view name, uint32_t question = 0);
     MtgDocManager* DocManager() const;
     // Closes the open meeting when it lies in this folder. False when it stays open.
     bool CloseMeetingIn(const TreeFolder& folder);

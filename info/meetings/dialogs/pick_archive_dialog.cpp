@@ -186,7 +186,7 @@ void PickArchiveDlg::CmApply()
 bool PickArchiveDlg::RenameArchive(const std::string& path)
 {
     const std::string name = Edit.GetStrippedText() + host::SplitPath(path).Ext;
-    if (!Edit.IsValid(true) || Users.FileExists(Folder(), name, false))
+    if (!Edit.IsValid(true) || Users.FileExists(Folder(), name))
         return false;
     const std::string renamed = host::JoinPath(Folder(), name);
     if (!_isValidName(name) || host::MoveFile(path, renamed) != FileError::None) {

@@ -10,7 +10,7 @@
 #include "platform/host/files/paths.h"
 
 namespace text {
-constexpr uint32_t WritingArchive = 19850, Copying = 41013;
+constexpr uint32_t WritingArchive = 19850, Copying = 41013, ReplaceBackup = 41041, ReplaceTemplate = 41061;
 }
 
 namespace {
@@ -66,7 +66,12 @@ Outcome SaveArchive(CUserManager& users, TWindow* parent, const TreeFolder& sour
         users.App.DoMessage(text::NameRefused, MsgType::Error, {request.Name});
         return Outcome::AskAgain;
     }
-    if (users.FileExists(folder, name, source.Level() != FolderLevel::User))
+    // Who shares templates lets others add some, and replace none.
+    if (shelf == Shelf::Templates && _fileExists(host::JoinPath(folder, name), false) &&
+        !users.MayUse(parent, request.Home))
+        return Outcome::AskAgain;
+    const uint32_t question = shelf == Shelf::Templates ? text::ReplaceTemplate : text::ReplaceBackup;
+    if (users.FileExists(folder, name, source.Level() == FolderLevel::User ? 0 : question))
         return Outcome::AskAgain;
     const ZTWaitMessage wait(parent, GetString(text::WritingArchive));
     return OutcomeOf(ArchiveFolderTo(users.App, source, host::JoinPath(folder, name), request.Options));

@@ -1,3 +1,4 @@
+#include "info/meetings/access/secrets.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/filling.h"
@@ -278,6 +279,37 @@ TEST_F(Folders, HaveTemplatesAsFarAsTheirUserSharesThem)
     });
     ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
     EXPECT_THAT(NamesIn("ANNA\\ANNUAL"), ElementsAre("CRVMTG.INI", "PRICES.CSV", "QUIZ.WQB", "QUIZ.WQM"));
+}
+
+TEST_F(Folders, AddATemplateToAnotherUserButReplaceItOnlyWithTheirPassword)
+{
+    Put("BEN", {{"CRVUSR.INI", "[Variables]\r\nAccess=2\r\n"}});
+    At("BEN").OpenIni()->SetPassword(StoredSecret("forBen"));
+    const auto fillIn = [] {
+        person::InNextDialog([](TDialog& dialog) {
+            person::Choose(dialog, 6509, "BEN");
+            person::Press(dialog, 6575);
+            person::Fill(dialog, NameId, "YEARLY");
+            person::Press(dialog, Ok);
+        });
+    };
+    const auto save = [&] { return Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true); };
+    fillIn();
+    ASSERT_TRUE(save());
+    const Tree first = TreeOf("BEN\\TEMPLATE");
+    ASSERT_EQ(first.size(), 1u);
+
+    Put("ANNA\\BUDGET", {{"MORE.WQM", "m"}});
+    fillIn();
+    Answer({Cancel, Cancel}); // the password, and the dialog that comes back
+    EXPECT_FALSE(save());
+    EXPECT_EQ(TreeOf("BEN\\TEMPLATE"), first);
+
+    fillIn();
+    AnswerWith(6667, "forBen");
+    ExpectMessage("a template by this name", Yes);
+    EXPECT_TRUE(save());
+    EXPECT_NE(TreeOf("BEN\\TEMPLATE"), first);
 }
 
 TEST_F(Folders, AreCopiedAsOtherKinds)
