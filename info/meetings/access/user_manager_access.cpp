@@ -135,11 +135,12 @@ void CUserManager::ForgetEntered()
     }
 }
 
-// Templates are there for whom their user shares them with.
+// Templates are there for whom their user shares them with. By way of the drive of the whole machine, or a link, the
+// folder is the same.
 bool MayUseFolder(TWindow* parent, std::string_view folder)
 {
     CUserManager* users = CUserManager::Current();
-    const CPathManager path(folder);
+    const CPathManager path(host::FromNativePath(host::NativePath(folder)));
     const bool shelf = host::SameNoCase(host::SplitPath(host::FullPath(folder)).Name, sysfolder::Templates);
     return !users || shelf || path.GetUserName().empty() ||
            !host::SameNoCase(path.GetDataRootPath(), sysfolder::DataRoot) || users->MayUse(parent, TreeFolder(path));

@@ -247,6 +247,11 @@ TEST_F(Access, WhatAFolderHoldsIsCopiedOnlyWithItsPassword)
             return CopyFolder(App, At("ANNA\\TOUR.CON"), At("ANNA\\COPY.CON"), {true, true, true});
         },
         [&] { return MayUseFolder(&Parent, Root + "ANNA\\TOUR.CON\\NORTH"); },
+        [&] {
+            std::string path = "Z:" + host::NativePath(Root + "ANNA\\TOUR.CON\\NORTH");
+            std::ranges::replace(path, '/', '\\');
+            return MayUseFolder(&Parent, path);
+        },
     };
     for (const auto& way : ways) {
         person::Answer(control::Cancel);
