@@ -9,6 +9,7 @@
 #include "info/toolfiles/export_dialogs.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
+#include "platform/print/printer.h"
 
 #include <cctype>
 
@@ -44,6 +45,30 @@ std::vector<std::string> PathsOf(std::string_view folder, std::string_view masks
     return paths;
 }
 
+// Their table begins with a line like "P,,A,B".
+bool HasVotes(const std::string& text, char delimiter)
+{
+    const std::string head = "\nP" + std::string(2, delimiter);
+    for (size_t at = text.find(head); at != text.npos; at = text.find(head, at + 1))
+        if (const size_t letter = at + head.size(); letter < text.size() && std::isalnum(uint8_t(text[letter])))
+            return true;
+    return false;
+}
+
+// A report's table has a column for each key, and one heading over all of them.
+bool HasFrequencies(const std::string& text)
+{
+    const std::string heading = R"(,"","","","","","","","","","")"
+                                "\n";
+    const std::string keys = R"(,"0","1","2","3","4","5","6","7","8","9","10")";
+    for (size_t at = text.find(heading); at != text.npos; at = text.find(heading, at + 1)) {
+        const size_t next = at + heading.size();
+        if (text.substr(next, text.find('\n', next) - next).find(keys) != text.npos)
+            return true;
+    }
+    return false;
+}
+
 } // namespace
 
 bool IsPollData(std::string_view path)
@@ -52,18 +77,17 @@ bool IsPollData(std::string_view path)
            (BeginsAsPollData(path) || HasItsSet(path));
 }
 
-// Their table begins with a line like "P,,A,B".
 bool HoldsExportedVotes(std::string_view path)
 {
+    if (host::SameNoCase(host::SplitPath(path).Ext, ".PDF"))
+        return WasPrintedBy(path, VotesReport);
     for (ExportFormat format : {ExportFormat::Commas, ExportFormat::Blanks, ExportFormat::Tabs}) {
         std::string text;
         if (!host::SameNoCase(host::SplitPath(path).Ext, ExportExtension(format)) ||
             host::ReadWholeFile(path, text) != FileError::None)
             continue;
-        const std::string head = "\nP" + std::string(2, ExportDelimiter(format));
-        for (size_t at = text.find(head); at != text.npos; at = text.find(head, at + 1))
-            if (const size_t letter = at + head.size(); letter < text.size() && std::isalnum(uint8_t(text[letter])))
-                return true;
+        if (HasVotes(text, ExportDelimiter(format)) || HasFrequencies(text))
+            return true;
     }
     return false;
 }

@@ -9,8 +9,10 @@
 // begins like one or has its set beside it or in the master meeting.
 bool IsPollData(std::string_view path);
 
-// A text that votes were exported to. It is the person's own, and no `IsPollData`.
+// A text that votes were exported to, or a report of them that was printed to a PDF file. It is the person's own, and
+// no `IsPollData`.
 bool HoldsExportedVotes(std::string_view path);
+inline constexpr std::string_view VotesReport = "Zentara report with votes"; // the creator of such a PDF file
 
 // Whether the extension is among masks like "W??|DOC". Those with marks find the tools' own files alone.
 bool IsOfKind(std::string_view path, std::string_view masks);
