@@ -7,8 +7,6 @@
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
-#include "info/meetings/archive/archive_format.h"
-#include "info/meetings/archive/expander.h"
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
@@ -22,7 +20,7 @@
 
 namespace text {
 constexpr uint32_t NoSuchLevel = 16154, ToolFileMissing = 16420, StartFolderMissing = 17140, NameMissing = 19851;
-constexpr uint32_t NamedMeetingMissing = 41004, BackupHolds = 41060;
+constexpr uint32_t NamedMeetingMissing = 41004;
 } // namespace text
 
 namespace {
@@ -35,21 +33,6 @@ std::string WithoutMarker(std::string name)
 {
     name = WithoutMasterExt(name);
     return name.ends_with(_DummyTxt.back()) ? name.substr(0, name.size() - 1) : "";
-}
-
-// No archive names its owner, but people know their own documents.
-std::string DocumentsIn(zt5xbaseApp& app, const std::string& archive)
-{
-    std::vector<ArchiveFolder> folders;
-    std::string names;
-    if (!ReadArchive(app, archive, folders) || folders.empty())
-        return names;
-    for (const ArchiveMember& member : folders.front().Members) {
-        const host::PathParts file = host::SplitPath(member.Name);
-        if (const int tool = GetToolId(file.Ext); tool != tool::None && tool != tool::Roster)
-            names += (names.empty() ? "" : ", ") + file.Name;
-    }
-    return names;
 }
 
 } // namespace
@@ -289,16 +272,10 @@ bool CUserManager::FloppyPathOk(CPathManager& path)
     return false;
 }
 
-bool CUserManager::FileExists(std::string_view folder, std::string_view name, uint32_t question)
+bool CUserManager::FileExists(std::string_view folder, std::string_view name)
 {
     if (!_fileExists(host::JoinPath(folder, name), false))
         return false;
-    if (question) {
-        const std::string backup = host::JoinPath(folder, name), documents = DocumentsIn(App, backup);
-        const std::string holds = documents.empty() ? "" : FormatText(GetString(text::BackupHolds), {documents});
-        return App.UserYesNo(FormatText(GetString(question), {_GetFileDate(backup, false), holds}),
-                             zt5xbaseApp::Default::Second) != control::Yes;
-    }
     App.DoMessage(text::FileNameTaken, {name});
     return true;
 }

@@ -84,8 +84,7 @@ public:
     bool MtgCleared(TWindow* parent);
     bool MakeValidPath(TWindow* parent, std::string_view name, bool overwrite);
     bool FloppyPathOk(CPathManager& path);
-    // True when such a file is in the way. The question, if there is one, asks whether to replace it.
-    bool FileExists(std::string_view folder, std::string_view name, uint32_t question = 0);
+    bool FileExists(std::string_view folder, std::string_view name); // true: such a file is in the way, which is told
     MtgDocManager* DocManager() const;
     // Closes the open meeting when it lies in this folder. False when it stays open.
     bool CloseMeetingIn(const TreeFolder& folder);
@@ -173,6 +172,7 @@ private:
     eAccessLevel AccessLevel = eAccessLevel::Facilitator;
 };
 
+bool HoldsVotes(const CUserManager& users, const TreeFolder& folder); // it, or one below
 bool HasMeetingFolders(std::string_view userFolder);
 
 // The door to what a folder holds: called where it is opened, shown or copied, so that no way in has to think of it.

@@ -4,6 +4,7 @@
 #include "core/dialogs/boxes/wait.h"
 #include "core/util/files/files.h"
 #include "core/util/files/tool_files.h"
+#include "info/meetings/archive/archive_format.h"
 #include "info/meetings/archive/compressor.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/boxes/drive_boxes.h"
@@ -25,7 +26,7 @@ constexpr uint32_t Restore = 1931, Backup = 1932, Manage = 1933;
 }
 namespace text {
 constexpr uint32_t Caption = 19661, Exists = 16168, Restored = 17174, ReplaceSet = 17670, ReallyDelete = 17673,
-                   ReplaceBackup = 17674, HasVotes = 19673, NoToolInside = 19670;
+                   ReplaceBackup = 17674, ReplaceLastVotes = 17675, HasVotes = 19673, NoToolInside = 19670;
 }
 constexpr uint32_t UserLabel = 7223, UserBoxId = 7224, RestoreName = 7238, BackupName = 7239, ManageName = 7240;
 constexpr uint32_t BackupList = 7241, KindBox = 7242, DriveBoxId = 7243, ActionBox = 7244;
@@ -96,7 +97,8 @@ private:
 
     bool Save(const std::string& name) override
     {
-        if (!Doc || !Doc->CheckSetManager() || MakeRoomFor(name, text::ReplaceBackup) != control::Yes)
+        if (!Doc || !Doc->CheckSetManager() ||
+            MakeRoomFor(name, LosesVotes(name) ? text::ReplaceLastVotes : text::ReplaceBackup) != control::Yes)
             return false;
         ZTWaitCursor wait;
         if (Doc->IsDirty() && !Doc->Commit())
@@ -106,6 +108,13 @@ private:
             !ini.empty())
             files.push_back(ini);
         return Compressor(*BaseApp, PathOf(name), false).Compress(files);
+    }
+
+    bool LosesVotes(const std::string& name) const
+    {
+        std::vector<ArchiveFolder> folders;
+        return Doc->Set->DataSets().empty() && _fileExists(PathOf(name), true) &&
+               ReadArchive(*BaseApp, PathOf(name), folders) && HoldsVotes(folders);
     }
 
     bool Load(const std::string& newName) override

@@ -16,16 +16,14 @@
 namespace {
 
 // One that cannot be read may well be one, and whoever wants it will hear so.
-bool BeginsAsPollData(std::string_view path)
+bool IsReadAsPollData(std::string_view path)
 {
     TFile file;
     std::string front(BinaryFile::IdentifierSize, '\0');
     if (file.Open(path, TFile::Access::Read) != FileError::None)
         return file.Error() != FileError::NotFound;
     front.resize(file.Read(front.data(), front.size()));
-    const std::string found = BinaryFile::IdentifierOf(front);
-    return file.Error() != FileError::None || found == VoteDataFile().GetCheckString() ||
-           found == GroupDataFile().GetCheckString() || found == DisplayDataFile().GetCheckString();
+    return file.Error() != FileError::None || BeginsAsPollData(front);
 }
 
 bool HasItsSet(std::string_view path)
@@ -71,10 +69,17 @@ bool HasFrequencies(const std::string& text)
 
 } // namespace
 
+bool BeginsAsPollData(std::string_view content)
+{
+    const std::string found = BinaryFile::IdentifierOf(content.substr(0, BinaryFile::IdentifierSize));
+    return found == VoteDataFile().GetCheckString() || found == GroupDataFile().GetCheckString() ||
+           found == DisplayDataFile().GetCheckString();
+}
+
 bool IsPollData(std::string_view path)
 {
     return KindOfToolFile(host::SplitPath(path).Ext) == ToolFileKind::PollData &&
-           (BeginsAsPollData(path) || HasItsSet(path));
+           (IsReadAsPollData(path) || HasItsSet(path));
 }
 
 bool HoldsExportedVotes(std::string_view path)

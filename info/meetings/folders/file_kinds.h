@@ -8,6 +8,7 @@
 // Votes or statistics: RESULTS.SAV and LOGO.PSD are none. A vote file has the exact extension of one, as QUIZ.PQ0, and
 // begins like one or has its set beside it or in the master meeting.
 bool IsPollData(std::string_view path);
+bool BeginsAsPollData(std::string_view content);
 
 // A text that votes were exported to, or a report of them that was printed to a PDF file. It is the person's own, and
 // no `IsPollData`.

@@ -3,6 +3,9 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
 #include "core/util/files/files.h"
+#include "core/util/files/tool_files.h"
+#include "info/meetings/archive/archive_format.h"
+#include "info/meetings/archive/expander.h"
 #include "info/meetings/dialogs/save_as_dialog.h"
 #include "info/meetings/merge/merge_wizard.h"
 #include "info/meetings/texts.h"
@@ -10,7 +13,8 @@
 #include "platform/host/files/paths.h"
 
 namespace text {
-constexpr uint32_t WritingArchive = 19850, Copying = 41013, ReplaceBackup = 41041, ReplaceTemplate = 41061;
+constexpr uint32_t WritingArchive = 19850, Copying = 41013, ReplaceBackup = 41041, ReplaceTemplate = 41061,
+                   ItHolds = 41060, LastVotes = 41062;
 }
 
 namespace {
@@ -54,6 +58,44 @@ Outcome SaveCopy(CUserManager& users, TWindow* parent, const TreeFolder& source,
     return Outcome::Done;
 }
 
+// No archive names its owner, but people know their own documents.
+std::string DocumentsIn(const std::vector<ArchiveFolder>& folders)
+{
+    std::string names;
+    if (folders.empty())
+        return names;
+    for (const ArchiveMember& member : folders.front().Members) {
+        const host::PathParts file = host::SplitPath(member.Name);
+        if (const int tool = GetToolId(file.Ext); tool != tool::None && tool != tool::Roster)
+            names += (names.empty() ? "" : ", ") + file.Name;
+    }
+    return names;
+}
+
+bool TakesVotes(const CUserManager& users, const TreeFolder& source, SaveOptions options)
+{
+    return options.PollData &&
+           (source.IsArchived() || (options.SubMeetings ? HoldsVotes(users, source) : users.HasData(source.Path())));
+}
+
+// Who shares templates lets others add some, and replace none.
+bool MayReplace(CUserManager& users, TWindow* parent, const TreeFolder& source, const SaveRequest& request,
+                const std::string& archive)
+{
+    const bool isTemplate = request.Kind == SaveKind::Template;
+    if (isTemplate && !users.MayUse(parent, request.Home))
+        return false;
+    std::vector<ArchiveFolder> folders;
+    ReadArchive(users.App, archive, folders);
+    const std::string documents = DocumentsIn(folders);
+    std::string holds = documents.empty() ? "" : FormatText(GetString(text::ItHolds), {documents});
+    if (HoldsVotes(folders) && !TakesVotes(users, source, request.Options))
+        holds += GetString(text::LastVotes);
+    return users.App.UserYesNo(FormatText(GetString(isTemplate ? text::ReplaceTemplate : text::ReplaceBackup),
+                                          {_GetFileDate(archive, false), holds}),
+                               zt5xbaseApp::Default::Second) == control::Yes;
+}
+
 Outcome SaveArchive(CUserManager& users, TWindow* parent, const TreeFolder& source, const SaveRequest& request)
 {
     users.WorkingModel.Copy(request.Home.Model());
@@ -66,15 +108,13 @@ Outcome SaveArchive(CUserManager& users, TWindow* parent, const TreeFolder& sour
         users.App.DoMessage(text::NameRefused, MsgType::Error, {request.Name});
         return Outcome::AskAgain;
     }
-    // Who shares templates lets others add some, and replace none.
-    if (shelf == Shelf::Templates && _fileExists(host::JoinPath(folder, name), false) &&
-        !users.MayUse(parent, request.Home))
-        return Outcome::AskAgain;
-    const uint32_t question = shelf == Shelf::Templates ? text::ReplaceTemplate : text::ReplaceBackup;
-    if (users.FileExists(folder, name, source.Level() == FolderLevel::User ? 0 : question))
+    const std::string path = host::JoinPath(folder, name);
+    if (source.Level() == FolderLevel::User
+            ? users.FileExists(folder, name)
+            : _fileExists(path, false) && !MayReplace(users, parent, source, request, path))
         return Outcome::AskAgain;
     const ZTWaitMessage wait(parent, GetString(text::WritingArchive));
-    return OutcomeOf(ArchiveFolderTo(users.App, source, host::JoinPath(folder, name), request.Options));
+    return OutcomeOf(ArchiveFolderTo(users.App, source, path, request.Options));
 }
 
 // Templates can be added where a user shares them.

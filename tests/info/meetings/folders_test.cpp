@@ -1,3 +1,4 @@
+#include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/access/secrets.h"
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/file_locks.h"
@@ -169,16 +170,23 @@ TEST_F(Folders, AreAskedForAnotherNameWithTheBackupStillChosen)
 
 TEST_F(Folders, LeaveTheBackupThatTheirsReplacesInTheTrash)
 {
+    Put("ANNA\\BUDGET", {{"QUIZ.PQ0", VoteDataFile().GetCheckString()}});
     Tick({6574}, "ONE");
     ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
     const std::string first = ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB");
     Put("ANNA\\BUDGET", {{"LATER.WQM", "l"}});
     Tick({6574}, "ONE");
-    ExpectMessage("It holds QUIZ.", Yes);
+    ExpectMessage("It holds QUIZ.\n\nDo you", Yes);
     ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
     EXPECT_NE(ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB"), first);
     std::ifstream old(std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/ONE.MTB", std::ios::binary);
     EXPECT_EQ(std::string(std::istreambuf_iterator<char>(old), {}), first);
+
+    host::DeleteFile(Root + "ANNA\\BUDGET\\QUIZ.PQ0");
+    Tick({6574}, "ONE");
+    ExpectMessage("There are votes in it, but none in the new one", No);
+    Answer({Cancel}); // the dialog, which comes again
+    EXPECT_FALSE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
 }
 
 TEST_F(Folders, AreCopiedToAProtectedUserOnlyWithThePassword)

@@ -416,15 +416,16 @@ TEST_F(ToolFiles, OfAProtectedMeetingKeepItsPasswordInTheirBackup)
 
 TEST_F(ToolFiles, CanBeHadBackWhenTheirOnlyBackupWasReplacedOrDeleted)
 {
-    Open(MakeSet("QUIZ.WQM"));
+    Polled("QUIZ.WQM");
     for (bool replaces : {false, true}) {
         InNextSheet([replaces](TPropertySheet& sheet) {
             person::Fill(*sheet.CurrentPage(), 7239, "ONLY");
             if (replaces)
-                ExpectBox("to the trash", control::Yes);
+                ExpectBox("There are votes in it, but none in the new one", control::Yes);
             person::Press(sheet, control::Ok);
         });
         EXPECT_TRUE(ToolBackup(Main(), Manager(), true));
+        host::DeleteFile(Folder + "QUIZ.PQ0");
     }
     InNextSheet([](TPropertySheet& sheet) {
         person::Choose(Turn(sheet, 1), 7244, "Delete");
