@@ -171,7 +171,7 @@ private:
     bool Put(Record record, const std::string& name)
     {
         const int row = List.FindExactString(name);
-        if (row >= 0 && !Agrees(text::Replace, name))
+        if (row >= 0 && !(MayReplace() && Agrees(text::Replace, name)))
             return false;
         record.Choice.Name = name;
         std::vector<Record> records = Records;

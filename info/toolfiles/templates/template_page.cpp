@@ -1,5 +1,7 @@
 #include "info/toolfiles/templates/template_page.h"
 
+#include "core/util/files/files.h"
+#include "info/meetings/user_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace {
@@ -36,5 +38,10 @@ bool TemplatePage::Find(TMessage& message)
 
 bool TemplatePage::MayWriteAs(const std::string& name)
 {
-    return MakeRoomFor(name, text::Replace) == control::Yes;
+    return (!_fileExists(PathOf(name), true) || MayReplace()) && MakeRoomFor(name, text::Replace) == control::Yes;
+}
+
+bool TemplatePage::MayReplace()
+{
+    return MayUseFolder(this, GetTemplateLocation());
 }

@@ -175,6 +175,41 @@ TEST_F(Templates, OfAProtectedMeetingCostItsPassword)
     });
 }
 
+TEST_F(Templates, OfAProtectedUserAreReplacedOnlyWithThePassword)
+{
+    const std::string ben = "C:\\ZT5XDATA\\BEN\\", kept = ben + "TEMPLATE\\QUIZ.TQM";
+    ZTMakeDirectory(ben + "TEMPLATE");
+    CUsrIni ini(ben + "CRVUSR.INI");
+    ini.SetTemplateAccess(2);
+    ini.SetPassword(StoredSecret("secret1"));
+    Open(MakeSet("QUIZ.WQM"));
+    const auto save = [&](const std::function<void()>& answers) {
+        InNextSheet([&](TPropertySheet& sheet) {
+            TDialog& page = *sheet.CurrentPage();
+            auto& location = dynamic_cast<TDialog&>(
+                **std::ranges::find_if(page.Children(), [](TWindow* one) { return dynamic_cast<TDialog*>(one); }));
+            person::Choose(location, 7224, "BEN");
+            Settle();
+            answers();
+            person::Press(sheet, control::SheetApply);
+            person::Press(sheet, control::Cancel);
+        });
+        ToolTemplates(App->MainWindow(), Manager(), true);
+    };
+    save([] {});
+    ASSERT_TRUE(FileExists(kept)) << "adding one is free";
+    host::ReplaceFile(kept, "of Ben");
+    save([] {
+        person::InNextDialog([](TDialog& box) {
+            EXPECT_TRUE(box.Item(6667)) << "the password is asked";
+            person::Press(box, control::Cancel);
+        });
+    });
+    std::string content;
+    host::ReadWholeFile(kept, content);
+    EXPECT_EQ(content, "of Ben");
+}
+
 TEST_F(Templates, NeverReplaceAFileThatCouldNotBeRead)
 {
     ASSERT_TRUE(Keep(Question(pollkind::LabelChoices, "", ""), "First"));
