@@ -249,6 +249,7 @@ TEST_F(Votes, OfADeputyAreNotThoseOfWhoeverHadTheKeypadBefore)
     ASSERT_TRUE(Lit(2, 'r'));
     Loan->ExpandRoster(Roster);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, NoVote, 4));
+    ASSERT_TRUE(Lit(2, 'g'));
 
     // The member is back, and misses a vote.
     Roster[1].Active = 1;
@@ -257,9 +258,7 @@ TEST_F(Votes, OfADeputyAreNotThoseOfWhoeverHadTheKeypadBefore)
     Loan->StartPoll();
     Loan->ShrinkRoster(Roster);
     Loan->SetupParArray(Roster, false);
-    ASSERT_TRUE(Soon([&] { return Station.Light(2) != 'r'; }));
-    Station.Press(2, "3");
-    ASSERT_TRUE(Lit(2, 'r'));
+    ASSERT_TRUE(Soon([&] { return Station.Press(2, "3"), Station.Light(2) == 'r'; }));
     Loan->ExpandRoster(Roster);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 3, NoVote));
 }
