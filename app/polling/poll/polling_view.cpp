@@ -154,7 +154,8 @@ bool PollingView::RequestSeries()
         !(HasKeypads() && Polling.DataDispatched(Sequence().ContainsHoles(), answer, Sequence())))
         return false;
     Sequence().RequestSeries(); // the data set may be another one now, or empty
-    if (answer == DataExists::FillGaps)
+    const bool isDeleted = answer == DataExists::Replace && Polling.GetDataHandling() == 0;
+    if (answer == DataExists::FillGaps || isDeleted) // what has votes now was to be kept
         Sequence().RequestFill();
     return true;
 }

@@ -375,6 +375,9 @@ TEST_F(ListPoll, ThatBeginsAnewKeepsPairsOfItemsThatAreNotTagged)
     Begin();
     EXPECT_EQ(Pairs().size(), 3u);
     EXPECT_EQ(Averages(1).size(), 1u);
+    Votes({"22", "22"});
+    EXPECT_FALSE(IsVoting());
+    EXPECT_EQ(Averages(1).size(), 3u);
 }
 
 TEST_F(ListPoll, OfACriterionAsksOnceWhetherItsVotesAreReplaced)
