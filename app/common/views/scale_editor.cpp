@@ -137,7 +137,10 @@ bool ScaleEditor::Save()
             Item.Active = stored.Active; // who mends a word does not tick it
     }
     std::optional<TouchedVotes> votes = Items->AskAboutVotes(Item, Words);
-    if (!votes || !Name() || !Polling.ChangeWithout(*votes, [&] { return Items->Save(Item, PlaceSide()); }))
+    if (!votes || !Name())
+        return false;
+    Items->AskAboutCorrectOnes(Item);
+    if (!Polling.ChangeWithout(*votes, [&] { return Items->Save(Item, PlaceSide()); }))
         return false;
     StoredLabels = Item.Choice.LabelCount;
     Words = Wording::Typed;

@@ -16,7 +16,7 @@
 
 namespace text {
 constexpr uint32_t VotesOnItem = 44022, VotesOnSharing = 44023, Abstention = 44025, NoAnswer = 44026,
-                   NoKeyForTen = 44027;
+                   StillCorrect = 44054, NoKeyForTen = 44027;
 }
 
 namespace {
@@ -102,6 +102,25 @@ void ScaledItems::StopSharing(Item& item)
 {
     if (WithAnswersOf(item).size() > 1)
         item.Choice.Id = -1; // it gets answers of its own
+}
+
+void ScaledItems::AskAboutCorrectOnes(Item& item)
+{
+    Item stored;
+    if (item.Choice.CorrectKeys == 0 || !Load(item.Id, stored) || _isBlank(QuestionText(stored)) ||
+        IsSameText(QuestionText(stored), QuestionText(item), Wording::Typed))
+        return;
+    std::string correct;
+    const std::array<std::string, 11> answers = AnswersOf(item.Choice);
+    for (size_t key = 0; key < answers.size(); ++key)
+        if (item.Choice.CorrectKeys >> key & 1)
+            correct += (correct.empty() ? "" : ", ") + answers[key];
+    if (BaseApp->UserYesNo(FormatText(GetString(text::StillCorrect), {correct})) == control::Yes)
+        return;
+    StopSharing(item);
+    item.Choice.CorrectKeys = 0;
+    Complete(item);
+    item.Kind = item.Choice.Kind;
 }
 
 void ScaledItems::ShowVoteScreen(TWindow* parent, const Item& item) const

@@ -510,6 +510,23 @@ TEST_F(Editing, AnswersOfAnotherQuestionComeWithoutItsCorrectOne)
     EXPECT_EQ(Stored(heparin.Id).Choice.CorrectKeys, 1 << 1);
 }
 
+TEST_F(Editing, AnotherQuestionIsAskedForItsCorrectAnswer)
+{
+    tWQUESTION0x01_tag fish = Stored(Add("Is a whale a fish?", {"Yes", "No"}));
+    fish.Kind = fish.Choice.Kind = pollkind::CorrectAnswer;
+    fish.Choice.CorrectKeys = 1 << 2;
+    ASSERT_TRUE(Set->SaveQuestion(fish));
+    for (auto [question, answer, correct] :
+         {std::tuple{"Which is no fish?", control::Yes, 1 << 2}, {"Is a bat a mammal?", control::No, 0}}) {
+        Press(key::Enter);
+        Press('A', {.Ctrl = true});
+        person::Type(question);
+        ExpectBox("still \"No\"", answer);
+        Press(key::F5);
+        EXPECT_EQ(Stored(fish.Id).Choice.CorrectKeys, correct) << question;
+    }
+}
+
 TEST_F(Editing, AGroupIsMadeOfARunThatIsStored)
 {
     constexpr uint32_t runList = 5220;

@@ -282,6 +282,6 @@ TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)
 TEST_F(Sheet, NamedParticipantsArePurgedAlsoWhereThereAreNoVotes)
 {
     ASSERT_TRUE(ParSetManager(Folder, "STAFF").CreateDefaultParSet(Manager().KeypadTable(), false, true));
-    ExpectBox("DESTROY", Yes);
+    ExpectBox("rosters of anonymous", Yes);
     EXPECT_TRUE(Manager().Users().PurgeMeeting(App->MainWindow(), {.NamedParticipants = true}));
 }

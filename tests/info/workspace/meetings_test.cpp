@@ -224,12 +224,12 @@ TEST_F(Meetings, ArePurgedOfNamelessRostersAndBlankListsOnly)
     MakeRoster("AUTO_0", 5);
     MakeSet("BLANK.WLM");
     host::ReplaceFile(MakeSet("DAMAGED.WLM").substr(0, Folder.size()) + "DAMAGED.WLS", "no list items");
-    ExpectBox("DESTROY", control::Yes);
+    ExpectBox("rosters of anonymous", control::Yes);
     ExpectBox("AUTO_1"); // votes need it
     EXPECT_TRUE(Manager().PurgeAnonPars(Folder));
     EXPECT_TRUE(host::FileExists(Folder + "AUTO_1.WPM") && !host::FileExists(Folder + "AUTO_0.WPM"));
     host::DeleteFile(Folder + "QUIZ.PQ0");
-    ExpectBox("DESTROY", control::Yes);
+    ExpectBox("rosters of anonymous", control::Yes);
     EXPECT_TRUE(Manager().PurgeAnonPars(Folder));
     EXPECT_FALSE(Manager().PurgeAnonPars(Folder));
     EXPECT_EQ(Manager().Paths().GetActiveRoster() + Manager().Paths().GetCurrent(tool::Roster), "");
