@@ -4,7 +4,6 @@
 #include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/moved_answers.h"
 #include "core/util/meeting/screen_colors.h"
-#include "core/util/strings.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/layouts.h"
 #include "platform/window/application.h"
@@ -59,10 +58,7 @@ bool KeyLabelEditor::ReadFields()
     // A template may have brought another kind.
     if (!Ids.GroupKeys)
         choice.Kind = pollkind::LabelChoices;
-    ScaledItems::Item stored;
-    const bool isOther = Items->Load(Item.Id, stored) && !_isBlank(QuestionText(stored)) &&
-                         !IsSameText(QuestionText(stored), QuestionText(Item), Wording::Typed);
-    FollowAnswers(before, choice, isOther);
+    FollowAnswers(before, choice, Items->IsOtherQuestion(Item));
     return true;
 }
 

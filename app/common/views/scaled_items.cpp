@@ -104,11 +104,16 @@ void ScaledItems::StopSharing(Item& item)
         item.Choice.Id = -1; // it gets answers of its own
 }
 
-void ScaledItems::AskAboutCorrectOnes(Item& item)
+bool ScaledItems::IsOtherQuestion(const Item& item)
 {
     Item stored;
-    if (item.Choice.CorrectKeys == 0 || !Load(item.Id, stored) || _isBlank(QuestionText(stored)) ||
-        IsSameText(QuestionText(stored), QuestionText(item), Wording::Typed))
+    return Load(item.Id, stored) && !_isBlank(QuestionText(stored)) &&
+           !IsSameText(QuestionText(stored), QuestionText(item), Wording::Typed);
+}
+
+void ScaledItems::AskAboutCorrectOnes(Item& item)
+{
+    if (item.Choice.CorrectKeys == 0 || !IsOtherQuestion(item))
         return;
     std::string correct;
     const std::array<std::string, 11> answers = AnswersOf(item.Choice);

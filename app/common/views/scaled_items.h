@@ -71,13 +71,13 @@ public:
     virtual bool CanBeCorrect(const Item& item) const { return false; }            // some of its answers
     virtual bool HasVotesOfKeys(const Item& item) const { return true; }           // else they are worked out
     virtual std::vector<int> WithAnswersOf(const Item& item) { return {item.Id}; } // itself, and who shares its scale
-    // Before it is saved: another question may have another correct answer.
-    void AskAboutCorrectOnes(Item& item);
-    virtual void Complete(Item& item) const {}                  // after an editor has filled it in
-    virtual void MendName(std::string& name, int kind) const {} // after a person has typed it
+    virtual void Complete(Item& item) const {}                                     // after an editor has filled it in
+    virtual void MendName(std::string& name, int kind) const {}                    // after a person has typed it
 
     // Before it is saved with new marks: what is correct there need not be so in those that share its answers.
     void StopSharing(Item& item);
+    bool IsOtherQuestion(const Item& item); // than the one that is stored; a mended word makes none
+    void AskAboutCorrectOnes(Item& item);   // before it is saved: another question may have another correct answer
 
     bool IsNamed(const tWPICKEMNAME_tag& name) const; // by a person, not just numbered
     // With the name dialog. False: cancelled.

@@ -242,7 +242,7 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     if (Here.Result.NewRun)
         return Verdict::Take;
     const PollRules rules = Rules();
-    const bool replaces = (again && !rules.CanAddRun) || ReplacesCriterion;
+    const bool replaces = again ? !rules.CanAddRun : ReplacesCriterion;
     DataExists answer = replaces ? DataExists::Replace : DataExists(rules.Polled);
     if (int(answer) == 0) {
         ExpectEverybody();

@@ -189,8 +189,8 @@ bool PollingView::IsDue() const
 // Whoever is inactive by mistake sees a red light, and can still be admitted; behind them, whoever is unknown.
 bool PollingView::HaveAllVoted() const
 {
-    return Expected > 0 && Here.Voting.Responses >= Expected && !Loan->HearsInactive() &&
-           !(Here.Voting.Admits && Loan->HearsOthers());
+    const bool mayFollow = Here.Voting.Admits ? Loan->HearsOthers() : Loan->HearsInactive();
+    return Expected > 0 && Here.Voting.Responses >= Expected && !mayFollow;
 }
 
 void PollingView::LookAtRule()

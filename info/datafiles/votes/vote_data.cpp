@@ -154,14 +154,12 @@ int getRsltQstCount(std::string_view path, int itemId, int criterionId, int vari
 
 int eraseCritData(std::string_view path, int criterionId, std::optional<int> variant)
 {
-    const KeptVoteDate kept(path);
     return VoteDataFile().Erase(
         path, [=](const auto& header) { return header.CriterionId == criterionId || int(header.Variant) == variant; });
 }
 
 int eraseQstData(std::string_view path, int itemId, std::optional<int> variant)
 {
-    const KeptVoteDate kept(path);
     const ScoresWithout scores(path, itemId);
     return VoteDataFile().Erase(
         path,

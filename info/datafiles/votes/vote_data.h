@@ -13,14 +13,6 @@ inline int VotesInRow(const tWQMDDATAFILEHEADER0x01_tag& header)
     return header.Width;
 }
 
-struct VoteDataFile : ResultFile<tWQMDDATAFILEHEADER0x01_tag, tWQMDDATARECORDHEADER0x01_tag, int16_t, VotesInRow>
-{
-    VoteDataFile() : ResultFile("5.00-QUESTIONDATA") {}
-
-    // Who joined the roster after the stored votes were taken gets a place among them, without a vote.
-    int OpenToWrite(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fresh, size_t places);
-};
-
 // The date of a vote file tells when its votes were taken. What else is changed in it, for the life of this, leaves the
 // date as it was.
 class KeptVoteDate
@@ -34,6 +26,22 @@ public:
 private:
     const std::string Path;
     std::optional<FileTime> Date;
+};
+
+struct VoteDataFile : ResultFile<tWQMDDATAFILEHEADER0x01_tag, tWQMDDATARECORDHEADER0x01_tag, int16_t, VotesInRow>
+{
+    VoteDataFile() : ResultFile("5.00-QUESTIONDATA") {}
+
+    // Who joined the roster after the stored votes were taken gets a place among them, without a vote.
+    int OpenToWrite(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fresh, size_t places);
+
+    // As every result file does; and whoever deletes votes has not taken any.
+    template <typename... Changes>
+    int Erase(std::string_view path, Changes... changes)
+    {
+        const KeptVoteDate kept(path);
+        return ResultFile::Erase(path, changes...);
+    }
 };
 
 // A pair belongs to both of its items.

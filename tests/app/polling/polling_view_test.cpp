@@ -500,9 +500,14 @@ TEST_F(Poll, ThatBeginsAnewDeletesTheVotesOfItsQuestionsAlone)
     ASSERT_TRUE(Set->LoadQuestion(1, kept));
     kept.Active = 0;
     ASSERT_TRUE(Set->SaveQuestion(kept));
+    const FileTime lastNight = {1'700'000'000};
+    ASSERT_EQ(host::SetFileDate(VotePath, lastNight), FileError::None);
     ChooseToBeginAnew();
     Begin();
     ASSERT_EQ(Set->PollItem, 2);
+    FileInfo file;
+    ASSERT_EQ(host::GetFileInfo(VotePath, file), FileError::None);
+    EXPECT_EQ(file.Changed.Seconds, lastNight.Seconds) << "nobody has voted since";
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
 }
 
