@@ -203,7 +203,8 @@ std::string ParNamesVw::SetsOfRenamed(NewWords& names)
     const std::set<int> voted = votes.Rows();
     for (size_t row = 0; row < std::min(stored.size(), People.size()); ++row) {
         const auto &before = stored[row].Name, &now = People[row].Name;
-        if ((wasAnonymous && !now.Empty()) || (before.Empty() && !voted.contains(int(row))) || isSame(before, now))
+        if (before == now || (wasAnonymous && !now.Empty()) || (before.Empty() && !voted.contains(int(row))) ||
+            isSame(before, now))
             continue;
         names.Add(before.Empty() ? GetString(text::NameThatWasRemoved) : before.Str(), now);
     }
