@@ -259,12 +259,21 @@ private:
         return FileList(folder, ToolMask(tool, toolfile::Definition), false);
     }
 
+    std::unique_ptr<FileSetManager> VotesOn(const Exercise& exercise, const std::string& folder) const
+    {
+        return MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
+    }
+
     // Who of a sub-meeting takes part, and with which votes. False when a file cannot be read.
     bool Survey(int sub)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const std::string folder = Request.MasterPath + name + '\\';
         const CMtgIni ini(folder + std::string(_MtgIni));
+        if (ini.GetRosterFile().empty())
+            for (const Exercise& exercise : Exercises)
+                if (const auto set = VotesOn(exercise, folder); !set->VotedDataSets().empty())
+                    set->MakeGoneRoster(set->VotedDataSets().back());
         const std::string rosterName = ini.GetRosterFile();
         if (rosterName.empty() || !host::FileExists(folder + rosterName)) {
             LeaveOut(Manager.Users().HasData(folder) ? text::LogNoRoster : text::LogNoVotes, {name});
@@ -312,15 +321,13 @@ private:
                    std::span<tCONSPARSRVY_tag> taken)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
-        const auto set = MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
+        const auto set = VotesOn(exercise, folder);
         std::vector<int> numbers = set->VotedDataSets(), older;
         const bool newestOnly = Filter.CurrentDataSetOnly || set->GetTool() == tool::Group;
-        if (newestOnly && !numbers.empty()) {
-            const int newest = set->NewestDataSetOf(rosterName);
-            const int first = newest == dataset::None ? numbers.back() : newest;
-            const auto newer = std::ranges::find(numbers, first);
-            older.assign(numbers.begin(), newer);
-            numbers.erase(numbers.begin(), newer);
+        if (const auto newest = std::ranges::find(numbers, set->NewestDataSetOf(rosterName));
+            newestOnly && newest != numbers.end()) {
+            older.assign(numbers.begin(), newest);
+            numbers.erase(numbers.begin(), newest);
         }
         // It may have a set of its own under that name.
         ItemMeanings items = exercise.Items;

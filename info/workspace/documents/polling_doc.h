@@ -172,7 +172,6 @@ private:
     void EndLoans();
     void TakeDataSet(int number);
     bool MakePollRoster();
-    bool MakeGoneRoster(const std::string& roster, int people);
     bool TurnToOthers();
     int DataSetToOpen();
     int NextFreeDataSet() const;

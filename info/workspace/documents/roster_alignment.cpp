@@ -118,15 +118,7 @@ bool PollingDoc::FindAlignedRoster()
     std::string roster;
     const int universe = getVoteRoster(GetDataPath(), roster);
     return universe > 0 && (!Manager.PathOf(tool::Roster, ChosenRoster.empty() ? roster : ChosenRoster).empty() ||
-                            MakeGoneRoster(roster, universe) || CompatibleRosterFound(universe, true));
-}
-
-// Votes that were restored without their roster. An automatic one has no names: the next is as good.
-bool PollingDoc::MakeGoneRoster(const std::string& roster, int people)
-{
-    const std::string name = host::SplitPath(roster).Name;
-    return IsNumberedAs(name, _AutoPar) &&
-           createParFileOf(Manager.Paths().GetPath(true) + RosterFile(name), people) == filecode::Done;
+                            Set->MakeGoneRoster(GetDataSet()) || CompatibleRosterFound(universe, true));
 }
 
 bool PollingDoc::AlignRosterToDataSet()

@@ -1,9 +1,11 @@
 #include "info/workspace/files/file_set_manager.h"
 
 #include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "core/util/files/tool_file_kind.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/strings.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/files/ini_files.h"
 #include "platform/host/files/files.h"
@@ -203,6 +205,15 @@ int FileSetManager::NewestDataSetOf(std::string_view roster) const
     for (int number : name.empty() ? std::vector<int>() : VotedDataSets())
         newest = host::SameNoCase(GetVoteRosterName(number), name) ? number : newest;
     return newest;
+}
+
+bool FileSetManager::MakeGoneRoster(int number) const
+{
+    const std::string path = GetDataPath(number), name = GetVoteRosterName(number);
+    std::string roster;
+    return IsNumberedAs(name, _AutoPar) &&
+           createParFileOf(host::FolderOf(path) + name + std::string(ToolExtension(tool::Roster, toolfile::Definition)),
+                           getVoteRoster(path, roster)) == filecode::Done;
 }
 
 std::string FileSetManager::GetLastVoteDate() const

@@ -55,6 +55,8 @@ public:
     std::vector<int> DataSets() const;                  // rising
     std::vector<int> VotedDataSets() const;             // those with votes; the ones taken last come last
     int NewestDataSetOf(std::string_view roster) const; // of these, whose votes are of that roster; -1 none
+    // For votes that were restored without it. An automatic one has no names: the next is as good.
+    bool MakeGoneRoster(int number) const;
     std::string GetLastVoteDate() const;
     std::string GetVoteRosterName(int number) const; // whose votes a data set holds; "" without any
 

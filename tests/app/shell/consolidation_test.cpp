@@ -409,6 +409,17 @@ TEST_F(Consolidation, TakesTheOnlyRosterOfASubMeetingThatWasNeverOpened)
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, 2, 3, 3}}));
 }
 
+TEST_F(Consolidation, TakesVotesThatWereRestoredWithoutTheirAutomaticRoster)
+{
+    TwoSubMeetings();
+    host::DeleteFile(Folder + "SOUTH\\ROOM.WPM");
+    ASSERT_TRUE(CMtgIni(Folder + "SOUTH\\CRVMTG.INI").SetCur(CMtgIni::Tool::Roster, ""));
+    host::DeleteFile(Folder + "SOUTH\\QUIZ.PQ0");
+    Store("SOUTH\\QUIZ.PQ0", 1, {3, 3}, "AUTO_0.WPM");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, 2, 3, 3}}));
+}
+
 TEST_F(Consolidation, LosesNoVotesToAnswersThatTheMasterHasBesides)
 {
     TwoSubMeetings();
