@@ -3,6 +3,7 @@
 #include "app/common/data/merge_votes.h"
 #include "app/common/views/new_words.h"
 #include "app/group/data/group_kinds.h"
+#include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/polled_roster.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
@@ -146,7 +147,7 @@ public:
 
     bool Run()
     {
-        if (!ClearDesk() || (Request.Process.Confirm && !Confirm()))
+        if (!MayStoreVotesIn(Request.MasterPath) || !ClearDesk() || (Request.Process.Confirm && !Confirm()))
             return false;
         const uint32_t fault = Work();
         const bool logged = fault == text::NoTarget || WriteLog();

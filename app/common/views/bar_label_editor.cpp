@@ -383,7 +383,8 @@ bool BarLabelEditor::AskSave()
     const uint32_t answer = BaseApp->UserConfirm(Items->Texts.SaveLabels);
     if (answer == control::Yes)
         return Save();
-    return answer == control::No && (!WereEmpty || BaseApp->UserYesNo(Items->Texts.NoLabels) == control::Yes);
+    const bool leavesNone = WereEmpty && Typed() != Unchanged;
+    return answer == control::No && (!leavesNone || BaseApp->UserYesNo(Items->Texts.NoLabels) == control::Yes);
 }
 
 bool BarLabelEditor::CanClose()

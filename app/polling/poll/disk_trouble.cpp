@@ -1,7 +1,9 @@
 #include "app/polling/poll/disk_trouble.h"
 
 #include "core/app/base_app.h"
+#include "core/util/files/names.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/ini_files.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 
@@ -43,10 +45,18 @@ std::string Advice(const PollingDoc& document)
 bool MayStoreVotes(const PollingDoc& document)
 {
     FileInfo votes;
-    if (host::GetFileInfo(document.GetDataPath(), votes) != FileError::None || !votes.ReadOnly)
-        return true;
-    BaseApp->DoMessage(text::Locked, MsgType::Error, {document.GetDataPath()});
-    return false;
+    const bool locked = host::GetFileInfo(document.GetDataPath(), votes) == FileError::None && votes.ReadOnly;
+    if (locked)
+        BaseApp->DoMessage(text::Locked, MsgType::Error, {document.GetDataPath()});
+    return !locked && MayStoreVotesIn(document.GetMeetingPath());
+}
+
+bool MayStoreVotesIn(const std::string& meeting)
+{
+    const bool locked = CMtgIni(meeting + std::string(_MtgIni)).GetFileLock();
+    if (locked)
+        BaseApp->DoMessage(text::Locked, MsgType::Error, {meeting});
+    return !locked;
 }
 
 void TellVotesNotStored(const PollingDoc& document)

@@ -1,7 +1,11 @@
 #pragma once
 // What a facilitator is told when the disk gives out in a poll: what has happened, and what helps.
 
+#include <string>
+
 class PollingDoc;
 
-bool MayStoreVotes(const PollingDoc& document); // before anybody votes; tells when their file is locked
+// Before votes are taken. Each tells what is locked.
+bool MayStoreVotes(const PollingDoc& document);
+bool MayStoreVotesIn(const std::string& meeting); // its folder; in new files, too
 void TellVotesNotStored(const PollingDoc& document);

@@ -213,6 +213,12 @@ TEST_F(Poll, BeginsNotWhereItsVotesCouldNotBeStored)
     Begin({.Request = pollrequest::Single, .ItemId = 2});
     EXPECT_TRUE(AtNames());
     ASSERT_EQ(host::SetReadOnly(VotePath, false), FileError::None);
+
+    ASSERT_TRUE(Manager().MtgIni()->SetFileLock(true)); // a new data set would have a file that no lock has met
+    ExpectBox("is locked");
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    EXPECT_TRUE(AtNames());
+    ASSERT_TRUE(Manager().MtgIni()->SetFileLock(false));
     Begin({.Request = pollrequest::Single, .ItemId = 2});
     EXPECT_TRUE(IsVoting());
 }

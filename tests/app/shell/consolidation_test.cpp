@@ -170,7 +170,7 @@ TEST_F(Consolidation, TakesEachDataSetIntoItsOwnSubMeetingAndLeavesOtherRostersO
     EXPECT_THAT(Log(), HasSubstr("another roster, GUESTS.WPM"));
 }
 
-TEST_F(Consolidation, SaysWhenNobodyIsLeftOrVotesCannotBeRead)
+TEST_F(Consolidation, SaysWhenNobodyIsLeftOrVotesCannotBeTaken)
 {
     AddSubMeeting("EMPTY", 2);
     ExpectBox("Nobody is left");
@@ -178,6 +178,11 @@ TEST_F(Consolidation, SaysWhenNobodyIsLeftOrVotesCannotBeRead)
     EXPECT_FALSE(host::FileExists(Folder + "CON_0.WPM"));
 
     TwoSubMeetings();
+    ASSERT_TRUE(Manager().MtgIni()->SetFileLock(true));
+    ExpectBox("is locked");
+    EXPECT_FALSE(Consolidate(Manager(), Request));
+    ASSERT_TRUE(Manager().MtgIni()->SetFileLock(false));
+
     host::ReplaceFile(Folder + "NORTH\\QUIZ.PQ0", "no votes");
     ExpectBox("NORTH\\QUIZ.PQ0 cannot be read");
     EXPECT_FALSE(Consolidate(Manager(), Request));
