@@ -111,12 +111,29 @@ void LstPollSelectionMgr::AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITER
 void LstPollSelectionMgr::AddPairScreen(const tWCRITERIAPREFIX_tag& criterion)
 {
     if (IsPaired(criterion.Kind) && FindCritScreen(criterion.Id) < 0 && !Doc.SeqInfo.ResumeToCaller &&
-        IsRequested(RequestedItem, criterion.Id))
+        IsRequested(RequestedItem, criterion.Id) &&
+        (RequestedItem == All || IsLastToCompare(RequestedItem, criterion.Id)))
         Screens.push_back({.Kind = screenkind::Item,
                            .Active = true,
                            .CriterionId = criterion.Id,
                            .CriterionActive = criterion.Active != 0,
                            .Method = criterion.Kind});
+}
+
+// All other items have been compared.
+bool LstPollSelectionMgr::IsLastToCompare(int item, int criterionId) const
+{
+    StoredPairs stored = LoadPairs(criterionId);
+    bool any = false;
+    for (int16_t first : ActiveItems)
+        for (int16_t second : ActiveItems) {
+            if (first >= second || stored[{first, second}].HasVotes)
+                continue;
+            if (first != item && second != item)
+                return false;
+            any = true;
+        }
+    return any;
 }
 
 int LstPollSelectionMgr::FindCritScreen(int criterionId) const
@@ -129,7 +146,7 @@ void LstPollSelectionMgr::LoadRunNumbers()
 {
     std::map<std::pair<int, int>, int> runs; // by item and criterion
     VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
-        if (Fill && IsPaired(header.Kind) && header.Variant != votevariant::Scores)
+        if (FillsPairs() && IsPaired(header.Kind) && header.Variant != votevariant::Scores)
             return; // pairs that have come to no result are a gap
         int& run = runs[{IsPaired(header.Kind) ? All : int(header.ItemId), int(header.CriterionId)}];
         run = std::max<int>(run, IsPaired(header.Kind) ? 1 : header.Run);
@@ -137,7 +154,7 @@ void LstPollSelectionMgr::LoadRunNumbers()
     OpenPairs.clear();
     for (VoteScreen& screen : Screens) {
         screen.Run = runs[{screen.ItemId, screen.CriterionId}];
-        if (!Fill || !IsPaired(screen.Method))
+        if (!FillsPairs() || !IsPaired(screen.Method))
             continue;
         const int open = OpenPairs[screen.CriterionId] = CountOpenPairs(screen.CriterionId);
         if (open > 0 && open < AllPairs()) // without any pair the scores were typed
@@ -226,7 +243,7 @@ bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
     for (ComparePair& pair : Pairs) // another number of items may turn a pair round: it is asked as it was before
         if (stored[std::minmax(pair.First, pair.Second)].First == pair.Second)
             pair = {pair.Second, pair.First, pair.SecondSubsets, pair.FirstSubsets};
-    if (!Fill || screen.Run > 0)
+    if (!FillsPairs() || screen.Run > 0)
         return true;
     const ComparePair last = Pairs.back();
     std::erase_if(Pairs,

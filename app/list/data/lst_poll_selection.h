@@ -31,7 +31,7 @@ public:
 
     // The pairs of the active items. Building stands on the first, and tells why when it cannot.
     bool BuildPairs();
-    bool BeginPairs(const VoteScreen& screen); // the same; where gaps are filled, only those without votes
+    bool BeginPairs(const VoteScreen& screen); // the same; where `FillsPairs`, only those without votes
     void ClearPairs();
     const ComparePair* FirstPair();
     const ComparePair* NextPair();
@@ -61,10 +61,13 @@ private:
     using StoredPairs = std::map<std::pair<int16_t, int16_t>, StoredPair>; // by their items, the lower id first
     StoredPairs LoadPairs(int criterionId) const;
     int CountOpenPairs(int criterionId) const;
+    bool IsLastToCompare(int item, int criterionId) const;
+    // A comparison is of all items. A poll of one adds its pairs to those that there are.
+    bool FillsPairs() const { return Fill || RequestedItem != All; }
 
     const tWLMDBEHAVIORS0x02_tag& Behaviours;
     std::set<int16_t> ActiveItems;
-    std::map<int, int> OpenPairs; // by criterion, where gaps are filled
+    std::map<int, int> OpenPairs; // by criterion, where `FillsPairs`
     std::vector<ComparePair> Pairs;
     int Pair = -1;
 };

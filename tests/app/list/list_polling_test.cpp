@@ -285,6 +285,29 @@ TEST_F(ListPoll, OfOneItemGoesOnBehindItsPauses)
     EXPECT_EQ(Stored(List->GetDataPath()).size(), 4u);
 }
 
+TEST_F(ListPoll, OfOneItemOnlyAddsItToAComparison)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    AddCriterion("Taste", pollkind::LabelChoices);
+    Begin({.Request = pollrequest::ItemOnCriterion, .ItemId = 2});
+    Votes({"12"});
+    EXPECT_TRUE(ActiveView<ToolView>()->IsNamesView());
+    EXPECT_TRUE(Pairs().empty());
+
+    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    Votes({"11", "22", "12"});
+    tWSTEM0x01_tag item;
+    defaultStem0x01(item, -1);
+    item.Order = -1;
+    item.Text = "Dates";
+    ASSERT_TRUE(List->SaveStemRecord(item));
+    Begin({.Request = pollrequest::ItemOnCriterion, .ItemId = 4});
+    Votes({"11", "22", "12", "33"});
+    EXPECT_TRUE(ActiveView<ToolView>()->IsNamesView());
+    EXPECT_EQ(Pairs().size(), 6u);
+    EXPECT_EQ(Averages(1).size(), 4u);
+}
+
 TEST_F(ListPoll, OfPairsAsksBeforeItGoesThroughVotedOnesAgain)
 {
     AddCriterion("Better", pollkind::PairedComparison);
