@@ -101,9 +101,8 @@ void VoteManager::MapKeypads()
         keypads.push_back(seat.Keypad);
         LastOwners[seat.Keypad] = Roster[seat.Position].Id;
     }
-    Keys.assign(Roster.size(), NoVote);
-    Responders = 0;
-    for (const auto& [keypad, key] : Heard)
+    Keys.resize(Roster.size(), NoVote);
+    for (const auto& [keypad, key] : std::exchange(Heard, {}))
         Count(keypad, key);
     if (IsTest()) {
         // First those that nobody has, so that each participant can be given one of their own.
@@ -135,7 +134,6 @@ void VoteManager::SetTestFlags(Listening to)
 void VoteManager::StartPoll()
 {
     Keys.assign(Roster.size(), NoVote);
-    Responders = 0;
     Heard.clear();
     Presses.clear();
     Active = true;
@@ -164,23 +162,22 @@ void VoteManager::EvKeypadScan()
 {
     if (!Active || !Driver)
         return;
-    for (const KeyPress& press : Driver->Take()) {
-        if (IsTest()) {
+    for (const KeyPress& press : Driver->Take())
+        if (IsTest())
             Presses.push_back(press);
-            continue;
-        }
-        Heard[press.Keypad()] = press.Key;
-        Count(press.Keypad(), press.Key);
-    }
+        else
+            Count(press.Keypad(), press.Key);
 }
 
 void VoteManager::Count(KeypadId keypad, int16_t key)
 {
     const int position = Map.PositionOf(keypad);
-    if (position < 0)
-        return;
-    Responders += Keys[position] == NoVote;
-    Keys[position] = key;
+    (position < 0 ? Heard[keypad] : Keys[position]) = key;
+}
+
+int VoteManager::GetMaxVotes() const
+{
+    return ProcessVotes() + int(std::ranges::count_if(Map.Seats(), [&](const auto& seat) { return !HasVoted(seat); }));
 }
 
 // In a test one key is enough, whoever presses it.
@@ -215,7 +212,7 @@ VoteManager::Participants VoteManager::Missing(size_t most) const
 {
     Participants missing;
     for (const KeypadMap::Seat& seat : Map.Seats())
-        if (missing.size() < most && Keys[seat.Position] == NoVote)
+        if (missing.size() < most && !HasVoted(seat))
             missing.push_back(Roster[seat.Position]);
     return missing;
 }
@@ -247,14 +244,8 @@ int VoteManager::GetTimeOut() const
 bool VoteManager::HearsInactive() const
 {
     return std::ranges::any_of(Roster, [&](const tWPARTICIPANT0x02_tag& participant) {
-        const KeypadId keypad = {participant.Port, participant.Address};
-        return !participant.Active && IsKnown(participant) && Heard.contains(keypad) && Map.PositionOf(keypad) < 0;
+        return !participant.Active && IsKnown(participant) && Heard.contains({participant.Port, participant.Address});
     });
-}
-
-bool VoteManager::HearsOthers() const
-{
-    return std::ranges::any_of(Heard, [&](const auto& heard) { return Map.PositionOf(heard.first) < 0; });
 }
 
 // Where people have names, whoever was let in without one is a guest.
@@ -268,8 +259,6 @@ void VoteManager::ExpandRoster(Participants& participants)
     EvKeypadScan();
     const bool knownOnly = HearsInactive();
     for (const auto& [keypad, key] : Heard) {
-        if (Map.PositionOf(keypad) >= 0)
-            continue;
         tWPARTICIPANT0x02_tag* owner = OwnerOf(keypad, participants);
         if (knownOnly && !(owner && IsKnown(*owner)))
             continue;
@@ -296,6 +285,6 @@ tWPARTICIPANT0x02_tag* VoteManager::OwnerOf(KeypadId keypad, Participants& parti
 void VoteManager::ShrinkRoster(Participants& participants) const
 {
     for (const KeypadMap::Seat& seat : Map.Seats())
-        if (Keys[seat.Position] == NoVote)
+        if (!HasVoted(seat))
             participants[seat.Position].Active = 0;
 }

@@ -7,6 +7,7 @@
 #include "app/polling/keypads/vote_loan.h"
 #include "info/datafiles/results/item_statistics.h"
 
+#include <algorithm>
 #include <map>
 #include <memory>
 #include <optional>
@@ -38,8 +39,8 @@ public:
     bool SendDigit(int key, int repeats = 1);
     void SendCommand(int command); // see SimulationDriver
 
-    int ProcessVotes() const { return Responders; }
-    int GetMaxVotes() const { return int(Map.Seats().size()); }
+    int ProcessVotes() const { return int(Keys.size() - size_t(std::ranges::count(Keys, NoVote))); }
+    int GetMaxVotes() const;                                         // who has voted, and who still can
     const std::vector<int16_t>& GetFinalMap() const { return Keys; } // by position in the roster
     tWGRAPHSTATS0x01_tag GetMatrix() const;
     Participants Missing(size_t most) const;
@@ -54,8 +55,8 @@ public:
     void IgnoreDrivers(unsigned ports) { Ignored |= ports; }
     int GetTimeOut() const; // milliseconds that they may take to connect
 
-    bool HearsInactive() const; // people of the roster press who are not expected
-    bool HearsOthers() const;   // anybody at all who is not expected
+    bool HearsInactive() const;                         // people of the roster press who are not expected
+    bool HearsOthers() const { return !Heard.empty(); } // anybody at all who is not expected
     // Keypads that were heard join, with their votes: those of inactive people, or when there are none, those of
     // guests.
     void ExpandRoster(Participants& participants);
@@ -67,6 +68,7 @@ private:
     bool IsTest() const { return To != Listening::Answers; }
     void MapKeypads();
     void Count(KeypadId keypad, int16_t key);
+    bool HasVoted(const KeypadMap::Seat& seat) const { return Keys[size_t(seat.Position)] != NoVote; }
     tWPARTICIPANT0x02_tag* OwnerOf(KeypadId keypad, Participants& participants) const;
     bool IsKnown(const tWPARTICIPANT0x02_tag& participant) const;
     HandDriver* Hand();
@@ -89,8 +91,7 @@ private:
     Listening To = Listening::Answers;
     bool Active = false;
 
-    std::map<KeypadId, int16_t> Heard; // the last key of each keypad, also of those of nobody who is expected
-    std::vector<int16_t> Keys;
-    int Responders = 0;
+    std::vector<int16_t> Keys;         // of people: they stay with them, whatever keypad they get
+    std::map<KeypadId, int16_t> Heard; // the last key of each keypad that nobody has who is expected
     std::vector<KeyPress> Presses;
 };

@@ -281,6 +281,28 @@ TEST_F(Votes, OfAGuestJoinLastAlsoWhenTheRosterStillListsTheKeypad)
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, 4));
 }
 
+TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
+{
+    Seat(4);
+    Open(DataSource::Keypads);
+    for (int remote : {1, 2, 3})
+        Station.Press(remote, std::to_string(remote));
+    ASSERT_TRUE(Counts(3));
+    Roster[0].Address = 2; // the second leaves, and hands their keypad on
+    Roster[1].Address = 1;
+    Roster[1].Active = 0;
+    Roster[2].Address = 9;
+    Loan->SetupParArray(Roster, false);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, 3, NoVote));
+    EXPECT_EQ(Loan->GetMaxVotes(), 4);
+    Station.Press(2, "4");
+    Station.Press(9, "5");
+    ASSERT_TRUE(Soon([&] {
+        return Loan->EvKeypadScan(), Loan->GetFinalMap() == std::vector<int16_t>{4, 2, 5, NoVote};
+    }));
+    EXPECT_EQ(Loan->ProcessVotes(), 3);
+}
+
 TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
 {
     Seat(3);
