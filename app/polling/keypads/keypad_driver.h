@@ -25,7 +25,7 @@ enum class Listening
 {
     Answers,    // who presses a key of the scale
     EveryKey,   // everybody's, as in a test
-    FirstKeypad // the first that presses any key
+    FirstKeypad // of those whose keys count, the first that presses any
 };
 
 class KeypadDriver

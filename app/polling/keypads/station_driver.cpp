@@ -258,10 +258,11 @@ std::vector<int> StationDriver::Fetch(host::Object& station, const Order& order)
 
 bool StationDriver::IsTaken(int remote, int key, const Order& order)
 {
-    if (!First)
-        First = remote;
-    if (order.To == Listening::FirstKeypad)
+    if (order.To == Listening::FirstKeypad) {
+        if (!First && Counts({int16_t(order.Where.Port), int16_t(remote)}))
+            First = remote;
         return remote == First;
+    }
     return order.To == Listening::EveryKey || (key != NoKey && order.Keys[size_t(key)]);
 }
 

@@ -107,6 +107,7 @@ void VoteManager::MapKeypads()
     if (IsTest()) {
         // First those that nobody has, so that each participant can be given one of their own.
         keypads = KeypadsOf(Served);
+        std::erase_if(keypads, [&](KeypadId keypad) { return PassedOver.contains(keypad); });
         const KeypadMap owners = KeypadMap::OfKeypads(Roster, Served);
         std::ranges::stable_partition(keypads, [&](KeypadId keypad) { return owners.PositionOf(keypad) < 0; });
     }
@@ -125,9 +126,10 @@ void VoteManager::SetScale(const tWCHOICE0x04_tag& choice, int kind)
     Kind = kind;
 }
 
-void VoteManager::SetTestFlags(Listening to)
+void VoteManager::SetTestFlags(Listening to, std::set<KeypadId> passedOver)
 {
     To = to;
+    PassedOver = std::move(passedOver);
     MapKeypads();
 }
 
@@ -244,14 +246,9 @@ int VoteManager::GetTimeOut() const
 bool VoteManager::HearsInactive() const
 {
     return std::ranges::any_of(Roster, [&](const tWPARTICIPANT0x02_tag& participant) {
-        return !participant.Active && IsKnown(participant) && Heard.contains({participant.Port, participant.Address});
+        return !participant.Active && !IsGuest(participant, Roster) &&
+               Heard.contains({participant.Port, participant.Address});
     });
-}
-
-// Where people have names, whoever was let in without one is a guest.
-bool VoteManager::IsKnown(const tWPARTICIPANT0x02_tag& participant) const
-{
-    return HasOwnName(participant) || std::ranges::none_of(Roster, HasOwnName);
 }
 
 void VoteManager::ExpandRoster(Participants& participants)
@@ -260,7 +257,7 @@ void VoteManager::ExpandRoster(Participants& participants)
     const bool knownOnly = HearsInactive();
     for (const auto& [keypad, key] : Heard) {
         tWPARTICIPANT0x02_tag* owner = OwnerOf(keypad, participants);
-        if (knownOnly && !(owner && IsKnown(*owner)))
+        if (knownOnly && (!owner || IsGuest(*owner, Roster)))
             continue;
         if (owner)
             owner->Active = 1;

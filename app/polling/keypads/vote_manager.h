@@ -11,6 +11,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 
 class StationDriver;
 
@@ -27,7 +28,8 @@ public:
     void SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights);
     void PassInGrpArray(std::span<const int16_t> membership);
     void SetScale(const tWCHOICE0x04_tag& choice, int kind);
-    void SetTestFlags(Listening to); // to more than answers: then no key is a vote
+    // To more than answers: then no key is a vote. The keys of some keypads can be passed over.
+    void SetTestFlags(Listening to, std::set<KeypadId> passedOver = {});
 
     void StartPoll(); // forgets all keys
     void EndPoll();   // first takes what has come
@@ -70,7 +72,6 @@ private:
     void Count(KeypadId keypad, int16_t key);
     bool HasVoted(const KeypadMap::Seat& seat) const { return Keys[size_t(seat.Position)] != NoVote; }
     tWPARTICIPANT0x02_tag* OwnerOf(KeypadId keypad, Participants& participants) const;
-    bool IsKnown(const tWPARTICIPANT0x02_tag& participant) const;
     HandDriver* Hand();
 
     TWindowHandle Window = {};
@@ -89,6 +90,7 @@ private:
     tWCHOICE0x04_tag Choice;
     int Kind = 0;
     Listening To = Listening::Answers;
+    std::set<KeypadId> PassedOver; // in a test
     bool Active = false;
 
     std::vector<int16_t> Keys;         // of people: they stay with them, whatever keypad they get

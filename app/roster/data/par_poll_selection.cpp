@@ -10,16 +10,15 @@ void ParPollSelectionMgr::FillPollingArray()
     Participants people;
     if (!Roster.LoadRoster(header, people))
         return;
-    for (const tWPARTICIPANT0x02_tag& person : people)
-        Screens.push_back({.Kind = screenkind::Participant,
-                           .ItemId = int(Screens.size()),
-                           .Active = person.Active != 0,
-                           .Method = header.Method});
+    for (int position = 0; position < int(people.size()); ++position)
+        Screens.push_back({.Kind = screenkind::Participant, .ItemId = position, .Method = header.Method});
 }
 
 void ParPollSelectionMgr::LoadRunNumbers()
 {
     const Participants people = Roster.GetParticipants();
-    for (size_t i = 0; i < std::min(people.size(), Screens.size()); ++i)
-        Screens[i].Run = people[i].Active > 0 && people[i].Address > 0;
+    for (size_t i = 0; i < std::min(people.size(), Screens.size()); ++i) {
+        Screens[i].Active = people[i].Active != 0; // also this can change in a series
+        Screens[i].Run = Screens[i].Active && people[i].Address > 0;
+    }
 }

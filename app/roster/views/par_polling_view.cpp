@@ -12,6 +12,7 @@
 #include "core/util/files/names.h"
 #include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/tools/choices.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screens/poll_scrn.h"
 #include "info/workspace/commands.h"
@@ -120,6 +121,7 @@ void ParPollingView::CmFontSize(TMessage& message)
 
 bool ParPollingView::Begin()
 {
+    Given.clear();
     People.RequestSeries();
     if (People.SeriesStarted()) {
         if (!RunDataExists(this, Mode, {.Of = DataExistsOffer::Data::Keypads, .FillGaps = People.ContainsHoles()}))
@@ -167,7 +169,8 @@ bool ParPollingView::Prepare(VoteManager& votes)
 {
     if (!PrepareKeypads(votes, Roster))
         return false;
-    votes.SetTestFlags(Listening::FirstKeypad);
+    // People press twice. Whoever holds the keypad of somebody else by mistake can lose it in the next round.
+    votes.SetTestFlags(Listening::FirstKeypad, Given);
     Answered = false;
     return true;
 }
@@ -208,8 +211,11 @@ bool ParPollingView::Assign(size_t position, KeypadId keypad)
             control::Yes)
             return false;
         people[*holder].Address = 0;
+        if (IsGuest(people[*holder], people))
+            people[*holder].Active = 0; // nobody would answer to that name
     }
     GiveKeypad(people[position], keypad);
+    Given.insert(keypad);
     return Roster.StoreParticipants(people);
 }
 
@@ -223,6 +229,7 @@ bool ParPollingView::Check(PollEvent& event)
         return happened;
     }
     Mode = DataExists::FillGaps;
+    Given.clear();
     People.RequestSeries();
     People.RequestFill();
     event.End = event.NoScreen = false;

@@ -1,12 +1,14 @@
 #pragma once
 // Hands out keypads: each participant is called by name, and the first keypad that is heard is theirs.
 
+#include "app/polling/keypads/keypad_driver.h"
 #include "app/polling/poll/polling_view.h"
 #include "app/roster/data/par_poll_selection.h"
 #include "core/dialogs/boxes/poll_questions.h"
 
+#include <set>
+
 class ParSetDocument;
-struct KeypadId;
 
 class ParPollingView : public PollingView
 {
@@ -43,4 +45,5 @@ private:
     tWCHOICE0x04_tag Call;                 // what the screen says
     DataExists Mode = DataExists::Replace; // of those who have a keypad
     bool Answered = false;                 // on this screen
+    std::set<KeypadId> Given;              // in this round
 };

@@ -84,6 +84,11 @@ bool HasOwnName(const tWPARTICIPANT0x02_tag& participant)
     return !participant.Name.Empty() && !(participant.Name == AnonymousParticipant(participant.Id, 0, 0).Name);
 }
 
+bool IsGuest(const tWPARTICIPANT0x02_tag& participant, std::span<const tWPARTICIPANT0x02_tag> roster)
+{
+    return !HasOwnName(participant) && std::ranges::any_of(roster, HasOwnName);
+}
+
 bool SamePeople(const Participants& one, const Participants& other)
 {
     return std::ranges::equal(

@@ -31,6 +31,8 @@ int loadParRotationDesc(std::string_view path, std::vector<RotationDesc>& rotati
 
 tWPARTICIPANT0x02_tag AnonymousParticipant(int id, int port, int address); // active, and called by its number
 bool HasOwnName(const tWPARTICIPANT0x02_tag& participant);
+// Where people have names, whoever was let in without one is a guest.
+bool IsGuest(const tWPARTICIPANT0x02_tag& participant, std::span<const tWPARTICIPANT0x02_tag> roster);
 bool SamePeople(const Participants& one, const Participants& other); // in the same rows, so that votes fit both
 
 // As many participants as the header counts, none with a keypad yet: numbered and active, or nameless and inactive.

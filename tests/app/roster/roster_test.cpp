@@ -434,17 +434,33 @@ TEST_F(Assignment, GivesEachTheKeypadThatIsHeard)
     ASSERT_TRUE(ActiveView<ParPollingView>());
     person::Look(*App->MainWindow(), "assignment");
     Press(12, 0);
-    ExpectBox("Keypad 12 on port 1 belongs to Ann", control::Yes);
-    Press(12, 2);
-    EXPECT_EQ(Stored()[0].Address, 0);
-
-    ExpectBox("once more", control::Yes);
-    Command(cmd::Advance); // Cy is not there
-    Press(5, 0);
-    ExpectBox("once more", control::No);
+    PressUntil(12, [&] { return Station.Light(12) == 'r'; }); // people press twice
     Command(cmd::Advance);
+    ExpectBox("once more", control::Yes);
+    Press(5, 3);
+
+    ExpectBox("Keypad 12 on port 1 belongs to Ann", control::Yes); // it was Bob who had pressed at her name
+    ExpectBox("once more", control::No);
+    Press(12, 2);
     EXPECT_FALSE(ActiveView<ParPollingView>());
-    EXPECT_TRUE(Stored()[0].Active && Stored()[2].Active && !Stored()[3].Active);
+    EXPECT_TRUE(!Stored()[0].Active && Stored()[2].Active && Stored()[3].Active);
+}
+
+TEST_F(Assignment, TakesAKeypadFromAGuestWhoIsNotCalledThen)
+{
+    Named({{"Ann", 12}, {"Bob", 0}, {"", 5}});
+    person::Answer(control::Ok); // only those without a keypad
+    RunAsTopic();
+    bool asked = false;
+    person::InNextDialog([&](TDialog& dialog) {
+        asked = true;
+        person::Press(dialog, control::No);
+    });
+    PressUntil(12, [&] { return asked; });
+    ExpectBox("Keypad 5", control::Yes);
+    Press(5, 1);
+    EXPECT_FALSE(ActiveView<ParPollingView>());
+    EXPECT_TRUE(Stored()[0].Address == 12 && !Stored()[2].Active);
 }
 
 TEST_F(Assignment, GivesTheFirstOfTwoKeypadsAndTheOtherGetsNoGreenLight)
@@ -461,15 +477,7 @@ TEST_F(Assignment, GivesTheFirstOfTwoKeypadsAndTheOtherGetsNoGreenLight)
     EXPECT_EQ(second, 'r');
     ASSERT_TRUE(Soon([&] { return Stored()[0].Address != 0; }));
     EXPECT_EQ(Stored()[0].Address, 12);
-
-    bool asked = false;
-    person::InNextDialog([&](TDialog& dialog) {
-        asked = true;
-        person::Press(dialog, control::No); // Bob has pressed Ann's
-    });
-    PressUntil(12, [&] { return asked; });
     Press(5, 1);
-    EXPECT_EQ(Stored()[0].Address, 12);
 }
 
 TEST_F(Assignment, EndsMidwayAndKeepsWhatWasHandedOut)
