@@ -403,7 +403,7 @@ bool GraphView::CanPollAgain(ShownRecords& shown)
     else if (!shown.Active)
         BaseApp->UserInfo(Texts().AgainInactive);
     else
-        return BaseApp->UserYesNo(Texts().AgainSure, zt5xbaseApp::Default::Second) == control::Yes;
+        return PollAsks() || BaseApp->UserYesNo(Texts().AgainSure, zt5xbaseApp::Default::Second) == control::Yes;
     return false;
 }
 

@@ -84,6 +84,7 @@ protected:
     virtual bool GoToLetter(int place) { return Engine().GoToItem(place); }
     virtual void Edit(uint32_t command, const ShownRecords& records) = 0; // opens the editor, to return to mode 2
     virtual bool PollAgain(const ShownRecords& records, bool inSeries);
+    virtual bool PollAsks() const { return false; } // what happens to the votes: then nothing is asked before
     virtual bool ReturnsToPoll() const;
     virtual void ShowNames() { Route().ShowNames(); }
     virtual void RebuildFailed() { CloseByPerson(); } // after the message

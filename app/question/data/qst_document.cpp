@@ -5,6 +5,7 @@
 #include "app/question/dialogs/question_selector.h"
 #include "app/question/views/qst_views.h"
 #include "core/app/base_app.h"
+#include "core/dialogs/boxes/poll_questions.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/behaviors.h"
 #include "info/workspace/requests.h"
@@ -32,6 +33,11 @@ std::string QstSetDocument::GetApplicationTitle()
 int QstSetDocument::GetToolTypeId()
 {
     return tool::Question;
+}
+
+int QstSetDocument::WhenPolled() const
+{
+    return SeqInfo.PollRequest == pollrequest::Loop ? int(DataExists::AddRun) : Behaviors.PollDataKeepMode;
 }
 
 bool QstSetDocument::IsTurboSet()

@@ -29,6 +29,7 @@ protected:
     void Edit(uint32_t command, const ShownRecords& records) override;
     bool ReturnsToPoll() const override { return !Doc.IsTurboSet() && GraphView::ReturnsToPoll(); }
     int CumulativePartner() override;
+    bool PollAsks() const override { return Doc.WhenPolled() == 0; }
 
 private:
     bool IsOddOneOut() const;

@@ -40,12 +40,11 @@ std::vector<uint32_t> QstPollingView::GetToolBarIds()
 
 PollRules QstPollingView::Rules() const
 {
-    const bool isLoop = Doc.SeqInfo.PollRequest == pollrequest::Loop;
     return {.Events = {.PauseRule = Behaviors.PauseRule},
             .AllVoted = Behaviors.AdvanceWhenAllVoted != 0,
             .TimeOut = Behaviors.AdvanceOnTimeout != 0,
             .Hold = Behaviors.PollStartMode != 0,
-            .Polled = isLoop ? int(DataExists::AddRun) : Behaviors.PollDataKeepMode,
+            .Polled = Doc.WhenPolled(),
             .RemainingMode = Behaviors.PollDataKeepMode,
             .CanAddRun = true};
 }

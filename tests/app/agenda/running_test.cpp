@@ -206,7 +206,6 @@ TEST_F(AgendaRun, GoesOnWithASeriesWhereATurboQuestionWasThrownIn)
         Press(key::F5);
     }
     ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
-    ExpectBox("again", control::Yes);
     person::Answer(control::Ok);
     Command(cmd::PollAgain);
     ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
@@ -223,7 +222,6 @@ TEST_F(AgendaRun, GoesOnFromTheGraphOfAVoteThatWasRepeated)
     OpenAgenda({TopicOf("A", "A.WQM")});
     Press(key::F5);
     ASSERT_EQ(VoteAndGoOn(), "A graph");
-    ExpectBox("again", control::Yes);
     person::Answer(control::Ok);
     Command(cmd::PollAgain);
     ASSERT_EQ(VoteAndGoOn(), "A graph");

@@ -537,7 +537,6 @@ TEST_F(Poll, AgainFromTheGraphStaysInTheDataSetThatItShows)
     Ask(1, "111");
     const std::string tonight = Set->GetDataPath();
     LookAt("Data set 1 (ROOM)", cmd::ShowGraph);
-    ExpectBox("again", control::Yes);
     person::Answer(control::Ok);
     Command(cmd::PollAgain);
     VoteAndGoOn("333");
@@ -630,12 +629,10 @@ TEST_F(Poll, AgainFromTheGraphAsksAndComesBackToItAndThenToTheSeries)
     Command(cmd::Advance);
     VoteAndGoOn("222");
     Command(cmd::GraphPrevious);
-    ExpectBox("again", control::Yes);
     person::Answer(control::Cancel);
     Command(cmd::PollAgain);
     ASSERT_TRUE(ActiveView<GraphView>());
 
-    ExpectBox("again", control::Yes);
     person::Answer(control::Ok);
     Command(cmd::PollAgain);
     VoteAndGoOn("33");
@@ -651,7 +648,6 @@ TEST_F(Poll, AgainOutsideASeriesLeadsBackToTheGraphWhenItIsCancelled)
     Set->Behaviors.PauseRule = pauserule::EachScreen;
     Begin({.Request = pollrequest::Single, .ItemId = 2});
     VoteAndGoOn("111");
-    ExpectBox("again", control::Yes);
     person::Answer(control::Cancel);
     Command(cmd::PollAgain);
     ASSERT_TRUE(ActiveView<GraphView>());
