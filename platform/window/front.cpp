@@ -6,12 +6,9 @@
 
 #include <QApplication>
 
-namespace {
+#include <optional>
 
-constexpr int64_t HalfASecond = 500;
-int64_t LastChange = -HalfASecond;
-
-} // namespace
+static std::optional<int64_t> LastChange;
 
 bool LiesOpen(const TWindow& window)
 {
@@ -36,7 +33,7 @@ void ScreenChanged()
     LastChange = host::Milliseconds();
 }
 
-bool IsMeantForLast()
+bool IsMeantForLast(int milliseconds)
 {
-    return PersonActs() && host::Milliseconds() - LastChange < HalfASecond;
+    return PersonActs() && LastChange && host::Milliseconds() - *LastChange < milliseconds;
 }

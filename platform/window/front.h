@@ -9,4 +9,4 @@ bool PersonActs();                    // a key or a click is being answered
 // "Go on" within half a second after another screen came was meant for the screen before: it is a double click, or has
 // crossed the automatic step.
 void ScreenChanged();
-bool IsMeantForLast();
+bool IsMeantForLast(int milliseconds = 500);

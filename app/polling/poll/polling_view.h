@@ -231,6 +231,7 @@ private:
     bool VnOrderChanged();
     bool VnAgree() { return true; }
     void CmAdvance();
+    bool ComesTooLate();
     bool HasOwnGraph();
     void CmShowGraph();
     void ShowGraphSoFar();
@@ -252,6 +253,7 @@ private:
     {
         int Responses = 0;
         bool StepAsked = false, ShrinkDue = false;
+        bool CameByItself = false;  // the poll went on to it
         bool Admits = false;        // somebody was let in: others may follow
         bool MissingHidden = false; // by a person: they do not come back by themselves
     };

@@ -214,8 +214,10 @@ void PollingView::StepOnce()
 
 void PollingView::EvGoOn(uintptr_t opening, intptr_t)
 {
-    if (int(opening) == Opening && IsDue())
-        Advance();
+    if (int(opening) != Opening || !IsDue())
+        return;
+    Advance();
+    Here.Voting.CameByItself = Now == State::Voting;
 }
 
 void PollingView::ArmDriverCheck()

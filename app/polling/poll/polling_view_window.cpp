@@ -245,8 +245,17 @@ void PollingView::CmAdvance()
 {
     if (Parent()->IsMinimized())
         BringToFront(); // the next screen must not open where nobody sees it
-    else if (!IsFrameHidden() && (Here.Voting.Responses > 0 || !IsMeantForLast()))
+    else if (!IsFrameHidden() && !ComesTooLate())
         Advance();
+}
+
+// Where somebody has voted, the facilitator has seen the screen. But one that came by itself looks much like the last:
+// whoever sees that all have voted, and goes on a moment too late, would pass over it.
+bool PollingView::ComesTooLate()
+{
+    constexpr int surprise = 3000;
+    return Here.Voting.CameByItself && Rules().Counts ? IsMeantForLast(surprise)
+                                                      : Here.Voting.Responses == 0 && IsMeantForLast();
 }
 
 void PollingView::CmWalk(TMessage& message)

@@ -204,6 +204,26 @@ TEST_F(Poll, ThatClosedByItselfKeepsItsGraphWhenF5ComesTooLate)
     }));
 }
 
+TEST_F(Poll, ThatWentOnByItselfIsNotClosedByAnF5ThatWasMeantForTheScreenBefore)
+{
+    constexpr int surprise = 3000;
+    Set->Behaviors.AdvanceWhenAllVoted = 1;
+    Begin();
+    const int64_t begun = host::Milliseconds();
+    Vote("113");
+    Vote("2");
+    Press(key::F5);
+    const int shown = Set->PollItem;
+    if (host::Milliseconds() - begun >= surprise)
+        GTEST_SKIP() << "This machine is too busy for a late press";
+    EXPECT_EQ(shown, 2);
+    EXPECT_TRUE(Soon([&] {
+        Press(key::F5);
+        return Set->PollItem == 3;
+    }));
+    EXPECT_EQ(Stored().back(), (StoredVotes{2, 1, {2, NoVote, NoVote}}));
+}
+
 TEST_F(Poll, BeginsNotWhereItsVotesCouldNotBeStored)
 {
     Begin({.Request = pollrequest::Single, .ItemId = 1});
