@@ -8,6 +8,12 @@
 
 using RecordHeader = tWQMDDATARECORDHEADER0x01_tag;
 
+namespace {
+
+constexpr int16_t Yes = 1, No = 2; // to a choice of an overlapping group
+
+} // namespace
+
 RecordHeader GroupVoteHeader(int groupId, int kind, int choice)
 {
     RecordHeader header;
@@ -81,9 +87,8 @@ std::optional<MembershipWords> Memberships::WordsOfSingleRecords(int groupId, in
 
 std::set<int> Memberships::KnownSubgroups(int groupId, int kind) const
 {
-    constexpr int16_t No = 2; // where nobody said so the members were chosen by hand, and a subgroup may be empty
     std::set<int> stored, answered;
-    bool anyNo = false;
+    bool anyNo = false; // or the members were chosen by hand, and a subgroup may be empty
     for (int choice = 0; choice < MostSubgroups; ++choice)
         if (const auto votes = Votes(GroupVoteHeader(groupId, kind, choice))) {
             stored.insert(choice);
@@ -146,6 +151,7 @@ void Memberships::PutWords(int groupId, int kind, int choices, std::span<const i
         ConvertGrpSliceToExclVote(keys);
         Put(GroupVoteHeader(groupId, kind), keys);
     }
+    const MembershipWords before = WordsOfSingleRecords(groupId, kind).value_or(MembershipWords());
     for (int choice = 0; IsOverlappingGroup(kind) && choice < MostSubgroups; ++choice) {
         const RecordHeader header = GroupVoteHeader(groupId, kind, choice);
         if (choice >= choices && !Votes(header)) // the record of a choice that was removed must lose its members
@@ -153,7 +159,14 @@ void Memberships::PutWords(int groupId, int kind, int choices, std::span<const i
         std::vector<int16_t> answers(Rows, NoVote);
         if (const auto stored = Votes(header))
             answers.assign(stored->begin(), stored->end());
-        ConvertGrpSliceToOvrVotes(choice, answers, words);
+        // Who is sorted anew has an answer for each choice that others have denied, so that all are shares of the same
+        // people. Where nobody has, the members are chosen by hand, and who leaves them is no voter.
+        const int16_t outside = std::ranges::count(answers, No) > 0 ? No : NoVote;
+        for (size_t who = 0; who < std::min(words.size(), answers.size()); ++who) {
+            const unsigned groups = GroupsOfSlice(words[who]);
+            if (groups != (who < before.size() ? GroupsOfSlice(before[who]) : 0))
+                answers[who] = groups >> choice & 1 ? Yes : outside;
+        }
         Put(header, answers);
     }
     UpdateWholeGroup(groupId, kind);

@@ -584,6 +584,40 @@ TEST_F(Groups, CountNobodyAsANoWhoSkippedASubgroup)
     EXPECT_THAT(Bars(), ElementsAre(50, 75));
 }
 
+TEST_F(Groups, SortedByHandAreSharesOfTheSamePeople)
+{
+    const auto move = [&](uint32_t from, uint32_t button, int people) {
+        person::InNextDialog([=](TDialog& dialog) {
+            person::Choose(dialog, AssignedGroup, "Skills");
+            for (int moved = 0; moved < people; ++moved) {
+                auto& list = *static_cast<TListBox*>(dialog.Item(from));
+                person::Choose(dialog, from, list.GetString(list.GetCount() - 1));
+                person::Press(dialog, button);
+            }
+            person::Press(dialog, control::Ok);
+        });
+        ASSERT_TRUE(Command(cmd::AssignToGroups));
+    };
+    const auto expectShares = [&](double sales, double repair) {
+        Select(Skills);
+        for (uint32_t command : {cmd::ShowGraph, cmd::ShowPercentages})
+            ASSERT_TRUE(Command(command));
+        EXPECT_THAT(Bars(), ElementsAre(sales, repair));
+        Command(cmd::Advance);
+    };
+    move(Outside, In, 4);
+    move(Inside, Out, 2);
+    expectShares(25, 0);
+
+    for (int subgroup : {0, 1}) // two come too late
+        ASSERT_TRUE(Set->Members.SaveVotes(GroupVoteHeader(Skills, pollkind::OverlappingGroups, subgroup),
+                                           std::vector<int16_t>{1, 2, 1, 2, 1, 2}));
+    move(Outside, In, 2);
+    expectShares(62.5, 37.5);
+    move(Inside, Out, 1);
+    expectShares(50, 37.5);
+}
+
 TEST_F(Groups, AreExported)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
