@@ -6,7 +6,14 @@ constexpr char Quote = '"', Separator = ',', LineEnd = '\n';
 
 void WriteField(std::string& text, const std::string& field, bool quoted)
 {
-    text += quoted ? Quote + field + Quote : field;
+    if (!quoted && field.find(Separator) == std::string::npos) {
+        text += field;
+        return;
+    }
+    text += Quote;
+    for (char letter : field)
+        text.append(letter == Quote ? 2 : 1, letter);
+    text += Quote;
 }
 
 // A missing cell has no separator either.

@@ -18,7 +18,7 @@
 
 namespace text {
 constexpr uint32_t AllDataSetsTaken = 29116, NewDataSet = 40002, VotesAreCut = 40017, AllDataSets = 40026,
-                   NewOfTheSame = 40027, NewOfOthers = 40028;
+                   NewOfTheSame = 40027, NewOfOthers = 40028, NewOf = 40030;
 }
 
 namespace {
@@ -167,10 +167,11 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
     const int current = Set->GetDataSet();
     int placeOfNew = -1;
     const bool anonymous = withNew && PollsAnonymously();
+    const std::string roster = withNew ? Manager.Paths().GetActiveRoster() : "";
     const auto add = [&](int number, bool isNew) {
-        const uint32_t newName = anonymous ? text::NewOfTheSame : text::NewDataSet;
+        const uint32_t newName = anonymous ? text::NewOfTheSame : roster.empty() ? text::NewDataSet : text::NewOf;
         const int place = combo.SetItemTextData(
-            -1, isNew ? FormatText(GetString(newName), {number + 1}) : NameOfDataSet(number), number);
+            -1, isNew ? FormatText(GetString(newName), {number + 1, roster}) : NameOfDataSet(number), number);
         placeOfNew = isNew ? place : placeOfNew;
     };
     for (int number = 0; number < dataset::Count; ++number)

@@ -167,11 +167,17 @@ TEST_F(AgendaEditing, PastesBehindTheSelectionInTheirOwnOrder)
     ASSERT_TRUE(CopyTopics(agenda, 1, {.Which = CopyChoice::Selected, .Marks = true, .Title = true}));
     EXPECT_EQ(clipboard::Text(), "#T\r\nAgenda\r\n\r\n#A\r\nOne\r\n#E\r\n");
     ASSERT_TRUE(CopyTopics(agenda, 1, {.Which = CopyChoice::All}));
-    EXPECT_THAT(*clipboard::Data("ZT Agn Def"), SizeIs(4 + 3 * 2872));
+    std::string block = *clipboard::Data("ZT Agn Def");
+    EXPECT_THAT(block, SizeIs(4 + 3 * 2872 + 4 + agenda.GetMeetingPath().size()));
     ActiveView()->SendCommand(cmd::Paste);
     EXPECT_EQ(Stored(), "One One Two Three Two Three");
     std::string note;
     EXPECT_TRUE(agenda.FetchTopicNote(5, note) && note == "Note");
+
+    block.replace(block.rfind("ANNA"), 4, "BERT"); // whose meeting may have other questions under that name
+    clipboard::Put("", {{"ZT Agn Def", block}});
+    ExpectBox("come from another meeting");
+    ASSERT_TRUE(PasteTopics(agenda, -1));
 
     clipboard::Put("#T\r\nNew title\r\n#A\r\nRoom #E 4\r\n \r\nLast\r\n\r\n#E");
     ASSERT_TRUE(PasteTopics(agenda, -1));

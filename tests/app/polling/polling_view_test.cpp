@@ -591,7 +591,7 @@ TEST_F(Poll, GivesOtherPeopleAtTheKeypadsARosterOfTheirOwn)
 TEST_F(Poll, OfOneScreenGoesIntoTheNewDataSetThatWasChosenForASeries)
 {
     Ask(1, "123");
-    BeginIn("Data set 2 (new)");
+    BeginIn("Data set 2 (new, ROOM)");
     EndSeries();
     EXPECT_EQ(Set->GetDataPath(), VotePath);
     Ask(2, "321");

@@ -114,14 +114,14 @@ TEST(Csv, HasTheBytesThatItsReadersExpect)
     TableComposite first = Table({Part(1, "North", "Say \"a, b\""), Part(1)}), second = Table({Part(0)});
     first.OwnerName = "Anna";
     second.HideHeaders = true;
-    second.Parts[0].Data.AddRow({std::nullopt, "4.0"});
+    second.Parts[0].Data.AddRow({std::nullopt, "1,3"});
     second.Parts[0].Data.AddRow({"too narrow"});
     CsvRenderer renderer;
     std::string text;
     EXPECT_FALSE(renderer.Write(text));
     Attach(renderer, {first, second});
     EXPECT_TRUE(renderer.Write(text));
-    EXPECT_EQ(text, "\"Anna\"\n\"Item\",\"Avg\"\n\"North\"\n\"Say \"a, b\"\",0\n\n\"Row\",0\n\n4.0\n\n");
+    EXPECT_EQ(text, "\"Anna\"\n\"Item\",\"Avg\"\n\"North\"\n\"Say \"\"a, b\"\"\",0\n\n\"Row\",0\n\n\"1,3\"\n\n");
 }
 
 TEST(Csv, NamesTheCountedThingsAtTheStartOfEachPart)

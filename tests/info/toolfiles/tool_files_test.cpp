@@ -484,7 +484,7 @@ TEST_F(ToolFiles, AskWhereTheVotesOfAnotherPollGo)
                       ExpectBox("deleted", control::Yes);
                   }),
               DataExists::Replace);
-    EXPECT_EQ(ask(false, [](TDialog& dialog) { person::Choose(dialog, dataSets, "Data set 2 (new)"); }),
+    EXPECT_EQ(ask(false, [](TDialog& dialog) { person::Choose(dialog, dataSets, "Data set 2 (new, ROOM)"); }),
               DataExists::AddRun);
     EXPECT_EQ(set->GetDataSet(), 1);
 
