@@ -16,7 +16,7 @@
 
 namespace text {
 constexpr uint32_t VotesOnItem = 44022, VotesOnSharing = 44023, Abstention = 44025, NoAnswer = 44026,
-                   StillCorrect = 44054, NoKeyForTen = 44027;
+                   StillCorrect = 44054, NoneCorrect = 44055, NoKeyForTen = 44027;
 }
 
 namespace {
@@ -113,19 +113,24 @@ bool ScaledItems::IsOtherQuestion(const Item& item)
 
 void ScaledItems::AskAboutCorrectOnes(Item& item)
 {
-    if (item.Choice.CorrectKeys == 0 || !IsOtherQuestion(item))
+    Item stored;
+    if (!CanBeCorrect(item) || !Load(item.Id, stored) || stored.Choice.CorrectKeys == 0)
         return;
-    std::string correct;
-    const std::array<std::string, 11> answers = AnswersOf(item.Choice);
-    for (size_t key = 0; key < answers.size(); ++key)
-        if (item.Choice.CorrectKeys >> key & 1)
-            correct += (correct.empty() ? "" : ", ") + answers[key];
-    if (BaseApp->UserYesNo(FormatText(GetString(text::StillCorrect), {correct})) == control::Yes)
-        return;
-    StopSharing(item);
-    item.Choice.CorrectKeys = 0;
-    Complete(item);
-    item.Kind = item.Choice.Kind;
+    if (item.Choice.CorrectKeys != 0) {
+        std::string correct;
+        const std::array<std::string, 11> answers = AnswersOf(item.Choice);
+        for (size_t key = 0; key < answers.size(); ++key)
+            if (item.Choice.CorrectKeys >> key & 1)
+                correct += (correct.empty() ? "" : ", ") + answers[key];
+        if (!IsOtherQuestion(item) ||
+            BaseApp->UserYesNo(FormatText(GetString(text::StillCorrect), {correct})) == control::Yes)
+            return;
+        StopSharing(item);
+        item.Choice.CorrectKeys = 0;
+        Complete(item);
+        item.Kind = item.Choice.Kind;
+    }
+    BaseApp->UserInfo(text::NoneCorrect);
 }
 
 void ScaledItems::ShowVoteScreen(TWindow* parent, const Item& item) const

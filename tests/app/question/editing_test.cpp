@@ -522,6 +522,8 @@ TEST_F(Editing, AnotherQuestionIsAskedForItsCorrectAnswer)
         Press('A', {.Ctrl = true});
         person::Type(question);
         ExpectBox("still \"No\"", answer);
+        if (answer == control::No)
+            ExpectBox("No answer of this question is marked");
         Press(key::F5);
         EXPECT_EQ(Stored(fish.Id).Choice.CorrectKeys, correct) << question;
     }
