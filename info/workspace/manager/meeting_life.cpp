@@ -20,6 +20,7 @@
 #include "info/workspace/manager/manager_details.h"
 #include "info/workspace/manager/single_modes.h"
 #include "info/workspace/notifications.h"
+#include "info/workspace/requests.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
@@ -336,7 +337,8 @@ void MtgDocManager::UpdateUser(ToolSetDoc* document)
             return;
         Own->SelectedTool = document->GetToolType();
         const CMtgIni::Tool tool = IniPathManager::GetToolType(document->GetToolType());
-        paths.MtgIni()->SetActiveTool(tool, last);
+        if (document->SeqInfo.SeqAgendaFlag != runmode::Poll) // else the meeting stands at its agenda
+            paths.MtgIni()->SetActiveTool(tool, last);
         if (!document->IsSubAgenda())
             paths.MtgIni()->SetTool(tool, last, document->GetFileName());
         return;
