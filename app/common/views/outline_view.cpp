@@ -23,6 +23,7 @@ bool OutlineView::Find(TMessage& message)
         OnCommand<Self, &Self::CmGraph>(cmd::ShowGraph),
         OnCommand<Self, &Self::CmPollSelected, &Self::CeTagged>(cmd::PollSelected),
         OnCommand<Self, &Self::CmDataSets, &Self::CeDataSets>(cmd::ChooseDataSet),
+        OnCommand<Self, &Self::CmEndSeries, &Self::CeEndSeries>(cmd::EndSeries),
         OnEnable<Self, &Self::CePoll>(cmd::Advance),
     };
     return AnswerListed(message) || Answer(table, *this, message) || AnswerGuide(message, text::OutlineGuide) ||
@@ -114,6 +115,12 @@ void OutlineView::CmGraph()
 void OutlineView::CmDataSets()
 {
     RunDataSets(this, Polling);
+}
+
+// Back to the agenda, where neither a menu nor a button shows the way.
+void OutlineView::CeEndSeries(TCommandEnabler& enabler)
+{
+    enabler.Enable(IsShowtime() && Polling.SeqInfo.SeqAgendaFlag > 0);
 }
 
 void OutlineView::CeDataSets(TCommandEnabler& enabler)

@@ -42,6 +42,8 @@ private:
     void CmDataSets();
     void CePoll(TCommandEnabler& enabler) { enabler.Enable(CanPoll()); }
     void CeTagged(TCommandEnabler& enabler) { enabler.Enable(SelectedIsTagged()); }
+    void CmEndSeries() { CloseByPerson(); }
+    void CeEndSeries(TCommandEnabler& enabler);
     void CeDataSets(TCommandEnabler& enabler);
 };
 

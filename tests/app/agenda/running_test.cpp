@@ -258,6 +258,20 @@ TEST_F(AgendaRun, LeadsBackToTheAgendaHoweverAPersonClosesATopic)
     }
 }
 
+TEST_F(AgendaRun, NeedsNoBoxAndNoMenuInShowTime)
+{
+    MakeRoster("ROOM", 3);
+    MakeList("IDEAS.WLM");
+    OpenAgenda({TopicOf("Talk"), TopicOf("Ideas", "IDEAS.WLM")});
+    Command(cmd::Showtime);
+    Press(key::F5);
+    Select(2);
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "IDEAS");
+    Press(key::Escape);
+    EXPECT_EQ(Shown(), "DAY");
+}
+
 TEST_F(AgendaRun, SaysWhyATopicCannotRun)
 {
     MakeQuestions("A.WQM", {"Why?"});
@@ -303,6 +317,7 @@ TEST_F(AgendaRun, IsHomeAfterARestartAmidItsSubAgenda)
     Press(key::F5);
     ASSERT_EQ(Shown(), "SUB");
     Press(key::F5);
+    EXPECT_EQ(Manager().MtgIni()->GetActiveTool(StartUpMode::LastUsed), CMtgIni::Tool::Agenda);
     ASSERT_EQ(VoteAndGoOn(), "A graph");
     Press(key::F5);
     ASSERT_EQ(Shown(), "SUB");
