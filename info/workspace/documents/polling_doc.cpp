@@ -123,7 +123,8 @@ bool PollingDoc::InterruptPoll(TWindow* parent, std::optional<PollAbort>& choice
 
 bool PollingDoc::MayEndSeries() const
 {
-    return !SeriesRunning || QuietAbort || Manager.App.UserYesNo(text::AbortSeries) == control::Yes;
+    const bool leavesProgram = Manager.App.Closing && Manager.App.ConfirmExit; // and has been asked about that
+    return !SeriesRunning || QuietAbort || leavesProgram || Manager.App.UserYesNo(text::AbortSeries) == control::Yes;
 }
 
 bool PollingDoc::AbortSeries(ztbseview& view)

@@ -802,6 +802,18 @@ TEST_F(Poll, AsksOnceWhetherItsSeriesShallEndWithTheProgram)
     EXPECT_TRUE(ActiveView()->Notice(viewid::Graph, 0, false));
 }
 
+TEST_F(Poll, AsksWhoeverClosesTheProgramOnlyAboutTheVotes)
+{
+    Begin();
+    Vote("1");
+    App->ConfirmExit = true;
+    ExpectBox("close Zentara", control::Yes);
+    ExpectBox("keep the votes", control::Cancel);
+    EXPECT_FALSE(App->CanClose());
+    App->ConfirmExit = false;
+    EXPECT_TRUE(IsVoting() && Set->SeriesRunning);
+}
+
 TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
 {
     simulated::BrillixStation station;
