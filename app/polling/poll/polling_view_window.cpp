@@ -21,7 +21,7 @@
 namespace text {
 constexpr uint32_t WaitingGuide = 49205, KeypadsGuide = 49206, KeyboardGuide = 49207, SimulationGuide = 49208;
 constexpr uint32_t UnsavedGuide = 49209, InactiveGuide = 49216;
-constexpr uint32_t InPlaceOfStored = 29141, StillOpen = 29142;
+constexpr uint32_t InPlaceOfStored = 29141, StillOpen = 29142, StopUnfinished = 29143;
 } // namespace text
 namespace topic {
 constexpr uint32_t Polling = 8992060;
@@ -374,6 +374,9 @@ AppText PollingView::StopQuestion()
         return text::InPlaceOfStored;
     if (!LiesOpen(*this))
         return FormatText(GetString(text::StillOpen), {Polling.Set->GetName(), Here.Voting.Responses, Expected});
+    // A screen with votes counts as polled.
+    if (Polling.SeriesRunning && Here.Voting.Responses < Expected && !IsStored(*Sequence().CurrScreen()))
+        return FormatText(GetString(text::StopUnfinished), {Here.Voting.Responses, Expected});
     return Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle;
 }
 

@@ -942,7 +942,7 @@ TEST_F(Poll, AsksBeforeItsSeriesEndsAlsoWhereNobodyHasVotedYet)
         view->SendEvent(msg::Char, event);
         person::Press(box, control::Yes);
     });
-    ExpectBox("keep the votes", control::Yes);
+    ExpectBox("1 of 3 people have voted", control::Yes);
     Command(cmd::EndPoll);
     EXPECT_TRUE(AtNames());
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, NoVote, NoVote}}, StoredVotes{2, 1, {2, NoVote, NoVote}}));
