@@ -5,7 +5,6 @@
 #include "core/util/files/names.h"
 #include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/compare_labels.h"
-#include "core/util/meeting/item_letters.h"
 #include "core/util/strings.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/toolfiles/export_file.h"
@@ -134,7 +133,7 @@ void TextExport::WriteVotes(std::span<const Column> columns)
     Field("P").Field();
     for (const Column& column : columns) {
         NextField();
-        Text += createFamilyLetterBar(column.Place);
+        Text += column.Letter;
     }
     EndLine();
     for (int position : Positions()) {

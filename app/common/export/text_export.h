@@ -41,7 +41,7 @@ public:
     // The line of letters, then a line for each participant. Who lies beyond a column has no vote in it.
     struct Column
     {
-        int Place; // gives the letter
+        std::string Letter;
         std::span<const int16_t> Votes;
     };
     void WriteVotes(std::span<const Column> columns);

@@ -1,6 +1,7 @@
 #include "app/group/data/grp_export.h"
 
 #include "app/group/data/group_kinds.h"
+#include "core/util/meeting/item_letters.h"
 
 #include <algorithm>
 
@@ -66,7 +67,7 @@ void GrpDataExport::WriteOneColumnEach()
     std::vector<TextExport::Column> columns; // lettered as the graphs
     for (const tWQUESTION0x01_tag& group : Groups)
         if (const auto keys = Votes.Votes(GroupVoteHeader(group.Id, group.Kind)))
-            columns.push_back({int(columns.size()), *keys});
+            columns.push_back({createFamilyLetterBar(int(columns.size())), *keys});
     Out.Field(int(Out.Positions().size())).Field(int(columns.size())).EndLine();
     Out.WriteVotes(columns);
 }

@@ -159,6 +159,18 @@ TEST_F(ListDocument, ExportHoldsATableForEachCriterion)
     EXPECT_THAT(text, HasSubstr(R"("C - Roof ""garden""")"));
 }
 
+TEST_F(ListDocument, ExportHoldsThePairsOfAComparisonThatWasBrokenOff)
+{
+    const int pairs = AddCriterion("Liking", pollkind::PairedComparison);
+    Compare(2, 0, pairs, {2, 1, NoVote});
+    ExpectBox("was exported");
+    ASSERT_TRUE(ExportList(*Doc, "OUT", {.CriterionHeadings = true}));
+    std::string text;
+    host::ReadWholeFile(Folder + "OUT.CSV", text);
+    EXPECT_THAT(text, HasSubstr("Liking\r\n\r\nVotes on pairs"));
+    EXPECT_THAT(text, HasSubstr("3,1\r\nP,,C/A\r\n1,,2\r\n2,,1\r\n3,,-1\r\n"));
+}
+
 TEST_F(ListDocument, ExportOfVotersHoldsWhoeverRatedAnyItem)
 {
     for (int criterion : {Value, Ease})
