@@ -15,7 +15,7 @@ constexpr uint32_t ReplaceKeypad = 2011;
 }
 namespace text {
 constexpr uint32_t RosterTool = 19399, KeypadInUse = 19413, NobodyHasKeypad = 19414, SameKeypad = 19415;
-constexpr uint32_t PortNotActive = 19424;
+constexpr uint32_t AddressNotServed = 19421, PortNotActive = 19424;
 } // namespace text
 
 namespace {
@@ -39,6 +39,20 @@ public:
 
 private:
     const tWPADDEFS0x01_tag& Table;
+};
+
+class ServedAddressValidator : public TRangeValidator
+{
+public:
+    ServedAddressValidator(int number, int lowest, int highest)
+        : TRangeValidator(lowest, highest), Served{number, lowest, highest}
+    {
+    }
+
+    void Error(TEdit&) override { BaseApp->DoMessage(text::AddressNotServed, MsgType::Information, Served); }
+
+private:
+    const TextArguments Served;
 };
 
 // Port and address of one keypad. Only what the table serves can be entered.
@@ -85,6 +99,7 @@ public:
         const int lowest = port->LowestAddress, highest = port->HighestAddress;
         const int typed = host::WholeNumber(AddressEdit.GetText()).value_or(lowest);
         AddressSpin.SetRange(lowest, highest);
+        AddressEdit.SetValidator(std::make_unique<ServedAddressValidator>(Port, lowest, highest));
         AddressSpin.SetPos(typed >= lowest && typed <= highest ? typed : lowest);
     }
 

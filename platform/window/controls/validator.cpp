@@ -19,6 +19,7 @@ bool TRangeValidator::IsValid(std::string_view text)
 
 void TRangeValidator::Error(TEdit& edit)
 {
-    MessageBox(edit.Parent(), "Please enter a number from " + std::to_string(Low) + " to " + std::to_string(High) + ".",
+    MessageBox(edit.Parent(),
+               "Please enter a whole number from " + std::to_string(Low) + " to " + std::to_string(High) + ".",
                edit.Parent() ? edit.Parent()->Title() : "", BoxButtons::Ok, BoxIcon::Information);
 }

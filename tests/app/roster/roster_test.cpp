@@ -280,7 +280,7 @@ TEST_F(Roster, CellsOfTheActiveOneTakeOnlyWhatThePortsServe)
         {ParColumn::Address, "51", "Port 1 serves the keypads 1 to 50"},
         {ParColumn::Port, "2", "keypads on COM1"},
         {ParColumn::Port, "12", "keypads on COM1"},
-        {ParColumn::Weight, "1.5", "from 0 to 10000"},
+        {ParColumn::Weight, "1.5", "whole number from 0 to 10000"},
         {ParColumn::Weight, "-2", "from 0 to 10000"},
         {ParColumn::Weight, "10001", "from 0 to 10000"}};
     for (const auto& [column, typed, why] : cases) {
@@ -400,6 +400,9 @@ TEST_F(Roster, ReplacesAKeypad)
 
         person::Fill(dialog, OldAddress, "1");
         ExpectBox("are the same");
+        person::Press(dialog, control::Ok);
+        person::Fill(dialog, NewAddress, "51");
+        ExpectBox("More are added with \"Keypad ports\"");
         person::Press(dialog, control::Ok);
         person::Fill(dialog, NewAddress, "2");
         person::Look(dialog, "replace-keypad");
