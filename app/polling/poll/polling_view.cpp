@@ -92,6 +92,7 @@ void PollingView::Start()
         Polling.SeqInfo.FirstPolledId = -1;
     SeqInfo = Polling.SeqInfo;
     if (Begin()) {
+        SeriesAnswer = DataExists::FillGaps; // what resumes the series polls what is missing
         const bool any = std::ranges::any_of(Sequence().AllScreens(), &VoteScreen::IsRunnable);
         if (Rules().Counts && !any)
             BaseApp->UserInfo(text::NothingToPoll);
@@ -148,14 +149,15 @@ bool PollingView::RequestSeries()
     Sequence().RequestSeries();
     if (!Polling.DataExists() || !Sequence().SeriesStarted())
         return true;
-    DataExists answer = DataExists::FillGaps;
     Sequence().RequestFill(); // so that a screen which lacks some of its steps counts as a gap
-    if (Polling.SeqInfo.ResumeCount <= 0 &&
-        !(HasKeypads() && Polling.DataDispatched(Sequence().ContainsHoles(), answer, Sequence())))
-        return false;
+    if (Polling.SeqInfo.ResumeCount <= 0) {
+        SeriesAnswer = DataExists::FillGaps;
+        if (!HasKeypads() || !Polling.DataDispatched(Sequence().ContainsHoles(), SeriesAnswer, Sequence()))
+            return false;
+    }
     Sequence().RequestSeries(); // the data set may be another one now, or empty
-    const bool isDeleted = answer == DataExists::Replace && Polling.GetDataHandling() == 0;
-    if (answer == DataExists::FillGaps || isDeleted) // what has votes now was to be kept
+    const bool isDeleted = SeriesAnswer == DataExists::Replace && Polling.GetDataHandling() == 0;
+    if (SeriesAnswer == DataExists::FillGaps || isDeleted) // what has votes now was to be kept
         Sequence().RequestFill();
     return true;
 }

@@ -8,6 +8,7 @@
 #include "app/polling/poll/count_down.h"
 #include "app/polling/poll/poll_result.h"
 #include "app/polling/tool_view.h"
+#include "core/dialogs/boxes/poll_questions.h"
 #include "info/pollscreens/vote_screen.h"
 #include "records/choice.h"
 #include "records/stem.h"
@@ -286,7 +287,8 @@ private:
     std::optional<WalkStart> WalkedFrom; // the screen that a person went away from, until another voting opens
     int NextReplaces = -1;
     bool OrderChanged = false;
-    bool ReplacesCriterion = false; // the answer at its first item holds for the others
+    DataExists SeriesAnswer = DataExists::FillGaps; // about votes that there are; kept while keypads are assigned
+    bool ReplacesCriterion = false;                 // the answer at its first item holds for the others
     bool GraphAsked = false, ConfirmGraph = true;
 
     VoteLoan Loan;

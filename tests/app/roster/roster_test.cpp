@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr uint32_t OldAddress = 7521, NewAddress = 7526, OldPort = 7523, OldPortSpin = 7524, KeypadChoice = 3579;
+constexpr uint32_t OldAddress = 7521, NewAddress = 7526, OldPort = 7523, OldPortSpin = 7524, DataExistsList = 3579;
 
 class Roster : public PollFixture
 {
@@ -510,6 +510,23 @@ TEST_F(Assignment, ThatGoesOnKeepsThePollThatWaitsForIt)
     EXPECT_TRUE(std::ranges::count(Manager().Documents(), quiz));
 }
 
+TEST_F(Assignment, LeadsBackToWhatWasChosenForThePollThatWaits)
+{
+    Named({{"Ann", 12}, {"Bob", 0}});
+    Vote({1, 2});
+    Open<QstSetDocument>(Folder + "QUIZ.WQM");
+    person::Answer(control::Ok); // keeps the votes, and asks at each screen
+    ExpectBox("assign keypads now", control::Yes);
+    person::Answer(control::Ok); // only to those without one
+    Command(cmd::Advance);
+    person::InNextDialog([](TDialog& box) {
+        person::Choose(box, DataExistsList, "Poll again as another run, and keep the votes");
+        person::Press(box, control::Ok);
+    });
+    Press(5, 1);
+    EXPECT_TRUE(Soon([&] { return Settle(), IsVoting(); }));
+}
+
 TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
@@ -543,7 +560,7 @@ TEST_F(Assignment, AsksAboutThoseWhoHaveAKeypad)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
     person::InNextDialog([](TDialog& dialog) {
-        EXPECT_EQ(static_cast<TComboBox*>(dialog.Item(KeypadChoice))->GetCount(), 2) << "nobody is without one";
+        EXPECT_EQ(static_cast<TComboBox*>(dialog.Item(DataExistsList))->GetCount(), 2) << "nobody is without one";
         person::Press(dialog, control::Ok);
     });
     ExpectBox("keypad 4 on port 1", control::No);
