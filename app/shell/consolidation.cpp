@@ -287,6 +287,7 @@ private:
         if (!roster || !roster->LoadParticipants(people))
             return Fault(text::LogUnreadable, folder + rosterName);
 
+        const size_t before = Omitted.size();
         std::vector<tCONSPARSRVY_tag> taken;
         for (const tWPARTICIPANT0x02_tag& person : people)
             taken.push_back({.Voted = !Filter.SkipNonResponders && !IsEmptyRow(person)});
@@ -310,9 +311,23 @@ private:
             for (const std::string& file : FilesOf(folder, tool))
                 if (!host::FileExists(Request.MasterPath + file) && !MakeSetManager(folder + file)->DataSets().empty())
                     LeaveOut(text::LogOwnFile, {name, file});
+        if (Omitted.size() == before && !HasVoted(sub))
+            LeaveOut(text::LogNoVotes, {name});
         if (Groups.empty())
             Groups = ini.GetCur(CMtgIni::Tool::Group);
         return true;
+    }
+
+    // People may have been sorted into groups long before anything is asked.
+    bool HasVoted(int sub) const
+    {
+        const bool onlyGroups = !Filter.Questions && !Filter.Lists;
+        return std::ranges::any_of(Exercises, [&](const Exercise& exercise) {
+            const bool counts = onlyGroups || GetToolId(host::SplitPath(exercise.File).Ext) != tool::Group;
+            return counts && std::ranges::any_of(exercise.DataSets, [&](const auto& total) {
+                       return std::ranges::count(total.second, sub, &SubVotes::SubMeeting) > 0;
+                   });
+        });
     }
 
     // What somebody has looked at last does not matter. Newer votes than those that are taken are told of. The numbers

@@ -465,9 +465,17 @@ TEST_F(Consolidation, LogsHowManyPeopleThereAreAndWhereNobodyHasVotedYet)
     Store("NORTH\\QUIZ.PQ0", 1, {1, 2, NoVote, NoVote, NoVote});
     host::CreateFolder(Folder + "EAST");
     Request.SubMeetings.push_back("EAST");
-    ExpectBox("EAST is left out: it has no votes yet.");
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_THAT(Log(), HasSubstr("NORTH: 2 of 3 participants"));
+    // This one is better prepared, but has not voted either.
+    AddGroups();
+    AddSubMeeting("WEST", 2);
+    Store("WEST\\PEOPLE.PG0", GroupVoteHeader(1, pollkind::ExclusiveGroups), {1, 2});
+    for (bool skips : {true, false}) {
+        Request.Filter.SkipNonResponders = skips;
+        ExpectBox("EAST has no votes on these questions and lists yet.\n"
+                  "WEST has no votes on these questions and lists yet.");
+        EXPECT_TRUE(Consolidate(Manager(), Request));
+        EXPECT_THAT(Log(), HasSubstr(skips ? "NORTH: 2 of 3 participants" : "NORTH: 3 of 3 participants"));
+    }
 }
 
 TEST_F(Consolidation, AddsUpOnlyWhatWasAskedAlikeAndTellsOfTheRest)
@@ -489,5 +497,5 @@ TEST_F(Consolidation, AddsUpOnlyWhatWasAskedAlikeAndTellsOfTheRest)
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
                 ElementsAre(StoredVotes{2, 1, {1, 1, 1, 1, 1}}, StoredVotes{1, 1, {NoVote, NoVote, NoVote, 3, 3}}));
-    EXPECT_THAT(Log(), HasSubstr("WEST is left out"));
+    EXPECT_THAT(Log(), HasSubstr("WEST has no votes"));
 }
