@@ -3,8 +3,8 @@
 #include "core/app/base_app.h"
 #include "core/util/files/files.h"
 #include "info/meetings/dialogs/path_messages.h"
-#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
@@ -136,14 +136,20 @@ bool ShelfPage::Apply(TNotify&)
     return Applied;
 }
 
+// Its folder lies in that of whom it belongs to.
+CPathManager ShelfPage::Home() const
+{
+    return CPathManager(host::FolderOf(Folder().substr(0, Folder().size() - 1)));
+}
+
 bool ShelfPage::Manage(FileAction action, const std::string& newName)
 {
     const std::string from = PathOf(Chosen()), to = PathOf(newName);
     if (action == FileAction::Delete)
-        return DoPathConfirm(this, DeleteText, Manager.Paths(), {host::Upper(Chosen())}) == control::Yes &&
+        return DoPathConfirm(this, DeleteText, Home(), {host::Upper(Chosen())}) == control::Yes &&
                Succeeded(host::TrashFile(from), text::NotDeleted, from);
     if (_fileExists(to, true)) {
-        DoPathError(this, ExistsText, Manager.Paths(), host::Upper(newName));
+        DoPathError(this, ExistsText, Home(), host::Upper(newName));
         return false;
     }
     return Succeeded(action == FileAction::Copy ? host::CopyFile(from, to) : host::MoveFile(from, to), text::NotSaved,
@@ -159,8 +165,7 @@ uint32_t ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
     const std::string old = PathOf(name);
     if (!_fileExists(old, true))
         return control::Yes;
-    const uint32_t answer =
-        DoPathConfirm(this, question, Manager.Paths(), {host::Upper(name), _GetFileDate(old, false)});
+    const uint32_t answer = DoPathConfirm(this, question, Home(), {host::Upper(name), _GetFileDate(old, false)});
     const bool kept = answer != control::Yes || Succeeded(host::KeepInTrash(old), text::NotDeleted, old);
     return kept ? answer : control::Cancel;
 }

@@ -5,6 +5,7 @@
 #include "core/dialogs/bases/property_sheet.h"
 #include "info/meetings/boxes/file_boxes.h"
 #include "info/toolfiles/tool_boxes.h"
+#include "info/workspace/files/path_manager.h"
 
 #include <optional>
 
@@ -64,6 +65,7 @@ protected:
     bool Guarded = true;                     // managing asks for its access level
 
 private:
+    CPathManager Home() const; // of the shelf; messages about what lies there name it
     bool IsReady() const;
     void EnableButtons();
 

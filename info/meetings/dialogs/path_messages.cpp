@@ -10,8 +10,8 @@ constexpr uint32_t PathError = 1980, PathConfirm = 1981, PathWarning = 1982, Pat
 
 namespace {
 
-constexpr uint32_t DriveId = 6583, UserId = 6585, MeetingLabelId = 6586, MeetingId = 6587, SubLabelId = 6588,
-                   SubId = 6589, PictureId = 3591;
+constexpr uint32_t DriveId = 6583, UserLabelId = 6584, UserId = 6585, MeetingLabelId = 6586, MeetingId = 6587,
+                   SubLabelId = 6588, SubId = 6589, PictureId = 3591;
 
 BoxIcon IconOf(uint32_t templateId)
 {
@@ -81,6 +81,7 @@ void PathErrorDlg::SetupWindow()
     SetItemText(MeetingId, Path.GetShortMtgName() + std::string(Path.IsConsolidated() ? _MstAppend : ""));
     SetItemText(SubId, Path.InSubMeeting() ? Path.GetSubMeetingName() : "");
     ZTDialog::SetupWindow();
+    EnableItem(UserLabelId, !Path.GetUserName().empty());
     EnableItem(MeetingLabelId, !Path.GetMasterName().empty());
     ShowItem(SubLabelId, Path.InSubMeeting());
     if (TWindow* no = Item(control::No)) // a hasty Enter destroys nothing

@@ -381,6 +381,28 @@ TEST_F(ToolFiles, OfAProtectedUserAreRestoredAndReplacedOnlyWithThePassword)
     EXPECT_FALSE(FileExists(ben + "BACKUP\\FRIDAY.WQ!"));
 }
 
+TEST_F(ToolFiles, NameTheUserWhoseBackupTheyReplace)
+{
+    Polled("QUIZ.WQM");
+    const std::string ben = "C:\\ZT5XDATA\\BEN\\";
+    ZTMakeDirectory(ben + "BACKUP");
+    host::ReplaceFile(ben + "BACKUP\\MONDAY.WQ!", "older");
+    CUsrIni(ben + "CRVUSR.INI").SetTemplateAccess(2);
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Choose(*sheet.CurrentPage(), 7224, "BEN");
+        person::Fill(*sheet.CurrentPage(), 7239, "MONDAY");
+        person::InNextDialog([](TDialog& box) {
+            person::Look(box, "replace-backup");
+            EXPECT_THAT(TextsOf(box), AllOf(HasSubstr("named MONDAY"), HasSubstr("BEN"), Not(HasSubstr("BUDGET"))));
+            person::Press(box, control::No);
+        });
+        person::Press(sheet, control::Ok);
+        person::Press(sheet, control::Cancel);
+    });
+    ToolBackup(Main(), Manager(), true);
+    EXPECT_EQ(Read(ben + "BACKUP\\MONDAY.WQ!"), "older");
+}
+
 TEST_F(ToolFiles, OfAProtectedMeetingKeepItsPasswordInTheirBackup)
 {
     Open(MakeSet("QUIZ.WQM"));
