@@ -40,6 +40,8 @@ public:
     bool CanAccess(const TreeFolder& folder) { return Users.MayUse(this, folder); }
     void AskPasswordAgain(const TreeFolder& folder) { Users.AskPasswordAgain(folder); }
 
+    bool IsOpen(const TreeFolder& folder) const; // or the open meeting lies in it
+
     void RunNote(const TreeFolder& folder);
     bool CloseNoteOf(FolderLevel level); // the one that was opened here
 
@@ -48,7 +50,6 @@ public:
 
 private:
     ChildProcess& OwnNote(FolderLevel level);
-    bool IsOpen(const TreeFolder& folder) const;
     bool MayCancel();
     bool LeaveApp();
 

@@ -141,6 +141,29 @@ TEST_F(Sheet, AsksEachPasswordOnceAndLetsNobodyPastIt)
     EXPECT_EQ(OpenFolder(), "BEN\\FAIR\\");
 }
 
+TEST_F(Sheet, LetsWhoHasProtectedTheOpenUserGoBackToTheMeeting)
+{
+    for (const char* folder : {"ANNA", "BEN"})
+        Manage([=](Visit visit) {
+            visit.Choose(UsersId, folder);
+            visit.Press(MoreUserId);
+            person::InNextDialog([](TDialog& dialog) {
+                person::Fill(dialog, PasswordId, "secret1");
+                person::Fill(dialog, 6668, "secret1");
+                person::Press(dialog, Ok);
+            });
+            visit.Run(6517);
+            visit.Press(Cancel);
+        });
+    EXPECT_EQ(OpenFolder(), "ANNA\\BUDGET\\");
+    Manage([](Visit visit) {
+        visit.Choose(UsersId, "BEN");
+        ExpectBox("BEN - Protected User", Cancel);
+        visit.Press(MoreUserId);
+        visit.Press(Cancel);
+    });
+}
+
 TEST_F(Sheet, RenamesTheOpenMeetingAndDoesNotEndWithoutOne)
 {
     const std::string roster = MakeRoster("PEOPLE", 8);
