@@ -208,7 +208,8 @@ bool MasterDirMgr::StaysBehind(const std::string& folder, const std::string& fil
     if (host::SameNoCase(extension, ".INI") && !IsFolderIni(file))
         return false;
     const std::string path = host::JoinPath(Joined(Source, folder), file);
-    return IsOfKind(path, except) || (HasMasks(except, _DataMask) && HoldsExportedVotes(path));
+    return IsOfKind(path, except) ||
+           (HasMasks(except, _DataMask) && (HoldsExportedVotes(path) || IsLeftByConsolidation(path)));
 }
 
 void MasterDirMgr::ListFiles(Tree& tree, const std::string& name, std::string_view except)

@@ -2,11 +2,16 @@
 
 #include "core/util/files/file_filter.h"
 #include "core/util/files/file_lists.h"
+#include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "core/util/files/tool_file_kind.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/group_vote_data.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/toolfiles/export_dialogs.h"
+#include "info/workspace/files/ini_files.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
 #include "platform/print/printer.h"
@@ -95,6 +100,19 @@ bool HoldsExportedVotes(std::string_view path)
             return true;
     }
     return false;
+}
+
+// A total's roster that polls take has become the meeting's own.
+bool IsLeftByConsolidation(std::string_view path)
+{
+    const host::PathParts parts = host::SplitPath(path);
+    const std::string folder = parts.Drive + parts.Dir;
+    if (!IsNumberedAs(parts.Name, _ConsPar) || !IsOfKind(path, "WP?"))
+        return host::SameNoCase(parts.Ext, _ConsLogExt);
+    int method = RosterMethod::Anonymous;
+    getParMethodFlag(folder + parts.Name + std::string(ToolExtension(tool::Roster, toolfile::Definition)), method);
+    return method == RosterMethod::Consolidated &&
+           !host::SameNoCase(CMtgIni(folder + std::string(_MtgIni)).GetActiveRoster(), parts.Name);
 }
 
 bool IsOfKind(std::string_view path, std::string_view masks)

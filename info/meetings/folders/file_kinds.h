@@ -15,6 +15,9 @@ bool BeginsAsPollData(std::string_view content);
 bool HoldsExportedVotes(std::string_view path);
 inline constexpr std::string_view VotesReport = "Zentara report with votes"; // the creator of such a PDF file
 
+// The log of a consolidation, or the roster that it has made: without the total they are of no use.
+bool IsLeftByConsolidation(std::string_view path);
+
 // Whether the extension is among masks like "W??|DOC". Those with marks find the tools' own files alone.
 bool IsOfKind(std::string_view path, std::string_view masks);
 bool HasMasks(std::string_view masks, std::string_view wanted);

@@ -124,8 +124,28 @@ bool CopyContent(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& c
     return !withMaster || TakeSetsOf(source.Parent(), staged.Path());
 }
 
+// A meeting that arrives without votes has no total, and the total's roster may have stayed behind.
+void ForgetTotals(const std::string& folder)
+{
+    CMtgIni ini(host::JoinPath(folder, _MtgIni));
+    if (!ini.GetConsDate().empty() && FilesOfKind(folder, _DataMask).empty()) {
+        const auto isGone = [&](const std::string& roster) {
+            return !roster.empty() && !host::FileExists(host::JoinPath(folder, roster));
+        };
+        ini.SetConsDate("");
+        for (StartUpMode mode : {StartUpMode::StartUp, StartUpMode::LastUsed})
+            if (isGone(ini.GetTool(CMtgIni::Tool::Roster, mode)))
+                ini.SetTool(CMtgIni::Tool::Roster, mode, "");
+        if (isGone(ini.GetCur(CMtgIni::Tool::Roster)))
+            ini.SetCur(CMtgIni::Tool::Roster, "");
+    }
+    for (const FileInfo& below : host::ListFolder(folder, "*", host::ListKind::Folders))
+        ForgetTotals(host::JoinPath(folder, below.Name));
+}
+
 bool PutInPlace(StagedFolder& staged, const TreeFolder& folder)
 {
+    ForgetTotals(staged.Path());
     std::string newNames;
     if (!SettleVotes(staged.Path(), folder, newNames) ||
         !(folder.Exists() ? IsUnlocked(folder) && staged.Commit(StagedFolder::Old::Recycle) : staged.Commit()))

@@ -1,3 +1,4 @@
+#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/access/secrets.h"
 #include "info/meetings/folders/file_kinds.h"
@@ -318,6 +319,32 @@ TEST_F(Folders, AddATemplateToAnotherUserButReplaceItOnlyWithTheirPassword)
     ExpectMessage("a template by this name", Yes);
     EXPECT_TRUE(save());
     EXPECT_NE(TreeOf("BEN\\TEMPLATE"), first);
+}
+
+// CON_1 has become the roster that polls take.
+TEST_F(Folders, TakeWhatAConsolidationHasLeftOnlyTogetherWithVotes)
+{
+    const std::string tour = Root + "ANNA\\TOUR.CON\\";
+    Put("ANNA\\TOUR.CON", {{"TOUR.CNL", "log"}, {"DAY.PQ0", "v"}, {"CON_TEAM.WPM", "a person's own"}});
+    const std::vector<tCONSPARMAP_tag> map = {{0, 0, 0}};
+    const std::vector<std::string> north = {"NORTH"};
+    for (const char* roster : {"CON_0.WPM", "CON_1.WPM"})
+        ASSERT_TRUE(makeConsParFile(tour + roster, map, {}, north));
+    CMtgIni ini(tour + "CRVMTG.INI");
+    ASSERT_TRUE(ini.SetConsDate("today") && ini.SetActiveRoster("CON_1") &&
+                ini.SetCur(CMtgIni::Tool::Roster, "CON_0.WPM") &&
+                ini.SetTool(CMtgIni::Tool::Roster, StartUpMode::LastUsed, "CON_0.WPM"));
+
+    const TreeFolder copy = At("ANNA\\COPY.CON"), bare = At("ANNA\\BARE.CON");
+    ASSERT_TRUE(CopyFolder(App, At("ANNA\\TOUR.CON"), copy, {.Design = true, .PollData = true}));
+    EXPECT_THAT(NamesIn("ANNA\\COPY.CON"), testing::IsSupersetOf({"CON_0.WPM", "TOUR.CNL"}));
+    EXPECT_EQ(CMtgIni(copy.IniPath()).GetConsDate(), "today");
+
+    ASSERT_TRUE(CopyFolder(App, At("ANNA\\TOUR.CON"), bare, {.Design = true}));
+    EXPECT_THAT(NamesIn("ANNA\\BARE.CON"),
+                ElementsAre("BARE.DOC", "CON_1.WPM", "CON_TEAM.WPM", "CRVMTG.INI", "DAY.WQM"));
+    EXPECT_EQ(CMtgIni(bare.IniPath()).GetConsDate(), "");
+    EXPECT_EQ(CMtgIni(bare.IniPath()).GetTool(CMtgIni::Tool::Roster, StartUpMode::LastUsed), "");
 }
 
 TEST_F(Folders, AreCopiedAsOtherKinds)
