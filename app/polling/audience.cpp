@@ -10,10 +10,10 @@ std::optional<Audience> LoadAudience(PollingDoc& document)
 {
     const DocLoan loan = document.LendAlignedRoster();
     auto* roster = loan.As<PolledRoster>();
-    std::vector<tWPARTICIPANT0x02_tag> participants;
-    if (!roster || !roster->LoadParticipants(participants))
+    ParRecordContainer participants;
+    if (!roster || !document.GetAllParticipants(participants))
         return std::nullopt;
-    return Audience(participants, roster->UsesWeights());
+    return Audience(participants.GetArray(), roster->UsesWeights());
 }
 
 std::optional<Audience> LoadSlicedAudience(PollingDoc& document)

@@ -294,6 +294,8 @@ private:
         for (Exercise& exercise : Exercises)
             if (!FindVotes(exercise, sub, folder, rosterName, taken))
                 return false;
+        for (size_t row = people.size(); row < taken.size(); ++row)
+            people.push_back(AnonymousParticipant(int(row), 0, 0));
         int known = 0; // a roster ends in empty rows
         for (size_t row = 0; row < people.size(); ++row)
             known += taken[row].Voted || !IsEmptyRow(people[row]);
@@ -334,7 +336,7 @@ private:
     // of two sub-meetings do not belong together, as one may have rehearsed, or joined later: their newest votes do,
     // those that were taken last. Each total is cut by the same groups, so these are the newest.
     bool FindVotes(Exercise& exercise, int sub, const std::string& folder, const std::string& rosterName,
-                   std::span<tCONSPARSRVY_tag> taken)
+                   std::vector<tCONSPARSRVY_tag>& taken)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const auto set = VotesOn(exercise, folder);
@@ -380,6 +382,8 @@ private:
                 LeaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
             if (!CountVotes(votes).Any)
                 continue;
+            // Votes that were restored may be of more people than the roster of that name has.
+            taken.resize(std::max(taken.size(), size_t(votes.Rows())), {.Voted = !Filter.SkipNonResponders});
             MarkVoters(votes, taken);
             Log(text::LogVotes, {name, exercise.File, number + 1, roster});
             exercise.DataSets[total].push_back({sub, number, std::move(votes)});

@@ -7,24 +7,25 @@
 
 using RecordHeader = tWQMDDATARECORDHEADER0x01_tag;
 
-std::optional<Memberships> GdcVote::Load(bool report)
+std::optional<Memberships> GdcVote::Load(bool report, size_t people)
 {
-    std::optional<Memberships> all = LoadStored(report);
+    std::optional<Memberships> all = LoadStored(report, people);
     if (all)
         EvaluateLogicalGroups(*all, Faults::Silent);
     return all;
 }
 
-std::optional<Memberships> GdcVote::LoadStored(bool report)
+std::optional<Memberships> GdcVote::LoadStored(bool report, size_t people)
 {
     if (!Doc.CheckSetManager())
         return {};
     const std::string path = Doc.GetDataPath();
+    int width = std::max(int(people), Doc.GetRosterSize());
     if (!_fileExists(path, false))
-        return Memberships({}, Doc.GetRosterSize());
+        return Memberships({}, width);
     std::string roster;
     VoteMatrix records;
-    const int width = std::max(getVoteRoster(path, roster), Doc.GetRosterSize());
+    width = std::max(getVoteRoster(path, roster), width);
     if (const int code = loadVoteMatrix(path, records, width); code < filecode::Nothing) {
         Doc.CheckError(code, path, report);
         return {};
@@ -61,7 +62,7 @@ bool GdcVote::SaveVotes(const RecordHeader& header, std::span<const int16_t> vot
 {
     if (Doc.GetRosterSize() <= 0) // not even the roster can be read
         return false;
-    std::optional<Memberships> all = Load();
+    std::optional<Memberships> all = Load(true, votes.size());
     if (!all)
         return false;
     all->PutVotes(header, votes);

@@ -14,7 +14,8 @@ public:
     using BseVote::BseVote;
 
     // Without records where there is no file yet. Who is in a logical group follows from the others, now.
-    std::optional<Memberships> Load(bool report = true);
+    // It has room for `people` at least.
+    std::optional<Memberships> Load(bool report = true, size_t people = 0);
     bool Store(Memberships& all);
 
     bool LoadMembership(int groupId, int kind, MembershipWords& words); // false for a group without records
@@ -41,7 +42,7 @@ private:
         Told,
         Silent
     };
-    std::optional<Memberships> LoadStored(bool report);
+    std::optional<Memberships> LoadStored(bool report, size_t people = 0);
     bool EvaluateLogicalGroups(Memberships& all, Faults faults);
     std::optional<std::string> EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice,
                                               MembershipWords& words, Faults faults);

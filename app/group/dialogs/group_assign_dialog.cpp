@@ -3,7 +3,6 @@
 #include "app/common/participant_list.h"
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
-#include "app/polling/poll/polled_roster.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/bases/dialog_base.h"
 #include "info/datafiles/tools/roster.h"
@@ -180,16 +179,15 @@ bool RunGrpAssignDlg(GrpSetDocument& groupSet, TWindow* parent)
 {
     if (!groupSet.FindAlignedRoster())
         return false;
-    const DocLoan loan = groupSet.LendAlignedRoster();
-    auto* roster = loan.As<PolledRoster>();
-    if (!roster || !loan->Commit()) {
+    const DocLoan roster = groupSet.LendAlignedRoster();
+    if (!roster || !roster->Commit()) {
         BaseApp->UserInfo(roster ? text::RosterNotSaved : text::NoRosterToAssign);
         return false;
     }
-    Participants people;
+    ParRecordContainer people;
     const std::optional<Memberships> stored = groupSet.Members.Load();
-    if (!stored || !roster->LoadParticipants(people))
+    if (!stored || !groupSet.GetAllParticipants(people))
         return false;
-    GrpAssignDlg dialog(parent, groupSet, *stored, people);
+    GrpAssignDlg dialog(parent, groupSet, *stored, people.GetArray());
     return dialog.Execute() == int(control::Ok) && dialog.Changed;
 }

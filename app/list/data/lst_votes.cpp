@@ -54,7 +54,7 @@ bool LdcVote::LoadItemVoteMatrix(std::span<const tWSTEMPREFIX_tag> items, int cr
 {
     const std::string path = Doc.GetDataPath();
     matrix = {};
-    const int columns = loadVoteMatrix(path, items, criterionId, matrix, Doc.GetRosterSize());
+    const int columns = loadVoteMatrix(path, items, criterionId, matrix, Doc.GetRosterCount());
     if (columns <= 0)
         return Doc.CheckError(columns, path, report);
     for (size_t column = 0; column < items.size(); ++column)
@@ -67,7 +67,7 @@ bool LdcVote::LoadCompareMatrix(int criterionId, VoteMatrix& pairs)
 {
     const std::string path = Doc.GetDataPath();
     pairs = {};
-    const int columns = loadVoteCompareMatrix(path, criterionId, pairs, Doc.GetRosterSize());
+    const int columns = loadVoteCompareMatrix(path, criterionId, pairs, Doc.GetRosterCount());
     return columns > 0 || Doc.CheckError(columns, path);
 }
 

@@ -311,21 +311,7 @@ std::unique_ptr<Builder> ParSetDocument::CreateBuilder(int)
 
 bool ParSetDocument::FillParRotations(Rotations& rotations, bool)
 {
-    rotations.clear();
-    for (const tWPARTICIPANT0x02_tag& person : GetParticipants())
-        if (!IsEmptyRow(person))
-            rotations.emplace_back().SetParticipant(person);
-    return !rotations.empty();
-}
-
-bool ParSetDocument::GetParticipant(int id, tWPARTICIPANT0x02_tag& participant)
-{
-    const Participants people = GetParticipants();
-    const auto found =
-        std::find_if(people.rbegin(), people.rend(), [id](const auto& person) { return person.Id == id; });
-    if (found != people.rend())
-        participant = *found;
-    return found != people.rend();
+    return PollingDoc::FillParRotations(rotations, false);
 }
 
 bool ParSetDocument::GetAllParticipants(ParRecordContainer& participants)

@@ -64,7 +64,6 @@ public:
     bool GetBehaviorListing(std::vector<std::string>& lines) override;
     std::unique_ptr<Builder> CreateBuilder(int kind) override;
     bool FillParRotations(Rotations& rotations, bool onlyWithData) override;
-    bool GetParticipant(int id, tWPARTICIPANT0x02_tag& participant) override;
     bool GetAllParticipants(ParRecordContainer& participants) override;
 
 private:

@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
+#include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/pollscreens/screens/decoration.h"
@@ -144,31 +145,39 @@ bool PollingDoc::AbortSeries(ztbseview& view)
 bool PollingDoc::FillParRotations(Rotations& rotations, bool onlyWithData)
 {
     rotations.clear();
-    const DocLoan roster = LendAlignedRoster();
-    if (!roster || !roster->FillParRotations(rotations, false))
-        return false;
-    if (!onlyWithData)
-        return true;
-    std::vector<tCONSPARSRVY_tag> survey(size_t(std::max(roster->GetRosterSize(), 0)));
-    BseVote(*this).SurveyExercises(survey);
-    std::erase_if(rotations, [&](const RotationDesc& participant) {
-        int id = -1;
-        return !participant.GetRecId(id) || id < 0 || id >= int(survey.size()) || !survey[size_t(id)].Voted;
-    });
+    ParRecordContainer people;
+    GetAllParticipants(people);
+    std::vector<tCONSPARSRVY_tag> survey(size_t(std::max(GetRosterSize(), 0) + VotersBeyondRoster()));
+    if (onlyWithData)
+        BseVote(*this).SurveyExercises(survey);
+    for (const tWPARTICIPANT0x02_tag& person : people) {
+        const bool hasVoted = person.Id >= 0 && size_t(person.Id) < survey.size() && survey[size_t(person.Id)].Voted;
+        if (!IsEmptyRow(person) && (hasVoted || !onlyWithData))
+            rotations.emplace_back().SetParticipant(person);
+    }
     return !rotations.empty();
 }
 
 bool PollingDoc::GetParticipant(int id, tWPARTICIPANT0x02_tag& participant)
 {
-    const DocLoan roster = LendAlignedRoster();
-    return roster && roster->GetParticipant(id, participant);
+    ParRecordContainer people;
+    GetAllParticipants(people);
+    const tWPARTICIPANT0x02_tag* found = people.Find(id);
+    if (found)
+        participant = *found;
+    return found;
 }
 
 bool PollingDoc::GetAllParticipants(ParRecordContainer& participants)
 {
     participants.RemoveAll();
     const DocLoan roster = LendAlignedRoster();
-    return roster && roster->GetAllParticipants(participants);
+    if (!roster || !roster->GetAllParticipants(participants))
+        return false;
+    const int places = roster->GetRosterSize(), beyond = VotersBeyondRoster();
+    for (int id = places; id < places + beyond; ++id)
+        participants.Add(AnonymousParticipant(id, 0, 0));
+    return true;
 }
 
 bool PollingDoc::FillGrpRotations(Rotations& rotations, bool onlyWithData)

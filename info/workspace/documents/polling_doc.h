@@ -149,7 +149,7 @@ public:
     {
         return false;
     }
-    virtual int GetRosterCount(); // participants of the aligned roster; 0 without one
+    virtual int GetRosterCount(); // participants of the aligned roster, and who voted beyond its end; 0 without one
     virtual int GetRosterSize();  // its universe: the width of vote records
     virtual bool AreKeypadsAssigned() { return true; }
     virtual bool HasActiveParticipant() { return true; }
@@ -167,6 +167,7 @@ private:
     std::string CountedRoster; // whose counts are known
 
     void CountRoster();
+    int VotersBeyondRoster(); // votes that were restored may be of others than the roster of that name
     DocLoan LendFitting(std::span<const std::string> groupSets);
     bool LendVotesOf(std::string_view roster);
     void EndLoans();

@@ -87,8 +87,15 @@ void PollingDoc::CountRoster()
         return;
     const DocLoan roster = LendAlignedRoster();
     CountedRoster = name;
-    RosterCount = roster ? roster->GetRosterCount() : 0;
+    RosterCount = roster ? roster->GetRosterCount() + VotersBeyondRoster() : 0;
     RosterSize = roster ? roster->GetRosterSize() : 0;
+}
+
+int PollingDoc::VotersBeyondRoster()
+{
+    std::string roster;
+    const int width = CheckSetManager() && HasVoteFile(*this) ? getVoteRoster(GetDataPath(), roster) : 0;
+    return std::max(width - getParUniverse(Manager.PathOf(tool::Roster, GetAlignedParName())), 0);
 }
 
 int PollingDoc::GetRosterCount()
@@ -166,7 +173,7 @@ bool PollingDoc::FitsRosterSize()
         return CheckError(width, GetDataPath());
     if (!AlignRosterToDataSet())
         return false;
-    return width <= GetRosterSize() || (Manager.App.UserYesNo(text::FewerPeople) == control::Yes && NewDataSet());
+    return VotersBeyondRoster() == 0 || (Manager.App.UserYesNo(text::FewerPeople) == control::Yes && NewDataSet());
 }
 
 bool PollingDoc::TakeActiveRoster(bool& switched)
@@ -304,14 +311,15 @@ std::vector<DocLoan> PollingDoc::LendGroupsToChoose()
     return sets;
 }
 
-// The first group set that has votes of the same roster.
+// The first group set that has votes of the same roster, and not of others under its name.
 DocLoan PollingDoc::LendFitting(std::span<const std::string> groupSets)
 {
     if (GetToolTypeId() == tool::Group || GetToolTypeId() == tool::Roster)
         return {};
     const std::string roster = GetAlignedParName();
     for (const std::string& name : groupSets)
-        if (DocLoan groups = Manager.Lend(Manager.PathOf(tool::Group, name)); groups && groups->LendVotesOf(roster))
+        if (DocLoan groups = Manager.Lend(Manager.PathOf(tool::Group, name));
+            groups && groups->LendVotesOf(roster) && !groups->VotersBeyondRoster() == !VotersBeyondRoster())
             return groups;
     return {};
 }

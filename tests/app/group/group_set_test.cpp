@@ -524,6 +524,29 @@ TEST_F(Groups, AndWeightsCountInAPollAlsoWhileItsRosterIsLost)
     expectFigures();
 }
 
+// As when they were restored into a meeting that has a smaller roster of that name.
+TEST_F(Groups, CutNoVotesOfMorePeople)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    EXPECT_TRUE(Quiz->LendAlignedGroup());
+    ASSERT_TRUE(Quiz->DiscardData());
+    tWQMDDATAFILEHEADER0x01_tag restored;
+    defaultVoteSet0x01(restored, 12);
+    restored.Roster = "ROOM.WPM";
+    const tWQMDDATARECORDHEADER0x01_tag question = {1, 1, -1, -1, pollkind::LabelChoices, 0, 1, 1};
+    const std::vector<int16_t> votes(12, 1);
+    ASSERT_EQ(saveRsltData(Quiz->GetDataPath(), restored, question, votes, SaveAs::Addition), filecode::Done);
+    ASSERT_TRUE(Quiz->LoadDataSet(0, true));
+    EXPECT_FALSE(Quiz->LendAlignedGroup());
+
+    // A group that is made of them holds them all, beside those of fewer people.
+    person::Answer(control::Ok);
+    ExpectBox("successfully converted");
+    EXPECT_TRUE(Command(cmd::QuestionToGroup));
+    EXPECT_EQ(Set->Members.Load(false)->VotersIn({Third}), std::vector<bool>(12, true));
+}
+
 TEST_F(Groups, AQuestionBecomesOneWithItsVotes)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());

@@ -200,6 +200,16 @@ protected:
         set.LoadDataSet(before, false);
     }
 
+    // As when votes are restored into a meeting that has a roster of that name.
+    void PutSmallerRosterInPlace()
+    {
+        const std::string name = host::SplitPath(Crowds[0].Roster).Name;
+        ASSERT_EQ(host::DeleteFile(Folder + Crowds[0].Roster), FileError::None);
+        MakeRoster(name.c_str(), 5);
+        Manager().EvClearParCount();
+        OpenDataSet(0);
+    }
+
     void OpenDataSet(int number)
     {
         Manager().Paths().SetActiveRoster(host::SplitPath(Crowds[size_t(number)].Roster).Name);
@@ -685,6 +695,22 @@ TEST_P(TrueFigures, AreWhatAPlainCountOfTheVotesSays)
         ASSERT_NO_FATAL_FAILURE(CheckGraph());
         CheckExport();
     }
+}
+
+TEST_P(TrueFigures, AreOfEverybodyWhoVotedAlsoBeyondTheEndOfTheRoster)
+{
+    ASSERT_NO_FATAL_FAILURE(PutSmallerRosterInPlace());
+    ASSERT_NO_FATAL_FAILURE(CheckTable());
+    ASSERT_NO_FATAL_FAILURE(CheckGraph());
+    CheckExport();
+}
+
+TEST_P(TrueRatings, AreOfEverybodyWhoVotedAlsoBeyondTheEndOfTheRoster)
+{
+    ASSERT_NO_FATAL_FAILURE(PutSmallerRosterInPlace());
+    ASSERT_NO_FATAL_FAILURE(CheckTable());
+    ASSERT_NO_FATAL_FAILURE(CheckGraph());
+    CheckExport();
 }
 
 TEST_P(TrueRatings, AreWhatAPlainCountOfTheVotesSays)

@@ -425,6 +425,15 @@ TEST_F(Consolidation, TakesVotesThatWereRestoredWithoutTheirAutomaticRoster)
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, 2, 3, 3}}));
 }
 
+TEST_F(Consolidation, TakesEverybodyWhoVotedAlsoBeyondTheEndOfTheRoster)
+{
+    TwoSubMeetings();
+    host::DeleteFile(Folder + "SOUTH\\QUIZ.PQ0");
+    Store("SOUTH\\QUIZ.PQ0", 1, {3, 3, NoVote, 2});
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, 2, 3, 3, 2}}));
+}
+
 TEST_F(Consolidation, LosesNoVotesToAnswersThatTheMasterHasBesides)
 {
     TwoSubMeetings();

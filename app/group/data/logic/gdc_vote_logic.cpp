@@ -154,8 +154,7 @@ bool GdcVote::EvaluateLogicalGroups(Memberships& all, Faults faults)
         return true;
     const size_t people = PeopleIn(all);
     ParRecordContainer roster;
-    if (const DocLoan lent = Doc.LendAlignedRoster())
-        lent->GetAllParticipants(roster);
+    Doc.GetAllParticipants(roster);
     LogicEvaluator evaluator = OrdinaryGroupsOf(groups, all, people);
     std::map<int, std::set<int>> parts; // of each logical group
     for (const tWQUESTION0x01_tag& group : groups) {
