@@ -4,7 +4,9 @@
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/roster.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
@@ -23,6 +25,33 @@ bool IsAutomatic(const std::string& path)
     int method = RosterMethod::Named;
     return IsNumberedAs(host::SplitPath(path).Name, _AutoPar) && getParMethodFlag(path, method) == filecode::Done &&
            method == RosterMethod::Anonymous;
+}
+
+bool IsMadeByPerson(const std::string& path)
+{
+    int method = RosterMethod::Consolidated;
+    return getParMethodFlag(path, method) == filecode::Done && method != RosterMethod::Consolidated &&
+           !IsAutomatic(path);
+}
+
+// The newest votes with names, where one question alone was polled without: the automatic roster of a secret vote stays
+// active, and whoever polls the next may have forgotten it.
+VoteFile NamedVotesBefore(const std::string& automatic)
+{
+    const std::string folder = host::FolderOf(automatic);
+    VoteFile newest;
+    int secret = 0;
+    for (const VoteFile& votes : VotesOfMeeting(folder)) {
+        VoteDataFile file;
+        const std::string roster = folder + votes.Roster;
+        if (!host::SameNoCase(roster, automatic)) {
+            if (votes.File.Changed.Seconds >= newest.File.Changed.Seconds && IsMadeByPerson(roster))
+                newest = votes;
+        } else if (file.OpenExisting(folder + votes.File.Name) == filecode::Done) {
+            file.ForEach([&](int, const auto& header, const auto& row) { secret += HasVotes(header, row); });
+        }
+    }
+    return secret == 1 ? newest : VoteFile();
 }
 
 } // namespace
@@ -48,24 +77,27 @@ bool PollingDoc::TurnToVoters()
 // Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
 bool PollingDoc::TurnToActiveRoster()
 {
+    const VoteFile named = PollsAnonymously() ? NamedVotesBefore(RosterToPollWith()) : VoteFile();
+    const bool asked = !named.Set.empty();
+    if (asked && AskForNames(named.Set, host::SplitPath(named.Roster).Name) == control::Cancel)
+        return false;
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
     if (voted.empty() || host::SameNoCase(voted, active))
         return true;
     if (const int own = Set->NewestDataSetOf(active); own != dataset::None)
         return LoadDataSet(own, true);
     const std::string people = Manager.PathOf(tool::Roster, GetVoteRoster());
-    if (PollsAnonymously() && !people.empty() && !IsAutomatic(people)) { // often left from a straw poll
-        const TextArguments names = {Set->GetName(), voted, active, voted};
-        switch (Manager.App.UserConfirm(FormatText(GetString(text::HasNoNames), names))) {
-        case control::Yes:
-            return Manager.Paths().SetActiveRoster(voted);
-        case control::No:
-            break;
-        default:
-            return false;
-        }
-    }
-    return NewDataSet();
+    const bool losesNames = !asked && PollsAnonymously() && !people.empty() && !IsAutomatic(people);
+    const uint32_t answer = losesNames ? AskForNames(Set->GetName(), voted) : control::No;
+    return answer == control::No ? NewDataSet() : answer == control::Yes;
+}
+
+// Shall the poll be one with names, as those votes were? Yes when it is.
+uint32_t PollingDoc::AskForNames(const std::string& set, const std::string& roster)
+{
+    const TextArguments names = {set, roster, Manager.Paths().GetActiveRoster(), roster};
+    const uint32_t answer = Manager.App.UserConfirm(FormatText(GetString(text::HasNoNames), names));
+    return answer == control::Yes && !Manager.Paths().SetActiveRoster(roster) ? control::Cancel : answer;
 }
 
 // One that came to nothing leaves the votes in sight that were there before.

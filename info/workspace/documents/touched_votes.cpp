@@ -64,6 +64,20 @@ std::string Joined(const std::vector<std::string>& parts, std::string_view betwe
 
 } // namespace
 
+std::vector<VoteFile> VotesOfMeeting(const std::string& folder)
+{
+    std::vector<VoteFile> all;
+    for (int tool : {tool::Group, tool::Question, tool::List})
+        for (const FileInfo& file :
+             host::ListFolder(folder, ToolMask(tool, toolfile::Votes) + '?', host::ListKind::Files)) {
+            std::string roster;
+            if (file.Size > 0)
+                all.push_back({file, host::SplitPath(file.Name).Name,
+                               getVoteRoster(folder + file.Name, roster) > 0 ? roster : ""});
+        }
+    return all;
+}
+
 void TouchedVotes::Add(const FileSetManager& set, const ChangedItem& change)
 {
     if (change.Keys.none())
@@ -82,13 +96,9 @@ void TouchedVotes::AddOfOneMeeting(const FileSetManager& set, const ChangedItem&
 
 void TouchedVotes::AddOfRoster(const std::string& folder, const std::string& roster)
 {
-    for (int tool : {tool::Group, tool::Question, tool::List})
-        for (const FileInfo& file :
-             host::ListFolder(folder, ToolMask(tool, toolfile::Votes) + '?', host::ListKind::Files)) {
-            std::string named;
-            if (file.Size > 0 && (getVoteRoster(folder + file.Name, named) <= 0 || host::SameNoCase(named, roster)))
-                Found.push_back({host::SplitPath(file.Name).Name, "", 0, folder + file.Name, "", {}});
-        }
+    for (const VoteFile& votes : VotesOfMeeting(folder))
+        if (votes.Roster.empty() || host::SameNoCase(votes.Roster, roster))
+            Found.push_back({votes.Set, "", 0, folder + votes.File.Name, "", {}});
 }
 
 std::set<int> TouchedVotes::DataSets() const

@@ -12,10 +12,18 @@
 
 #include "core/util/meeting/choice_keys.h"
 #include "info/workspace/files/file_set_manager.h"
+#include "platform/host/files/files.h"
 
 #include <set>
 #include <string>
 #include <vector>
+
+struct VoteFile
+{
+    FileInfo File;
+    std::string Set, Roster; // "QUIZ", "HALL.WPM"; no roster where it cannot be read
+};
+std::vector<VoteFile> VotesOfMeeting(const std::string& folder); // of all its sets, without those of sub-meetings
 
 // What is changed of a set.
 struct ChangedItem

@@ -509,6 +509,15 @@ TEST_F(Poll, AsksBeforeNamedPeopleVoteOnWithoutTheirNames)
     ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
     Manager().CloseDocument(*straw);
 
+    for (bool asks : {true, false}) { // once: who polls two sets without names means it
+        auto* next = Open<QstSetDocument>(MakeSet(asks ? "NEXT.WQM" : "LAST.WQM"));
+        AddQuestions(*next, 1);
+        if (asks)
+            ExpectBox("votes of QUIZ were taken with the roster ROOM", control::No);
+        Ask(1, "111");
+        Manager().CloseDocument(*next);
+    }
+
     ExpectBox("neither names nor weights", control::Cancel);
     Begin({.Request = pollrequest::Single, .ItemId = 2});
     ASSERT_TRUE(AtNames());
