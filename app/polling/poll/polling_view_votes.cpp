@@ -27,7 +27,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t ExpectNoMore = 29140;
+constexpr uint32_t ExpectNoMore = 29140, InactiveVote = 29144;
 }
 
 namespace {
@@ -416,8 +416,9 @@ void PollingView::CmShrinkRoster()
 bool PollingView::AskToExpectNoMore(int missing)
 {
     Boxes boxes(this);
-    return BaseApp->UserYesNo(FormatText(GetString(text::ExpectNoMore), {missing}), zt5xbaseApp::Default::Second) ==
-               control::Yes &&
+    const std::string latecomers = Loan->HearsInactive() ? GetString(text::InactiveVote) : "";
+    return BaseApp->UserYesNo(FormatText(GetString(text::ExpectNoMore), {missing}) + latecomers,
+                              zt5xbaseApp::Default::Second) == control::Yes &&
            Now == State::Voting;
 }
 

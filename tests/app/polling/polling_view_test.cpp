@@ -912,7 +912,10 @@ protected:
 
 TEST_F(PollInAHall, WaitsForTheFacilitatorWhileInactivePeopleVote)
 {
-    ASSERT_TRUE(Pressed(3, 'r') && Pressed(1, 'g') && Pressed(2, 'g'));
+    ASSERT_TRUE(Pressed(3, 'r') && Pressed(1, 'g'));
+    ExpectBox("Inactive people are voting, too", control::No);
+    Command(cmd::ShrinkRoster);
+    ASSERT_TRUE(Pressed(2, 'g'));
     Settle();
     EXPECT_EQ(Stored().size(), 1u);
     Command(cmd::ExpandRoster);
