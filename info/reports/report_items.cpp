@@ -157,6 +157,7 @@ std::vector<RenderComposite> BuildItems(PrintSettings& settings, const std::func
         renderer->AttachRenderData(builder->DetachRenderData());
         if (dynamic_cast<PollingDoc*>(&document))
             renderer->Decoration = document.Manager.Decoration();
+        renderer->Decoration.ShowWatermark &= !settings.BlackWhite; // black text cannot be read on any picture
         if (item.Kind == builderkind::Graph && settings.InterweavePollGraph() && !items.empty()) {
             items.back().Renderer->Paired = renderer->Paired = true;
             items.back().Partner = std::move(renderer);

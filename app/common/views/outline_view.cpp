@@ -99,7 +99,7 @@ void OutlineView::CmGraph()
     auto* open = dynamic_cast<GraphView*>(Polling.QueryView(viewid::Graph));
     Polling.BeginLook();
     if (!open && !Polling.SeriesRunning && Polling.HasMultipleDataSets(true) &&
-        !AskDataSet(this, Polling, VotesOn(SelectedId()).DataSets())) {
+        !AskDataSet(this, Polling, VotesOn(SelectedId()).DataSetsIn(Polling.GetMeetingPath()))) {
         Polling.EndLook();
         if (forAgenda)
             BackToAgenda();

@@ -15,7 +15,7 @@
 #include "platform/host/text.h"
 
 namespace text {
-constexpr uint32_t HasNoNames = 40029;
+constexpr uint32_t HasNoNames = 40029, StillNew = 40031;
 }
 
 namespace {
@@ -67,6 +67,12 @@ bool PollingDoc::TurnToVoters()
         return true;
     if (SeqInfo.PollRequest == pollrequest::Series)
         WantsNew.reset(); // is asked again
+    // It was chosen for a series that came to nothing, perhaps by mistake.
+    const uint32_t answer = WantsNew ? Manager.App.UserConfirm(text::StillNew) : control::Yes;
+    if (answer == control::Cancel)
+        return false;
+    if (answer == control::No)
+        WantsNew.reset();
     if (WantsNew && !TurnToNew(*WantsNew))
         return false;
     if (const int own = DataSetToOpen(); DataExists() && own != GetDataSet())

@@ -101,11 +101,11 @@ void TouchedVotes::AddOfRoster(const std::string& folder, const std::string& ros
             Found.push_back({votes.Set, "", 0, folder + votes.File.Name, "", {}});
 }
 
-std::set<int> TouchedVotes::DataSets() const
+std::set<int> TouchedVotes::DataSetsIn(std::string_view folder) const
 {
     std::set<int> numbers;
     for (const Place& place : Found)
-        if (place.SubMeeting.empty())
+        if (host::SameNoCase(host::FolderOf(place.Votes), folder))
             numbers.insert(place.DataSet);
     return numbers;
 }

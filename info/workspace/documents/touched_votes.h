@@ -48,7 +48,7 @@ public:
     // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it.
     void AddOfRoster(const std::string& folder, const std::string& roster);
 
-    std::set<int> DataSets() const; // of the meeting in which the set lies, from 0
+    std::set<int> DataSetsIn(std::string_view folder) const; // whose files lie there; from 0
     std::set<int> Rows() const;     // of the roster, from 0, in which anybody has answered
     bool Any() const { return !Found.empty(); }
     std::string Where(int id = ChangedItem::All) const; // "data set 1; NORTH: data sets 1 and 2"

@@ -592,20 +592,24 @@ TEST_F(Poll, GivesOtherPeopleAtTheKeypadsARosterOfTheirOwn)
         EXPECT_EQ(Set->GetDataPath(), VotePath);
         EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
     }
+    ExpectBox("chosen a new data set", control::Yes);
     Ask(2, "321");
     EXPECT_EQ(Set->GetVoteRoster(), "AUTO_1.WPM");
     EXPECT_EQ(Stored().size(), 1u);
 }
 
-TEST_F(Poll, OfOneScreenGoesIntoTheNewDataSetThatWasChosenForASeries)
+TEST_F(Poll, OfOneScreenAsksWhetherItGoesIntoTheNewDataSetOfASeriesThatCameToNothing)
 {
     Ask(1, "123");
-    BeginIn("Data set 2 (new, ROOM)");
-    EndSeries();
-    EXPECT_EQ(Set->GetDataPath(), VotePath);
-    Ask(2, "321");
-    EXPECT_EQ(Set->GetDataSet(), 1);
-    EXPECT_EQ(Stored().size(), 1u);
+    for (auto [answer, question, dataSet] : {std::tuple{control::No, 2, 0}, {control::Yes, 3, 1}}) {
+        BeginIn("Data set 2 (new, ROOM)");
+        EndSeries();
+        EXPECT_EQ(Set->GetDataPath(), VotePath);
+        ExpectBox("chosen a new data set", answer);
+        Ask(question, "321");
+        EXPECT_EQ(Set->GetDataSet(), dataSet);
+    }
+    EXPECT_EQ(Stored().size(), 2u);
 }
 
 TEST_F(Poll, ShowsTheOldVotesUntilAnotherActiveRosterHasVoted)
