@@ -146,12 +146,12 @@ void ForgetTotals(const std::string& folder)
 bool PutInPlace(StagedFolder& staged, const TreeFolder& folder)
 {
     ForgetTotals(staged.Path());
-    std::string newNames;
-    if (!SettleVotes(staged.Path(), folder, newNames) ||
+    std::string ownSets;
+    if (!SettleVotes(staged.Path(), folder, ownSets) ||
         !(folder.Exists() ? IsUnlocked(folder) && staged.Commit(StagedFolder::Old::Recycle) : staged.Commit()))
         return false;
-    if (!newNames.empty())
-        BaseApp->DoMessage(text::VotesKeptApart, MsgType::Information, {newNames});
+    if (!ownSets.empty())
+        BaseApp->DoMessage(text::VotesKeptApart, MsgType::Information, {ownSets});
     return true;
 }
 

@@ -17,7 +17,7 @@
 #include <set>
 
 namespace text {
-constexpr uint32_t NewNameOfSet = 41051, TakeVotesWithoutSet = 41052;
+constexpr uint32_t TakeVotesWithoutSet = 41052;
 }
 
 namespace {
@@ -84,9 +84,9 @@ bool DeleteAll(const std::vector<std::string>& paths)
 class Arrival
 {
 public:
-    Arrival(const std::string& arrived, const TreeFolder& place, std::string& newNames)
+    Arrival(const std::string& arrived, const TreeFolder& place, std::string& ownSets)
         : Folder(arrived), Sets(host::JoinPath(arrived, SetsFolder)),
-          Master(place.Level() == FolderLevel::SubMeeting ? place.Parent().Path() : ""), NewNames(newNames)
+          Master(place.Level() == FolderLevel::SubMeeting ? place.Parent().Path() : ""), OwnSets(ownSets)
     {
     }
 
@@ -111,34 +111,20 @@ public:
     }
 
 private:
-    static Set In(const std::string& folder, const FileSetManager& set, std::string_view name = {})
+    static Set In(const std::string& folder, const FileSetManager& set)
     {
-        return MakeSetManager(set.GetTool(), folder, name.empty() ? set.GetName() : name);
+        return MakeSetManager(set.GetTool(), folder, set.GetName());
     }
 
-    bool IsFree(const FileSetManager& set, const std::string& name) const
-    {
-        return In(Folder, set, name)->Files().empty() && (Master.empty() || In(Master, set, name)->Files().empty());
-    }
-
+    // A set of the sub-meeting's own goes before that of its master, and a total takes what is the same in both.
     bool SettleOne(const FileSetManager& votes, const FileSetManager& own)
     {
-        if (Master.empty() || !IsThere(*In(Master, votes)))
-            return own.Copy(Folder, own.GetName(), false) || Told(own.GetDefPath());
-        if (Fits(votes, own, *In(Master, votes)))
+        const bool masterHas = !Master.empty() && IsThere(*In(Master, votes));
+        if (masterHas && Fits(votes, own, *In(Master, votes)))
             return true;
-        constexpr size_t longest = 17; // leaves room for the number
-        std::string name;
-        for (int number = 1; number < 100 && (name.empty() || !IsFree(votes, name)); ++number)
-            name = votes.GetName().substr(0, longest) + '_' + std::to_string(number);
-        const Set kept = In(Folder, votes);
-        if (!own.Copy(Folder, own.GetName(), false) || !kept->Rename(name))
-            return Told(own.GetDefPath());
-        CMtgIni ini(host::JoinPath(Folder, _MtgIni));
-        if (CUserManager* users = CUserManager::Current())
-            users->CheckMeeting(&ini, votes.GetName() + votes.GetDefExt(), name + votes.GetDefExt(), votes.GetTool());
-        NewNames += FormatText(GetString(text::NewNameOfSet), {votes.GetName(), name}) + '\n';
-        return true;
+        if (masterHas)
+            OwnSets += votes.GetName() + '\n';
+        return own.Copy(Folder, own.GetName(), false) || Told(own.GetDefPath());
     }
 
     // A person's own folder of that name keeps what else it holds.
@@ -165,7 +151,7 @@ private:
     }
 
     const std::string Folder, Sets, Master; // the last is empty when the place is no sub-meeting
-    std::string& NewNames;
+    std::string& OwnSets;
 };
 
 } // namespace
@@ -181,7 +167,7 @@ FolderFiles SetsBehindVotes(const TreeFolder& folder, const std::vector<std::str
     return sets;
 }
 
-bool SettleVotes(const std::string& arrived, const TreeFolder& place, std::string& newNames)
+bool SettleVotes(const std::string& arrived, const TreeFolder& place, std::string& ownSets)
 {
-    return Arrival(arrived, place, newNames).Settle();
+    return Arrival(arrived, place, ownSets).Settle();
 }

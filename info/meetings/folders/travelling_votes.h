@@ -10,6 +10,7 @@ class TreeFolder;
 FolderFiles SetsBehindVotes(const TreeFolder& folder, const std::vector<std::string>& files);
 
 // `arrived` holds a folder that is about to take its `place`. Votes that the sets there fit stay as they are; others
-// keep their own set, under a new name where theirs is taken: `newNames` gets a line for each. An older backup brings
-// none, and then the person decides. False when a file cannot be read or written, which has been told.
-bool SettleVotes(const std::string& arrived, const TreeFolder& place, std::string& newNames);
+// keep their own set, which the sub-meeting then has beside that of its master: `ownSets` gets a line for each. An
+// older backup brings none, and then the person decides. False when a file cannot be read or written, which has been
+// told.
+bool SettleVotes(const std::string& arrived, const TreeFolder& place, std::string& ownSets);

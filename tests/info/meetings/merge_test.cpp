@@ -369,17 +369,17 @@ TEST_F(TravellingVotes, KeepTheirQuestionsWhereThereAreOthers)
         EXPECT_THAT(VotesIn(meeting), ElementsAre(name + ".PQ0 33 ROOM.WPM TEAMS.WGM"));
         EXPECT_EQ(QuestionOf(meeting, name), "Move the head office?");
     };
-    ExpectMessage("PLANS is PLANS_1 now");
+    ExpectMessage("in copies for itself alone:\n\nPLANS\n");
     EXPECT_TRUE(CopyFolder(App, North, At("ANNA\\FAIR.CON\\NORTH"), All));
-    expectKept("FAIR.CON\\NORTH", "PLANS_1");
+    expectKept("FAIR.CON\\NORTH", "PLANS");
     for (const char* place : {"TRIP.CON\\NORTH", "NORTH"}) { // there is none of that name
         EXPECT_TRUE(CopyFolder(App, North, At(std::string("ANNA\\") + place), All));
         expectKept(place, "PLANS");
     }
     ChangeTheQuestion();
-    ExpectMessage("PLANS is PLANS_1 now");
+    ExpectMessage("in copies for itself alone:\n\nPLANS\n");
     ASSERT_TRUE(RestoreFolder(App, Backup, North));
-    expectKept("TOUR.CON\\NORTH", "PLANS_1");
+    expectKept("TOUR.CON\\NORTH", "PLANS");
 }
 
 TEST_F(TravellingVotes, OfABackupWithoutQuestionsAreRestoredOnlyIfThePersonSaysSo)
