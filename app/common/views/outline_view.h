@@ -41,7 +41,7 @@ private:
     void CmGraph();
     void CmDataSets();
     void CePoll(TCommandEnabler& enabler) { enabler.Enable(CanPoll()); }
-    void CeTagged(TCommandEnabler& enabler) { enabler.Enable(SelectedIsTagged()); }
+    void CeSelected(TCommandEnabler& enabler) { enabler.Enable(SelectedId() >= 0); }
     void CmEndSeries() { CloseByPerson(); }
     void CeEndSeries(TCommandEnabler& enabler);
     void CeDataSets(TCommandEnabler& enabler);

@@ -133,14 +133,14 @@ private:
 
     void Take(bool share)
     {
-        const ChoicePrompt& scale = Scales[size_t(Shown)];
-        Question.Choice = scale;
-        Question.Prompt = scale.Prompt;
-        Question.Kind = scale.Kind;
+        if (const ChoicePrompt& scale = Scales[size_t(Shown)]; !IsOwn(scale)) { // else it stays as it was typed
+            Question.Choice = scale;
+            Question.Choice.CorrectKeys = 0;
+            Question.Prompt = scale.Prompt;
+            Question.Kind = scale.Kind;
+        }
         if (!share)
             Question.Choice.Id = -1;
-        if (!IsOwn(scale))
-            Question.Choice.CorrectKeys = 0;
         CloseWindow(control::Ok);
     }
 
