@@ -2,15 +2,30 @@
 
 #include "core/app/base_app.h"
 #include "info/reports/report_object.h"
+#include "info/toolfiles/poll_dialogs.h"
+#include "info/workspace/documents/polling_doc.h"
+
+namespace {
+
+void Report(ToolSetDoc& document, ReportObject::Use use)
+{
+    const auto report = [&] { ReportObject(document).Run(use); };
+    if (auto* polling = dynamic_cast<PollingDoc*>(&document))
+        WithDataSet(BaseApp->MainWindow(), *polling, report);
+    else
+        report();
+}
+
+} // namespace
 
 void PrintDocument(ToolSetDoc& document)
 {
-    ReportObject(document).Run(ReportObject::Use::Print);
+    Report(document, ReportObject::Use::Print);
 }
 
 void PreviewDocument(ToolSetDoc& document)
 {
-    ReportObject(document).Run(ReportObject::Use::Preview);
+    Report(document, ReportObject::Use::Preview);
 }
 
 void SetUpPage(ToolSetDoc* document)

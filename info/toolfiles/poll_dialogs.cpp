@@ -208,12 +208,23 @@ public:
 bool RunDataSets(TWindow* parent, PollingDoc& document)
 {
     const int before = document.GetDataSet();
-    return AskDataSet(parent, document) && document.GetDataSet() != before;
+    return DataSetDlg(parent, document, {}).Execute() == control::Ok && document.GetDataSet() != before;
 }
 
 bool AskDataSet(TWindow* parent, PollingDoc& document, const std::set<int>& wanted)
 {
-    return DataSetDlg(parent, document, wanted).Execute() == control::Ok;
+    return document.ShowsVotes() || !document.HasMultipleDataSets(true) ||
+           DataSetDlg(parent, document, wanted).Execute() == control::Ok;
+}
+
+void WithDataSet(TWindow* parent, PollingDoc& document, const std::function<void()>& use)
+{
+    const int before = document.GetDataSet();
+    if (!AskDataSet(parent, document))
+        return;
+    use();
+    if (document.GetDataSet() != before)
+        document.ShowDataSet(before, false);
 }
 
 bool RunPollData(TWindow* parent, PollingDoc& document, DataExists& action, bool hasHoles,

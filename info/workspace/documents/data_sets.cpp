@@ -12,6 +12,7 @@
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "info/workspace/notifications.h"
 #include "platform/host/text.h"
 
 #include <set>
@@ -124,6 +125,11 @@ bool PollingDoc::ShowDataSet(int number, bool withRoster)
         return false;
     }
     return true;
+}
+
+bool PollingDoc::ShowsVotes()
+{
+    return SeriesRunning || QueryViews(viewid::Polling) || QueryViews(viewid::Graph);
 }
 
 void PollingDoc::BeginLook()

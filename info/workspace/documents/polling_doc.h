@@ -70,6 +70,7 @@ public:
     // Data sets, 0 to 15.
     bool LoadDataSet(int number, bool withRoster); // takes the next votes; on failure the old one is back
     bool ShowDataSet(int number, bool withRoster); // until the next poll, which goes on where votes were taken last
+    bool ShowsVotes();                             // in a graph or a poll
     void BeginLook();                              // a graph may show another data set, until it closes
     void EndLook();
     bool NewDataSet(std::string_view roster = {}); // whose people vote in it; else the active one's

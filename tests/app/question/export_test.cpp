@@ -124,6 +124,40 @@ TEST_F(Export, TakesTheRosterOfItsVotes)
     EXPECT_THAT(Written("OUT.CSV"), HasSubstr("3,,2\r\n4,,3\r\n"));
 }
 
+TEST_F(Export, AndReportHoldTheDataSetThatSomebodyChoosesOrSees)
+{
+    constexpr uint32_t dataSetBox = 6806, nameEdit = 7388;
+    Vote(Add("Tea"), {1, NoVote, 2, 2});
+    ASSERT_TRUE(Set->NewDataSet());
+    Vote(Add("Cake"), {3, 3, 3, 3});
+    const auto chooseFirst = [] {
+        person::InNextDialog([](TDialog& dialog) {
+            person::Choose(dialog, dataSetBox, "Data set 1 (HALL)");
+            person::Press(dialog, control::Ok);
+        });
+    };
+    const auto useBoth = [&](const std::string& name, const std::function<void()>& prepare) {
+        prepare();
+        AnswerWith(nameEdit, name);
+        person::Answer(control::Ok);
+        ExpectBox("were exported");
+        EXPECT_TRUE(Command(cmd::ExportVotes));
+        EXPECT_THAT(Written(name + ".CSV"), HasSubstr("P,,A\r\n1,,1\r\n3,,2\r\n4,,2\r\n"));
+        prepare();
+        person::InNextDialog([&](TDialog& sheet) {
+            EXPECT_EQ(Set->GetDataSet(), 0);
+            person::Press(sheet, control::Cancel);
+        });
+        EXPECT_TRUE(Command(cmd::Print));
+    };
+    useBoth("CHOSEN", chooseFirst);
+    EXPECT_EQ(Set->GetDataSet(), 1);
+    chooseFirst();
+    EXPECT_TRUE(Command(cmd::ShowGraph));
+    useBoth("SEEN", [] {});
+    EXPECT_EQ(Set->GetDataSet(), 0);
+}
+
 TEST_F(Export, AppendsOnRequestAndTellsSuccessOnlyAfterSuccess)
 {
     const tWEXPSETTINGS_tag tabs{.Format = ExportFormat::Tabs};
