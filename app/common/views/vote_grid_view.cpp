@@ -118,6 +118,13 @@ void VoteGridView::EvActivate()
     LookForPurge();
 }
 
+// Of several data sets it says whose votes are edited.
+std::string VoteGridView::GetViewName()
+{
+    const std::string name = ztbseview::GetViewName();
+    return Polling.HasMultipleDataSets(false) ? name + ", " + Polling.NameOfDataSet(Polling.GetDataSet()) : name;
+}
+
 // The tables.
 
 std::vector<std::string> VoteGridView::RowNames()
@@ -151,6 +158,7 @@ void VoteGridView::Fill()
     const bool inFront = Polling.Manager.GetActiveView() == this;
     Tables->DeleteAll();
     DataSet = Polling.GetDataSet();
+    SetDocTitle(Polling.Title(), 0);
     Known = StoredRecords();
     const bool hasVotes = Polling.DataExists() && Polling.FindAlignedRoster();
     Sheets = hasVotes ? LoadSheets() : std::vector<VoteSheet>();

@@ -32,6 +32,7 @@ public:
     bool VnCommit(bool force) override;
     bool VnCloseEditors(bool keep) override;
     void EvActivate() override;
+    std::string GetViewName() override;
 
     GridWnd& Grid() const { return *Tables; }
 
