@@ -9,6 +9,8 @@ namespace {
 
 void Report(ToolSetDoc& document, ReportObject::Use use)
 {
+    if (!document.Commit(false)) // what was moved has another letter now
+        return;
     const auto report = [&] { ReportObject(document).Run(use); };
     if (auto* polling = dynamic_cast<PollingDoc*>(&document))
         WithDataSet(BaseApp->MainWindow(), *polling, report);

@@ -114,6 +114,8 @@ bool GraphedDoc::ErasedInSubMeetingsToo(bool erased, int id)
 
 void GraphedDoc::AskForExport(TWindow* parent)
 {
+    if (!Commit(false))
+        return;
     WithDataSet(parent, *this, [&] {
         ExportKind kind;
         ExportFormat format;

@@ -99,8 +99,10 @@ int PollingDoc::DataSetToOpen()
     if (!known || entry != dataset::None)
         if (const int fitting = Set->NewestDataSetOf(Manager.Paths().GetActiveRoster()); fitting != dataset::None)
             return fitting;
-    const int empty = NextFreeDataSet();
-    return known && entry == dataset::None && empty != dataset::None ? empty : taken.back();
+    if (const int empty = NextFreeDataSet(); known && entry == dataset::None && empty != dataset::None)
+        return empty;
+    const std::vector<int> voted = Set->VotedDataSets();
+    return voted.empty() ? taken.back() : voted.back();
 }
 
 void PollingDoc::TakeDataSet(int number)

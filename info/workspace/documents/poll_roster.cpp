@@ -35,17 +35,20 @@ bool IsMadeByPerson(const std::string& path)
 }
 
 // The newest votes with names, where one question alone was polled without: the automatic roster of a secret vote stays
-// active, and whoever polls the next may have forgotten it.
-VoteFile NamedVotesBefore(const std::string& automatic)
+// active, and whoever polls the next may have forgotten it. Those of `set` go before others, whose people may be few.
+VoteFile NamedVotesBefore(const std::string& automatic, const std::string& set)
 {
     const std::string folder = host::FolderOf(automatic);
+    const auto rank = [&](const VoteFile& votes) {
+        return std::pair(host::SameNoCase(votes.Set, set), votes.File.Changed.Seconds);
+    };
     VoteFile newest;
     int secret = 0;
     for (const VoteFile& votes : VotesOfMeeting(folder)) {
         VoteDataFile file;
         const std::string roster = folder + votes.Roster;
         if (!host::SameNoCase(roster, automatic)) {
-            if (votes.File.Changed.Seconds >= newest.File.Changed.Seconds && IsMadeByPerson(roster))
+            if (rank(votes) >= rank(newest) && IsMadeByPerson(roster))
                 newest = votes;
         } else if (file.OpenExisting(folder + votes.File.Name) == filecode::Done) {
             file.ForEach([&](int, const auto& header, const auto& row) { secret += HasVotes(header, row); });
@@ -83,7 +86,7 @@ bool PollingDoc::TurnToVoters()
 // Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
 bool PollingDoc::TurnToActiveRoster()
 {
-    const VoteFile named = PollsAnonymously() ? NamedVotesBefore(RosterToPollWith()) : VoteFile();
+    const VoteFile named = PollsAnonymously() ? NamedVotesBefore(RosterToPollWith(), Set->GetName()) : VoteFile();
     const bool asked = !named.Set.empty();
     if (asked && AskForNames(named.Set, host::SplitPath(named.Roster).Name) == control::Cancel)
         return false;

@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/util/child_process.h"
 #include "core/util/files/files.h"
+#include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/meeting/screen_colors.h"
@@ -33,7 +34,7 @@ namespace text {
 constexpr uint32_t SubsetsNotSaved = 16086, SetNotSaved = 16087, NotConverted = 29106;
 constexpr uint32_t FileNotRead = 29107, FileNotWritten = 29108, NoMemoryForFile = 29109, FileIsNewer = 29110;
 constexpr uint32_t DataSet = 40001, DataSetOf = 40025;
-constexpr uint32_t VotesOfOtherRoster = 29111, RosterIsConsolidated = 29112, PollInMaster = 29113;
+constexpr uint32_t VotesOfOtherRoster = 29111, RosterIsConsolidated = 29112, PollInMaster = 29113, PollInTotals = 29147;
 } // namespace text
 
 namespace {
@@ -505,7 +506,10 @@ bool ToolSetDoc::AllowPoll()
         Manager.App.UserInfo(text::RosterIsConsolidated);
         return false;
     }
-    return !paths.IsConsolidated() || paths.InSubMeeting() || Manager.App.UserYesNo(text::PollInMaster) == control::Yes;
+    const bool holdsTotals = host::SameNoCase(paths.GetSubMeetingName(), _ConsSubMtg);
+    const bool isMaster = paths.IsConsolidated() && !paths.InSubMeeting();
+    return !(holdsTotals || isMaster) ||
+           Manager.App.UserYesNo(holdsTotals ? text::PollInTotals : text::PollInMaster) == control::Yes;
 }
 
 DocLoan ToolSetDoc::GetCurParDoc()

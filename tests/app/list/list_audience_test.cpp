@@ -13,6 +13,7 @@
 #include "platform/window/controls/controls.h"
 #include "records/settings.h"
 #include "tests/support/on_tour.h"
+#include "tests/support/contents.h"
 #include "tests/support/poll_fixture.h"
 #include "tests/support/sheets.h"
 
@@ -161,6 +162,26 @@ protected:
 };
 
 } // namespace
+
+// Whoever holds the export against the graph compares the same letters.
+TEST_F(Groceries, LettersAnExportAsTheItemsStandOnTheScreen)
+{
+    constexpr uint32_t nameEdit = 7388;
+    ShowRatedWithRegions();
+    Press(key::Escape);
+    ASSERT_TRUE(ActiveView<ToolView>()->IsNamesView());
+    Press(key::Home);
+    Press(key::Down, {.Ctrl = true});
+    person::InNextDialog([](TDialog& dialog) {
+        person::Fill(dialog, nameEdit, "MOVED");
+        person::Press(dialog, control::Ok);
+    });
+    person::InNextDialog([](TDialog& dialog) { person::Press(dialog, control::Ok); });
+    ExpectBox("was exported");
+    ASSERT_TRUE(Command(cmd::ExportVotes));
+    const std::string exported = ContentOf(Folder + "MOVED.CSV", "missing");
+    EXPECT_LT(exported.find("B - Apples"), exported.size()) << exported;
+}
 
 TEST_F(Groceries, AreCutByGroupsAndSmallOnesAreNotShownUnasked)
 {

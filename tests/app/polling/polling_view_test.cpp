@@ -546,6 +546,26 @@ TEST_F(Poll, ThatBeginsAnewDeletesTheVotesOfItsQuestionsAlone)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
 }
 
+TEST_F(Poll, OpensWithTheVotesThatWereTakenLastWhoeverIsActive)
+{
+    Ask(1, "123");
+    const std::string path = Set->DocPath();
+    MakeRoster("SECRET", 3);
+    Ask(2, "111");
+    Manager().Paths().SetActiveRoster("ROOM");
+    host::SetFileDate(Set->GetDataPath(), {1'700'000'000});
+    Ask(3, "321");
+    Manager().CloseDocument(*Set);
+    MakeRoster("OTHER", 5);
+    for (bool asNew : {false, true}) {
+        if (asNew)
+            Manager().Users().SetNewDataSets();
+        Set = Open<QstSetDocument>(path);
+        EXPECT_EQ(Set->GetDataPath(), VotePath);
+        Manager().CloseDocument(*Set);
+    }
+}
+
 TEST_F(Poll, GoesOnWhereVotesWereTakenLastWhateverSomebodyHasLookedAt)
 {
     Ask(1, "123");

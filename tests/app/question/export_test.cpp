@@ -13,6 +13,8 @@ using testing::HasSubstr;
 
 namespace {
 
+constexpr uint32_t NameEdit = 7388;
+
 class Export : public QuestionFixture
 {
 protected:
@@ -21,14 +23,13 @@ protected:
 
 TEST_F(Export, TheDialogsLeadToAFileOfVotesAndTexts)
 {
-    constexpr uint32_t nameEdit = 7388;
     const int deleted = Add("Gone"), id = Add("Tea", {"Yes, \"please\"", "No"});
     Vote(deleted, {3, 3, 3, 3});
     Vote(id, {1, NoVote, 2, 2});
     ASSERT_TRUE(Set->DeleteQuestion(deleted));
 
     person::InNextDialog([](TDialog& dialog) {
-        person::Fill(dialog, nameEdit, "RESULT");
+        person::Fill(dialog, NameEdit, "RESULT");
         person::Look(dialog, "export_file");
         person::Press(dialog, control::Ok);
     });
@@ -73,13 +74,13 @@ TEST_F(Export, TakesOnlyThoseWhomItsBoxesAskFor)
         people[3].Selected = 0;
         ASSERT_TRUE(roster->StoreParticipants(people));
     }
-    constexpr uint32_t nameEdit = 7388, voters = 7369, weighted = 7370, active = 7371, selected = 7390;
+    constexpr uint32_t voters = 7369, weighted = 7370, active = 7371, selected = 7390;
     for (const auto& [box, rows] : {std::pair(voters, "2,,1\r\n3,,2\r\n4,,3\r\n"),
                                     {weighted, "1,,-1\r\n3,,2\r\n4,,3\r\n"},
                                     {active, "1,,-1\r\n2,,1\r\n4,,3\r\n"},
                                     {selected, "1,,-1\r\n2,,1\r\n3,,2\r\n"}}) {
         const std::string name = "OUT" + std::to_string(box);
-        AnswerWith(nameEdit, name);
+        AnswerWith(NameEdit, name);
         person::InNextDialog([&](TDialog& dialog) {
             for (uint32_t one : {voters, weighted, active, selected})
                 if ((dialog.GetItemCheck(one) == CheckState::Checked) != (one == box))
@@ -126,7 +127,7 @@ TEST_F(Export, TakesTheRosterOfItsVotes)
 
 TEST_F(Export, AndReportHoldTheDataSetThatSomebodyChoosesOrSees)
 {
-    constexpr uint32_t dataSetBox = 6806, nameEdit = 7388;
+    constexpr uint32_t dataSetBox = 6806;
     Vote(Add("Tea"), {1, NoVote, 2, 2});
     ASSERT_TRUE(Set->NewDataSet());
     Vote(Add("Cake"), {3, 3, 3, 3});
@@ -138,7 +139,7 @@ TEST_F(Export, AndReportHoldTheDataSetThatSomebodyChoosesOrSees)
     };
     const auto useBoth = [&](const std::string& name, const std::function<void()>& prepare) {
         prepare();
-        AnswerWith(nameEdit, name);
+        AnswerWith(NameEdit, name);
         person::Answer(control::Ok);
         ExpectBox("were exported");
         EXPECT_TRUE(Command(cmd::ExportVotes));
