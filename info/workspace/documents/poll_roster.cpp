@@ -15,7 +15,7 @@
 #include "platform/host/text.h"
 
 namespace text {
-constexpr uint32_t HasNoNames = 40029, StillNew = 40031;
+constexpr uint32_t HasNoNames = 40029, StillNew = 40034;
 }
 
 namespace {
