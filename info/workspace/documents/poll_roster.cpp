@@ -14,6 +14,8 @@
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
+#include <set>
+
 namespace text {
 constexpr uint32_t HasNoNames = 40029, StillNew = 40034;
 }
@@ -35,15 +37,16 @@ bool IsMadeByPerson(const std::string& path)
 }
 
 // The newest votes with names, where one question alone was polled without: the automatic roster of a secret vote stays
-// active, and whoever polls the next may have forgotten it. Those of `set` go before others, whose people may be few.
-VoteFile NamedVotesBefore(const std::string& automatic, const std::string& set)
+// active, and whoever polls the next may have forgotten it. Not for that question itself, whose second ballot is
+// secret, too. The votes of `set` go before those of others, whose people may be few.
+VoteFile NamedVotesBefore(const std::string& automatic, const std::string& set, int question)
 {
     const std::string folder = host::FolderOf(automatic);
     const auto rank = [&](const VoteFile& votes) {
         return std::pair(host::SameNoCase(votes.Set, set), votes.File.Changed.Seconds);
     };
     VoteFile newest;
-    int secret = 0;
+    std::set<std::pair<std::string, int>> secret;
     for (const VoteFile& votes : VotesOfMeeting(folder)) {
         VoteDataFile file;
         const std::string roster = folder + votes.Roster;
@@ -51,10 +54,25 @@ VoteFile NamedVotesBefore(const std::string& automatic, const std::string& set)
             if (rank(votes) >= rank(newest) && IsMadeByPerson(roster))
                 newest = votes;
         } else if (file.OpenExisting(folder + votes.File.Name) == filecode::Done) {
-            file.ForEach([&](int, const auto& header, const auto& row) { secret += HasVotes(header, row); });
+            file.ForEach([&](int, const auto& header, const auto& row) {
+                if (HasVotes(header, row))
+                    secret.emplace(host::Upper(votes.Set), header.ItemId);
+            });
         }
     }
-    return secret == 1 ? newest : VoteFile();
+    if (secret.empty() || secret.begin()->first != secret.rbegin()->first)
+        return {};
+    const bool inOtherSet = secret.begin()->first != host::Upper(set);
+    return inOtherSet || (secret.size() == 1 && secret.begin()->second != question) ? newest : VoteFile();
+}
+
+// Shall the poll be one with names, as those votes were? Yes when it is.
+uint32_t AskForNames(MtgDocManager& manager, const std::string& set, const std::string& roster,
+                     zt5xbaseApp::Default proposed)
+{
+    const TextArguments names = {set, roster, manager.Paths().GetActiveRoster(), roster};
+    const uint32_t answer = manager.App.UserConfirm(FormatText(GetString(text::HasNoNames), names), proposed);
+    return answer == control::Yes && !manager.Paths().SetActiveRoster(roster) ? control::Cancel : answer;
 }
 
 } // namespace
@@ -86,9 +104,15 @@ bool PollingDoc::TurnToVoters()
 // Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
 bool PollingDoc::TurnToActiveRoster()
 {
-    const VoteFile named = PollsAnonymously() ? NamedVotesBefore(RosterToPollWith(), Set->GetName()) : VoteFile();
+    using Default = zt5xbaseApp::Default;
+    const int question = SeqInfo.PollRequest == pollrequest::Single            ? SeqInfo.PollQuestionId
+                         : SeqInfo.PollRequest == pollrequest::ItemOnCriterion ? SeqInfo.PollItemId
+                                                                               : -1;
+    const VoteFile named =
+        PollsAnonymously() ? NamedVotesBefore(RosterToPollWith(), Set->GetName(), question) : VoteFile();
     const bool asked = !named.Set.empty();
-    if (asked && AskForNames(named.Set, host::SplitPath(named.Roster).Name) == control::Cancel)
+    if (asked &&
+        AskForNames(Manager, named.Set, host::SplitPath(named.Roster).Name, Default::Second) == control::Cancel)
         return false;
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
     if (voted.empty() || host::SameNoCase(voted, active))
@@ -97,16 +121,8 @@ bool PollingDoc::TurnToActiveRoster()
         return LoadDataSet(own, true);
     const std::string people = Manager.PathOf(tool::Roster, GetVoteRoster());
     const bool losesNames = !asked && PollsAnonymously() && !people.empty() && !IsAutomatic(people);
-    const uint32_t answer = losesNames ? AskForNames(Set->GetName(), voted) : control::No;
+    const uint32_t answer = losesNames ? AskForNames(Manager, Set->GetName(), voted, Default::First) : control::No;
     return answer == control::No ? NewDataSet() : answer == control::Yes;
-}
-
-// Shall the poll be one with names, as those votes were? Yes when it is.
-uint32_t PollingDoc::AskForNames(const std::string& set, const std::string& roster)
-{
-    const TextArguments names = {set, roster, Manager.Paths().GetActiveRoster(), roster};
-    const uint32_t answer = Manager.App.UserConfirm(FormatText(GetString(text::HasNoNames), names));
-    return answer == control::Yes && !Manager.Paths().SetActiveRoster(roster) ? control::Cancel : answer;
 }
 
 // One that came to nothing leaves the votes in sight that were there before.

@@ -45,7 +45,6 @@ public:
     // To the active roster and its data set, before anything is asked about votes or done to them.
     bool TurnToVoters();
     bool TurnToActiveRoster();
-    uint32_t AskForNames(const std::string& set, const std::string& roster);
     bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them
     enum class Voters
     {

@@ -507,6 +507,11 @@ TEST_F(Poll, AsksBeforeNamedPeopleVoteOnWithoutTheirNames)
     AddQuestions(*straw, 1);
     Ask(1, "111");
     ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
+    straw->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    Ask(1, "222"); // a second ballot is as secret
+    AddQuestions(*straw, 1);
+    ExpectBox("votes of QUIZ were taken with the roster ROOM", control::No);
+    Ask(2, "111");
     Manager().CloseDocument(*straw);
 
     for (bool asks : {true, false}) { // once: who polls two sets without names means it
