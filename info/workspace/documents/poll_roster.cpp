@@ -42,16 +42,13 @@ bool IsMadeByPerson(const std::string& path)
 VoteFile NamedVotesBefore(const std::string& automatic, const std::string& set, int question)
 {
     const std::string folder = host::FolderOf(automatic);
-    const auto rank = [&](const VoteFile& votes) {
-        return std::pair(host::SameNoCase(votes.Set, set), votes.File.Changed.Seconds);
-    };
     VoteFile newest;
     std::set<std::pair<std::string, int>> secret;
     for (const VoteFile& votes : VotesOfMeeting(folder)) {
         VoteDataFile file;
         const std::string roster = folder + votes.Roster;
         if (!host::SameNoCase(roster, automatic)) {
-            if (rank(votes) >= rank(newest) && IsMadeByPerson(roster))
+            if (votes.File.Changed.Seconds >= newest.File.Changed.Seconds && IsMadeByPerson(roster))
                 newest = votes;
         } else if (file.OpenExisting(folder + votes.File.Name) == filecode::Done) {
             file.ForEach([&](int, const auto& header, const auto& row) {
