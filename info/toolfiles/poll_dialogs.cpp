@@ -211,10 +211,10 @@ bool RunDataSets(TWindow* parent, PollingDoc& document)
     return DataSetDlg(parent, document, {}).Execute() == control::Ok && document.GetDataSet() != before;
 }
 
-bool AskDataSet(TWindow* parent, PollingDoc& document, const std::set<int>& wanted)
+bool AskDataSet(TWindow* parent, PollingDoc& document, const std::function<std::set<int>()>& wanted)
 {
     return document.ShowsVotes() || !document.HasMultipleDataSets(true) ||
-           DataSetDlg(parent, document, wanted).Execute() == control::Ok;
+           DataSetDlg(parent, document, wanted ? wanted() : std::set<int>()).Execute() == control::Ok;
 }
 
 void WithDataSet(TWindow* parent, PollingDoc& document, const std::function<void()>& use)

@@ -18,7 +18,7 @@ bool RunDataSets(TWindow* parent, PollingDoc& document);
 // Which votes shall a graph, a report or an export hold? Asks the same where there are several data sets and none is in
 // sight. The newest of the wanted ones is offered where the current one is none of them. False only when the person
 // wants none.
-bool AskDataSet(TWindow* parent, PollingDoc& document, const std::set<int>& wanted = {});
+bool AskDataSet(TWindow* parent, PollingDoc& document, const std::function<std::set<int>()>& wanted = {});
 
 // For what is done at once: asks so, and then has the data set back that was current before.
 void WithDataSet(TWindow* parent, PollingDoc& document, const std::function<void()>& use);

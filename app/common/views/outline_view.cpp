@@ -98,7 +98,7 @@ void OutlineView::CmGraph()
     const bool forAgenda = InSequence && Polling.SeqInfo.SeqAgendaFlag == runmode::Results;
     auto* open = dynamic_cast<GraphView*>(Polling.QueryView(viewid::Graph));
     Polling.BeginLook();
-    if (!AskDataSet(this, Polling, VotesOn(SelectedId()).DataSetsIn(Polling.GetMeetingPath()))) {
+    if (!AskDataSet(this, Polling, [&] { return VotesOn(SelectedId()).DataSetsIn(Polling.GetMeetingPath()); })) {
         Polling.EndLook();
         if (forAgenda)
             BackToAgenda();

@@ -36,9 +36,9 @@ bool IsMadeByPerson(const std::string& path)
            !IsAutomatic(path);
 }
 
-// The newest votes with names, where one question alone was polled without: the automatic roster of a secret vote stays
-// active, and whoever polls the next may have forgotten it. Not for that question itself, whose second ballot is
-// secret, too. The votes of `set` go before those of others, whose people may be few.
+// The newest votes with names, where one set alone was polled without: the automatic roster of a secret vote stays
+// active, and whoever polls another set, or the next question, may have forgotten it. Not for the same question: a
+// second ballot is secret, too.
 VoteFile NamedVotesBefore(const std::string& automatic, const std::string& set, int question)
 {
     const std::string folder = host::FolderOf(automatic);
