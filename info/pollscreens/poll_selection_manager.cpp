@@ -2,15 +2,6 @@
 
 #include <algorithm>
 
-namespace {
-
-bool IsOpen(const VoteScreen& screen)
-{
-    return screen.IsRunnable() && screen.Run <= 0;
-}
-
-} // namespace
-
 void PollSelectionManager::RequestSeries()
 {
     Request(true, false, All, All);
@@ -65,8 +56,9 @@ void PollSelectionManager::BuildPollingArray()
 void PollSelectionManager::SetRunNumbers()
 {
     for (VoteScreen& screen : Screens)
-        screen.Run = 0;
+        screen.Run = 0, screen.Secret = false;
     LoadRunNumbers();
+    FindSecretVotes();
 }
 
 const VoteScreen* PollSelectionManager::NextRunScreen()
@@ -145,7 +137,7 @@ bool PollSelectionManager::SeriesStarted() const
 
 bool PollSelectionManager::ContainsHoles() const
 {
-    return std::ranges::any_of(ScreensAhead(), IsOpen);
+    return std::ranges::any_of(ScreensAhead(), &VoteScreen::IsMissing);
 }
 
 int PollSelectionManager::RemainingPolls(int mode) const
@@ -154,7 +146,7 @@ int PollSelectionManager::RemainingPolls(int mode) const
         return -1;
     int polls = 0;
     for (const VoteScreen& screen : ScreensAhead())
-        if (mode == AddsRuns ? screen.IsRunnable() : mode == KeepsPolled ? IsOpen(screen) : IsWanted(screen))
+        if (mode == AddsRuns ? screen.IsRunnable() : mode == KeepsPolled ? screen.IsMissing() : IsWanted(screen))
             polls += StepsOf(screen);
     return polls;
 }
@@ -189,7 +181,7 @@ bool PollSelectionManager::IsRequested(int itemId, int criterionId) const
 
 bool PollSelectionManager::IsWanted(const VoteScreen& screen) const
 {
-    return Fill ? IsOpen(screen) : screen.IsRunnable();
+    return Fill ? screen.IsMissing() : screen.IsRunnable();
 }
 
 std::span<const VoteScreen> PollSelectionManager::ScreensAhead() const

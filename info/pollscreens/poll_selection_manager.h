@@ -62,6 +62,7 @@ public:
 protected:
     virtual void FillPollingArray() = 0; // appends the screens to `Screens`, in order
     virtual void LoadRunNumbers() {}     // raises each screen's run to the highest of the vote file
+    virtual void FindSecretVotes() {}
     virtual int StepsOf(const VoteScreen& screen) const { return 1; } // the polls that a runnable one takes
 
     bool IsRequested(int itemId, int criterionId = All) const; // for `FillPollingArray`

@@ -17,9 +17,15 @@ struct VoteScreen
     bool CriterionActive = false;
     int Method = 0;      // see pollkind
     int Run = 0;         // 0: not polled in this data set
+    bool Secret = false; // the people of this data set have voted on it since, in one without names
     uint32_t Subset = 0; // the mask of its subset; 0 outside series by subset
 
     bool IsRunnable() const { return Active && (Kind != screenkind::Item || CriterionActive); }
+    bool IsMissing() const { return IsRunnable() && Run <= 0 && !Secret; }
+    bool Asks(int itemId, int criterionId) const
+    {
+        return (ItemId < 0 || ItemId == itemId) && (CriterionId < 0 || CriterionId == criterionId);
+    }
     bool operator==(const VoteScreen&) const = default;
 };
 

@@ -1,5 +1,6 @@
 #include "info/workspace/documents/poll_selection.h"
 
+#include "core/util/files/names.h"
 #include "core/util/meeting/subsets.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -52,6 +53,28 @@ void BsePollSelectionMgr::SetDataSet(int dataSet)
     Doc.LoadDataSet(dataSet, false);
 }
 
+// An anonymous data set that also asked what has votes here was another audience's.
+void BsePollSelectionMgr::FindSecretVotes()
+{
+    const auto isSecret = [&](int dataSet) { return IsNumberedAs(Doc.Set->GetVoteRosterName(dataSet), _AutoPar); };
+    const int current = GetDataSet();
+    if (!Doc.CheckSetManager() || !SeriesStarted() || isSecret(current))
+        return;
+    for (int later : Doc.Set->DataSets()) {
+        std::vector<VoteScreen> screens = Screens;
+        VoteDataFile file;
+        if (later <= current || !isSecret(later) || file.OpenExisting(Doc.Set->GetDataPath(later)) != filecode::Done)
+            continue;
+        file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
+            if (HasVotes(header, row))
+                for (VoteScreen& screen : screens)
+                    screen.Secret |= screen.Asks(header.ItemId, header.CriterionId);
+        });
+        if (std::ranges::none_of(screens, [](const VoteScreen& screen) { return screen.Secret && screen.Run > 0; }))
+            Screens = std::move(screens);
+    }
+}
+
 bool BsePollSelectionMgr::SetHasHoles(int dataSet)
 {
     if (!Doc.CheckSetManager())
@@ -60,8 +83,7 @@ bool BsePollSelectionMgr::SetHasHoles(int dataSet)
     const std::vector<VoteScreen> asTheyWere = Screens;
     Doc.Set->SetDataSet(dataSet);
     SetRunNumbers();
-    const bool holes =
-        std::ranges::any_of(Screens, [](const VoteScreen& one) { return one.IsRunnable() && one.Run == 0; });
+    const bool holes = std::ranges::any_of(Screens, &VoteScreen::IsMissing);
     Doc.Set->SetDataSet(current);
     std::ranges::copy(asTheyWere, Screens.begin());
     return holes;

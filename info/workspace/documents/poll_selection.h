@@ -30,6 +30,7 @@ public:
     bool CheckEvents(PollEvent& event, const EventBeh& behaviour) override;
 
 protected:
+    void FindSecretVotes() override;
     // The `soundcue` after so many screens, as far as the look and feel wants it.
     int SoundCue(int done, int total, bool atEnd) const;
 

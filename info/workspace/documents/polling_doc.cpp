@@ -88,8 +88,7 @@ bool PollingDoc::DiscardDataOf(const PollSelectionManager& sequence)
     });
     const auto isPolled = [&](const auto& header) {
         return IsLogicalGroup(header.Kind) || std::ranges::any_of(polled, [&](const VoteScreen& screen) {
-                   return (screen.ItemId < 0 || screen.ItemId == header.ItemId) &&
-                          (screen.CriterionId < 0 || screen.CriterionId == header.CriterionId);
+                   return screen.Asks(header.ItemId, header.CriterionId);
                });
     };
     if (CountRecords<VoteDataFile>(GetDataPath(), std::not_fn(isPolled)) <= 0)

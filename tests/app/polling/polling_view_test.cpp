@@ -532,6 +532,19 @@ TEST_F(Poll, AsksBeforeNamedPeopleVoteOnWithoutTheirNames)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{2, 1, {3, 2, 1}}));
 }
 
+TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecret)
+{
+    Ask(1, "123");
+    Manager().Paths().SetActiveRoster({});
+    Ask(2, "111");
+    Manager().Paths().SetActiveRoster("ROOM");
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
+    Begin();
+    EXPECT_EQ(Set->PollItem, 3);
+    VoteAndGoOn("321");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{3, 1, {3, 2, 1}}));
+}
+
 TEST_F(Poll, ThatBeginsAnewDeletesTheVotesOfItsQuestionsAlone)
 {
     for (int question : {1, 2, 3})
