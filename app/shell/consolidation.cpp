@@ -372,9 +372,10 @@ private:
             const int total = newestOnly ? 0 : -newer;
             newer += CountVotes(votes).Any;
             std::set<std::string> others;
-            votes.KeepColumns([&](const auto& record) {
-                const bool agrees = items.Agrees(exercise.Items, record);
-                if (const std::string text = items.TextOf(record.ItemId); !agrees && !text.empty())
+            votes.KeepColumns([&](auto& record) {
+                const std::string text = items.TextOf(record.ItemId);
+                const bool agrees = items.Find(exercise.Items, record);
+                if (!agrees && !text.empty())
                     others.insert(text);
                 return agrees;
             });

@@ -28,10 +28,11 @@ int KindOf(const tWCHOICE0x04_tag& choice)
 // How a text looks, and where its lines end, does not matter. There may be more answers than here.
 bool ItemMeanings::Meaning::HoldsIn(const Meaning& there) const
 {
+    if (!IsSameText(Text, there.Text, Wording::Taken) || KindOf(Choice) != KindOf(there.Choice))
+        return false;
     const MovedAnswers answers(Choice, there.Choice, Wording::Taken);
-    return _strcompact(Text) == _strcompact(there.Text) && KindOf(Choice) == KindOf(there.Choice) &&
-           ((answers.Moved | answers.Reworded | answers.Abstained) & getMinMaxKeyset(Choice, Choice.AbstainMode))
-               .none();
+    return ((answers.Moved | answers.Reworded | answers.Abstained) & getMinMaxKeyset(Choice, Choice.AbstainMode))
+        .none();
 }
 
 bool ItemMeanings::Holds(const Meanings& here, const Meanings& there, int id)
@@ -85,11 +86,39 @@ void ItemMeanings::Take(std::span<const tWSTEM0x01_tag> items, std::span<const C
         Criteria[criterion.Id] = {Plain(criterion.Prompt.Text) + '\n' + QuestionText({.Choice = criterion}), criterion};
 }
 
+// Of several that are the same, only the number tells which one is meant.
+std::optional<int> ItemMeanings::NumberIn(const ItemMeanings& other, int item) const
+{
+    const auto own = Items.find(item);
+    if (own == Items.end())
+        return {};
+    if (Holds(Items, other.Items, item))
+        return item;
+    const auto isSame = [&](const auto& there) { return own->second.HoldsIn(there.second); };
+    const auto found = std::ranges::find_if(other.Items, isSame);
+    if (_isBlank(own->second.Text) || found == other.Items.end() || std::ranges::count_if(other.Items, isSame) > 1 ||
+        std::ranges::count_if(Items, [&](const auto& one) { return one.second.HoldsIn(found->second); }) > 1)
+        return {};
+    return found->first;
+}
+
 bool ItemMeanings::Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const
 {
+    PollRecordHeader there = votes;
+    return Find(other, there) && there.ItemId == votes.ItemId && there.SecondId == votes.SecondId;
+}
+
+// Criteria often share their words, and only their names differ.
+bool ItemMeanings::Find(const ItemMeanings& other, PollRecordHeader& votes) const
+{
     const bool isPair = votes.Kind == pollkind::PairedComparison && votes.Variant == votevariant::Raw;
-    return Holds(Items, other.Items, votes.ItemId) && (!isPair || Holds(Items, other.Items, votes.SecondId)) &&
-           (votes.CriterionId < 0 || Holds(Criteria, other.Criteria, votes.CriterionId));
+    const std::optional<int> item = NumberIn(other, votes.ItemId);
+    const std::optional<int> second = isPair ? NumberIn(other, votes.SecondId) : int(votes.SecondId);
+    if (!item || !second || (votes.CriterionId >= 0 && !Holds(Criteria, other.Criteria, votes.CriterionId)))
+        return false;
+    votes.ItemId = int16_t(*item);
+    votes.SecondId = int16_t(*second);
+    return true;
 }
 
 bool ItemMeanings::AreAllIn(const Meanings& here, const Meanings& there)

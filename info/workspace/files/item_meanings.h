@@ -7,6 +7,7 @@
 #include "records/question.h"
 
 #include <map>
+#include <optional>
 #include <span>
 #include <string>
 
@@ -23,6 +24,8 @@ public:
 
     // Whether this record of votes, taken with this set, finds the same item there, and each answer at its key.
     bool Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const;
+    // The same, but the item may have another number there, as a copy has: the record gets that one.
+    bool Find(const ItemMeanings& other, PollRecordHeader& votes) const;
     bool AreAllIn(const ItemMeanings& other) const;
 
     std::string TextOf(int item) const; // empty for one that is not there
@@ -37,6 +40,7 @@ private:
     using Meanings = std::map<int, Meaning>; // by id
     static bool Holds(const Meanings& here, const Meanings& there, int id);
     static bool AreAllIn(const Meanings& here, const Meanings& there);
+    std::optional<int> NumberIn(const ItemMeanings& other, int item) const;
 
     Meanings Items, Criteria; // the second in lists alone
 };

@@ -453,10 +453,43 @@ TEST_F(Consolidation, LosesNoVotesToAnswersThatTheMasterHasBesides)
     EXPECT_THAT(Log(), HasSubstr("QUIZ.WQM: 6 votes of 2 sub-meetings"));
 
     append(Folder + "NORTH\\QUIZ.WQM", "\\par None of these\\par Ask me later", 5);
-    ExpectBox("NORTH: QUIZ.WQM, \"Question 1?\", is left out: the master meeting asks something else there, or lacks");
+    ExpectBox("NORTH: QUIZ.WQM, \"Question 1?\", is left out: the master meeting's file does not have it in the same");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_THAT(Log(), HasSubstr("QUIZ.WQM: 4 votes of 1 sub-meeting are"));
     EXPECT_THAT(Log(), Not(HasSubstr("NORTH: QUIZ.WQM, data set 1, is taken")));
+}
+
+// North has changed the first question, and then pasted the master's in. Meanwhile the master has got another one.
+TEST_F(Consolidation, FindsACopyOfAQuestionByItsWords)
+{
+    TwoSubMeetings();
+    const QstSetManager set(Folder, "QUIZ");
+    ASSERT_TRUE(set.Copy(Folder + "NORTH", "QUIZ", false));
+    const auto save = [&](const std::string& path, int16_t id, const std::string& text) {
+        tWQUESTION0x01_tag question;
+        ASSERT_EQ(loadQuestion(path, set.GetStemExt(), set.GetChoiceExt(), 0, question), filecode::Done);
+        if (id < 0)
+            question.Stem.Id = question.Choice.Id = question.Order = id;
+        question.Id = id;
+        question.Stem.Text = text;
+        ASSERT_EQ(saveQuestion(path, set.GetStemExt(), set.GetChoiceExt(), question, Change::Save, KeepPlace::Yes),
+                  filecode::Done);
+    };
+    const std::string own = Folder + "NORTH\\QUIZ.WQM";
+    save(own, 1, "Move the head office?");
+    save(own, -1, "Question 1");
+    save(Folder + "QUIZ.WQM", -1, "Question 3?");
+    Store("NORTH\\QUIZ.PQ0", 3, {2, 1, 2});
+    ExpectBox("NORTH: QUIZ.WQM, \"Move the head office?\", is left out");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
+                ElementsAre(StoredVotes{1, 1, {2, 1, 2, 3, 3}}, StoredVotes{2, 1, {NoVote, NoVote, NoVote, 1, 1}}));
+
+    // Which of two is meant?
+    save(own, -1, "Question 1?");
+    ExpectBox("NORTH: QUIZ.WQM, \"Question 1\", is left out");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ1").at(0), (StoredVotes{2, 1, {1, 1}}));
 }
 
 TEST_F(Consolidation, LogsHowManyPeopleThereAreAndWhereNobodyHasVotedYet)
