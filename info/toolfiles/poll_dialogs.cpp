@@ -222,7 +222,8 @@ void WithDataSet(TWindow* parent, PollingDoc& document, const std::function<void
     const int before = document.GetDataSet();
     if (!AskDataSet(parent, document))
         return;
-    use();
+    if (document.StoreVoters())
+        use();
     if (document.GetDataSet() != before)
         document.ShowDataSet(before, false);
 }

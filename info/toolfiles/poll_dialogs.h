@@ -20,7 +20,8 @@ bool RunDataSets(TWindow* parent, PollingDoc& document);
 // wants none.
 bool AskDataSet(TWindow* parent, PollingDoc& document, const std::function<std::set<int>()>& wanted = {});
 
-// For what is done at once: asks so, and then has the data set back that was current before.
+// For a report or an export: asks so, has the names and groups stored that other windows hold, and then has the data
+// set back that was current before.
 void WithDataSet(TWindow* parent, PollingDoc& document, const std::function<void()>& use);
 
 // Asks into which data set a poll shall go, and makes that the current one. `action`: Replace its votes, AddRun (a new

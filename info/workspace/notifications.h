@@ -17,6 +17,7 @@ inline constexpr uint32_t CloseEditors = 242;   // they store and close; with an
 inline constexpr uint32_t KeypadsChanged = 247; // the port table
 inline constexpr uint32_t ShowsNothingYet = 40001; // a query: the view still asks what to show
 inline constexpr uint32_t MakesWay = 40002;        // another poll needs the keypads; false: an open voting stays
+inline constexpr uint32_t ReportReads = 40003;     // the stored names and groups: store or ask; false: no report
 } // namespace vn
 
 // A view answers the query of its own id; an editor only when the item is its record's id.

@@ -148,6 +148,14 @@ bool ScaleEditor::Save()
     return true;
 }
 
+// No report holds a new one, on which nobody has voted. Who does not want its new words gets the stored ones.
+bool ScaleEditor::VnReportReads()
+{
+    if (Item.Id > 0)
+        VnCommit(false);
+    return true;
+}
+
 bool ScaleEditor::SaveWithoutName()
 {
     NameWaits = true;

@@ -14,6 +14,7 @@
 #include "core/util/strings.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/touched_votes.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace menu {
 constexpr uint32_t RosterGrid = 221, RosterPopup = 223;
@@ -272,6 +273,25 @@ bool ParNamesVw::VnCloseEditors(bool keep)
     return true;
 }
 
+// No leaves the changes in the window alone.
+bool ParNamesVw::AskSave()
+{
+    const uint32_t answer = BaseApp->UserConfirm(text::SaveRoster);
+    return answer == control::No || (answer == control::Yes && VnCommit(true));
+}
+
+bool ParNamesVw::VnReportReads()
+{
+    if (Sheet() && Sheet()->IsEditing()) { // the cell draws the focus here when it closes
+        ztbseview* front = Roster.Manager.GetActiveView();
+        if (!Grid.OkToClose())
+            return false;
+        if (front)
+            front->BringToFront();
+    }
+    return !IsChanged() || AskSave();
+}
+
 bool ParNamesVw::CanClose()
 {
     if (Sheet() && Sheet()->IsEditing() && !Grid.OkToClose())
@@ -280,16 +300,11 @@ bool ParNamesVw::CanClose()
         return ToolView::CanClose();
     if (!IsChanged())
         return (BaseApp->Closing || Validate()) && ToolView::CanClose();
-    switch (BaseApp->UserConfirm(text::SaveRoster)) {
-    case control::Yes:
-        return VnCommit(true) && ToolView::CanClose();
-    case control::No:
-        ForgetChanges();
-        Discarded = true;
-        return ToolView::CanClose();
-    default:
+    if (!AskSave())
         return false;
-    }
+    Discarded = IsChanged();
+    ForgetChanges();
+    return ToolView::CanClose();
 }
 
 void ParNamesVw::CmSaveAndClose()

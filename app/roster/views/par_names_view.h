@@ -28,6 +28,7 @@ public:
 
     void EvDeactivateAndCommit() override;
     bool VnCommit(bool force) override;
+    bool VnReportReads() override;
     bool VnCloseEditors(bool keep) override;
 
 protected:
@@ -40,6 +41,7 @@ private:
     void LeadTo(const RosterFault& fault, uint32_t message);
     std::string SetsOfRenamed(NewWords& names);
     bool MayRename();
+    bool AskSave();
     bool Store();
     bool StoreNewcomers();
     bool IsChanged() const;

@@ -104,6 +104,8 @@ public:
     // All group sets that have votes of that roster: the one that cuts these votes, the current one, and the others.
     std::vector<DocLoan> LendGroupsToChoose();
     void CutByGroupsOf(const PollingDoc& groups);
+    // Before a report reads both: stores what stands changed in their windows. False when a person stops it.
+    bool StoreVoters();
 
     // The designated roster and group set.
     std::string GetCurParName();

@@ -15,6 +15,7 @@
 #include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "info/workspace/notifications.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
@@ -348,6 +349,12 @@ void PollingDoc::CutByGroupsOf(const PollingDoc& groups)
     ChosenGroups = groups.GetFileName();
     if (CheckSetManager() && HasVoteFile(*this) && !IsReadOnly())
         updateVoteGroup(GetDataPath(), ChosenGroups);
+}
+
+bool PollingDoc::StoreVoters()
+{
+    const DocLoan lent[] = {LendAlignedRoster(), LendAlignedGroup()};
+    return std::ranges::all_of(lent, [](const DocLoan& one) { return !one || one->NotifyViews(vn::ReportReads); });
 }
 
 bool PollingDoc::AlignGroupToDataSet(bool report)

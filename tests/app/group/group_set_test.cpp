@@ -734,6 +734,39 @@ TEST_F(Groups, ComeFromTemplatesOfEitherKind)
     EXPECT_THAT(getGroupChoices(Group(Third)), ElementsAre("Sales", "Repair"));
 }
 
+TEST_F(Groups, AreReportedAsTheirOpenEditorHasThem)
+{
+    PollAll();
+    Quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    AddQuestions(*Quiz, 1);
+    const auto expectReport = [this](const char* firstRegion) {
+        Open(Quiz->DocPath());
+        person::InNextDialog([=, this](TDialog& sheet) {
+            tWQUESTION0x01_tag group;
+            EXPECT_THAT(TextsOf(sheet), HasSubstr("What to print"));
+            EXPECT_TRUE(Quiz->LoadItem(Region, group));
+            EXPECT_THAT(getGroupChoices(group), ElementsAre(firstRegion, "South", "West"));
+            person::Press(sheet, control::Cancel);
+        });
+        ASSERT_TRUE(Command(cmd::Print));
+    };
+    Open(Set->DocPath());
+    Select(Region);
+    ASSERT_TRUE(Command(cmd::EditRecord));
+    WriteSubgroups({"Harbour", "South", "West"});
+    ExpectBox("\"North\" is now \"Harbour\"", control::No);
+    expectReport("North");
+    ExpectBox("\"North\" is now \"Harbour\"", control::Yes);
+    expectReport("Harbour");
+
+    // A new one may go on waiting for its name.
+    Set->FindView(viewid::Groups);
+    person::Answer(control::Ok);
+    ASSERT_TRUE(Command(cmd::NewRecord));
+    WriteSubgroups({"Early", "Late"});
+    expectReport("Harbour");
+}
+
 TEST_F(Groups, ALogicalOneStaysLogicalWithATemplate)
 {
     KeepAsTemplate(Skills, "Trades");

@@ -1,3 +1,4 @@
+#include "app/common/commands.h"
 #include "app/polling/commands.h"
 #include "app/polling/graph/par_selection.h"
 #include "app/roster/data/keypad_holders.h"
@@ -162,6 +163,36 @@ TEST_F(Roster, GivesTheVotesOfARowToSomebodyElseOnlyWhenThatIsMeant)
     Enter(sheet, ParColumn::Name, 0, "Yolanda Meyer");
     ExpectBox("\"(somebody who has left)\" is now \"Yolanda Meyer\"", control::No);
     EXPECT_FALSE(Doc->Commit());
+}
+
+TEST_F(Roster, ThatIsChangedInAnotherWindowIsSavedForAReportWhenSomebodyAgrees)
+{
+    Named({{"Anna Berg", 1}, {"Ben Novak", 2}});
+    Vote({1, 2});
+    Enter(OpenSheet(), ParColumn::Name, 1, "Dev Tanaka");
+    auto* quiz = Open<QstSetDocument>(Folder + "QUIZ.WQM");
+    const auto reported = [&] {
+        std::string name;
+        person::InNextDialog([&](TDialog& sheet) {
+            tWPARTICIPANT0x02_tag person;
+            quiz->GetParticipant(1, person);
+            name = person.Name.Str();
+            person::Press(sheet, control::Cancel);
+        });
+        EXPECT_TRUE(Command(cmd::Print));
+        return name;
+    };
+    for (uint32_t command : {cmd::Print, cmd::ExportVotes}) {
+        ExpectBox("save the changes to the roster", control::Cancel);
+        EXPECT_TRUE(Command(command));
+    }
+    ExpectBox("save the changes to the roster", control::No);
+    EXPECT_EQ(reported(), "Ben Novak");
+    EXPECT_TRUE(Doc->IsDirty());
+    ExpectBox("save the changes to the roster", control::Yes);
+    ExpectBox("\"Ben Novak\" is now \"Dev Tanaka\"", control::Yes);
+    EXPECT_EQ(reported(), "Dev Tanaka");
+    EXPECT_EQ(reported(), "Dev Tanaka");
 }
 
 TEST_F(Roster, BecomesNamedAndTakesNamesWithoutTheMouse)
