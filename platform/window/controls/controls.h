@@ -184,6 +184,7 @@ public:
     TListBox(TWindow* parent, uint32_t id, const TRect& bounds = {}, bool multiSelect = false);
     ~TListBox() override;
     void SetManySelect(bool on);
+    void SetReadOnly(); // it only shows its entries
     std::vector<int> GetSelIndexes() const;
     void SetSel(int index, bool selected);
     bool IsSelected(int index) const;

@@ -221,6 +221,12 @@ void TListBox::SetManySelect(bool on)
     Box->List().setSelectionMode(on ? QAbstractItemView::ExtendedSelection : QAbstractItemView::SingleSelection);
 }
 
+void TListBox::SetReadOnly()
+{
+    Box->List().setSelectionMode(QAbstractItemView::NoSelection);
+    Box->List().viewport()->setBackgroundRole(QPalette::Window);
+}
+
 std::vector<int> TListBox::GetSelIndexes() const
 {
     std::vector<int> selected;

@@ -139,7 +139,13 @@ void ApplyOwn(const DialogItem& item, TWindow& window)
                            }) ||
         ApplyTo<TRadioButton>(window, [&](TRadioButton& radio) { item.Checked ? radio.Check() : void(); }) ||
         ApplyTo<TComboBox>(window, [&](TComboBox& combo) { item.Editable ? combo.SetEditable() : void(); }) ||
-        ApplyTo<TListBox>(window, [&](TListBox& list) { item.Many ? list.SetManySelect(true) : void(); }) ||
+        ApplyTo<TListBox>(window,
+                          [&](TListBox& list) {
+                              if (item.Many)
+                                  list.SetManySelect(true);
+                              if (item.ReadOnly)
+                                  list.SetReadOnly();
+                          }) ||
         ApplyTo<TSlider>(window, [&](TSlider& slider) { slider.SetRange(item.Low, item.High); }) ||
         ApplyTo<TGauge>(window, [&](TGauge& gauge) { gauge.SetRange(item.Low, item.High); });
     ApplyTo<TListControl>(window, [&](TListControl& list) { item.Sorted ? list.SetSorted(true) : void(); });

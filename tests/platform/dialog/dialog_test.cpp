@@ -206,6 +206,7 @@ TEST(Dialog, IsMadeAnewFromItsResource)
     tab "One"
       edit 16
     tab "Two"
+  list 17 "Only shown:" readonly
   buttons ok cancel)");
     for (int run = 1; run <= 2; run++) {
         SCOPED_TRACE(run);
@@ -217,6 +218,10 @@ TEST(Dialog, IsMadeAnewFromItsResource)
             open.Item(11)->SetFocus();
             person::Type("x");
             EXPECT_EQ(open.GetItemText(11), "");
+            auto& shown = dynamic_cast<TListBox&>(*open.Item(17));
+            shown.AddString("Anna");
+            person::Click(shown, {5, 5});
+            EXPECT_EQ(shown.GetSelIndex(), -1);
             open.SetItemText(12, "3");
             open.Item(12)->SetFocus();
             person::Key(key::Up);
