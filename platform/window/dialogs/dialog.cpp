@@ -12,6 +12,7 @@
 #include <QApplication>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QScreen>
 
 struct TDialog::DialogImpl
 {
@@ -189,6 +190,9 @@ void TDialog::SetupWindow()
     Grow();
     MarkDefault();
     QObject::connect(qApp, &QApplication::focusChanged, Dialog->Layout, [this] { MarkDefault(); });
+    // A projector may make the screen smaller while it is open.
+    QObject::connect(host::Outer(*this)->screen(), &QScreen::availableGeometryChanged, Dialog->Layout,
+                     [this] { KeepOnScreen(); });
 }
 
 // Makes room for the content, unless the program chose the size itself. What is seen only grows.
@@ -216,11 +220,10 @@ void TDialog::Grow()
     Dialog->Layout->Arrange();
 }
 
-// The desktop tells how wide its frame is only once the window shows.
 void TDialog::KeepOnScreen()
 {
     QWidget* outer = host::Outer(*this);
-    if (std::exchange(Dialog->Settled, true) || !IsOwnWindow(Style()))
+    if (!IsOwnWindow(Style()))
         return;
     TRect work = screen::WorkArea(), place = Bounds();
     int left = std::max(work.left, std::min(place.left, work.right - place.Width()));
@@ -326,7 +329,9 @@ bool TDialog::Find(TMessage& message)
     if (Answer(table, *this, message))
         return true;
 
-    if (message.What == TMessage::Kind::Message && message.Id == msg::Activate && message.Param1)
+    // The desktop tells how wide its frame is only once the window shows.
+    if (message.What == TMessage::Kind::Message && message.Id == msg::Activate && message.Param1 &&
+        !std::exchange(Dialog->Settled, true))
         KeepOnScreen();
     bool press = message.What == TMessage::Kind::Command;
     bool notice = message.What == TMessage::Kind::Notice && message.Code != notice::Clicked;

@@ -8,8 +8,10 @@
 #include "platform/window/controls/validator.h"
 
 #include <QAbstractEventDispatcher>
+#include <QGuiApplication>
 #include <QLineEdit>
 #include <QPlainTextEdit>
+#include <QScreen>
 
 #include <gmock/gmock.h>
 
@@ -174,6 +176,18 @@ TEST(Dialog, StaysInTheCornerWhenItGrows)
         person::Press(open, control::Cancel);
     });
     Corner().Execute();
+}
+
+TEST(Dialog, ComesBackWhenTheScreenGetsSmaller)
+{
+    TDialog dialog(nullptr, 4001, &Samples());
+    ASSERT_TRUE(dialog.Create());
+    TRect work = screen::WorkArea();
+    dialog.MoveTo({work.right - 40, work.bottom - 40});
+    QScreen* screen = QGuiApplication::primaryScreen();
+    emit screen->availableGeometryChanged(screen->availableGeometry());
+    EXPECT_EQ(dialog.Bounds().right, work.right);
+    EXPECT_EQ(dialog.Bounds().bottom, work.bottom);
 }
 
 TEST(Dialog, RestsOnceItIsLaidOut)
