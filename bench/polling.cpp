@@ -118,7 +118,9 @@ TEST_F(Polling, WithAStation)
     measure("idle", 250);
     measure("full of votes", 3000, Keypads);
     station.Line.Disturb([](char) { return std::string(); }, {});
-    measure("silent", 500);
+    ExpectBox("No base station answers", control::Ignore);
+    Command(cmd::Advance);
+    measure("silent, and ignored", 500);
     station.Line.Disturb([](char) { return std::string(200, '?'); }, {});
     measure("noisy", 500);
     station.Line.PullPlug();

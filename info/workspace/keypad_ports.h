@@ -9,6 +9,10 @@
 class TWindow;
 struct tWPADDEFS0x01_tag;
 
+namespace text {
+constexpr uint32_t PortsNotDriven = 16142;
+}
+
 std::string GetPortString(uint32_t mask); // "COM1, COM3"
 
 // Tells that these ports do not answer; answers control::Abort, Retry or Ignore. `text` 0: the usual one.

@@ -33,12 +33,14 @@ class KeypadDriver
 public:
     virtual ~KeypadDriver() = default;
     virtual void SetKeypads(std::vector<KeypadId> keypads) = 0; // whose keys count, also of those heard already
+    virtual void HandOver(KeypadId keypad) {}                   // what it sent before does not count for who has it now
     virtual void Open(const KeySet& keys, Listening to) = 0;    // forgets old answers
     virtual void Close() = 0;                                   // drops what comes later
     virtual bool IsConnected() const = 0;
     virtual std::vector<KeyPress> Take() = 0;
 
-    // Before a screen closes: what was pressed until now is still to come. It has when `HasAll`, or never will.
+    // Before a screen closes: what was pressed until now is still to come. It has when `HasAll`, unless the station
+    // does not answer: then `IsConnected` is false until it has.
     virtual void CallLast() {}
     virtual bool HasAll() const { return true; }
 };

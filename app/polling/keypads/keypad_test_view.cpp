@@ -187,17 +187,19 @@ void KeypadTestView::ArmDriverCheck()
 
 void KeypadTestView::EvDriverCheck()
 {
-    const unsigned ports = Loan ? Loan->CheckDrivers() : 0;
-    const uint32_t answer = ports ? DriverNotFoundMB(this, ports) : 0;
-    if (!Loan || !ports)
+    const unsigned ports = Loan && LiesOpen(*this) ? Loan->CheckDrivers() : 0;
+    const uint32_t answer =
+        ports ? DriverNotFoundMB(this, ports, Loan->AreDriven(ports) ? 0 : text::PortsNotDriven) : 0;
+    if (!Loan)
         return;
     if (answer == control::Abort) {
         Closing = true;
         CloseWindow();
-    } else if (answer == control::Ignore)
-        Loan->IgnoreDrivers(ports);
-    else
-        ArmDriverCheck();
+        return;
+    }
+    if (answer == control::Ignore)
+        Loan->IgnoreDrivers(Loan->IgnoredDrivers() | ports);
+    ArmDriverCheck(); // a plug may be pulled at any time
 }
 
 void KeypadTestView::EvVotesReady()

@@ -14,9 +14,8 @@ constexpr std::string_view StationClass = "{EE066E02-04A1-404C-B6D6-C7F3350C93CD
 
 // In milliseconds.
 constexpr int QueryPause = 250, ConnectPause = 500;
-constexpr int Patience = 400; // with a station that is silent at the last call
-constexpr int Linger = 2000;  // the port stays open for the next screen
-constexpr int Glance = 300;   // the least that a light burns, as the last vote may bring the next screen
+constexpr int Linger = 2000; // the port stays open for the next screen
+constexpr int Glance = 300;  // the least that a light burns, as the last vote may bring the next screen
 
 constexpr int NoKey = -1;
 
@@ -75,6 +74,12 @@ void StationDriver::SetKeypads(std::vector<KeypadId> keypads)
     Counted = {keypads.begin(), keypads.end()};
 }
 
+void StationDriver::HandOver(KeypadId keypad)
+{
+    std::lock_guard lock(Mutex);
+    HandedOver.insert(keypad);
+}
+
 void StationDriver::Open(const KeySet& keys, Listening to)
 {
     Give({.Where = Next, .Keys = keys, .To = to, .Listen = true});
@@ -98,6 +103,7 @@ void StationDriver::Give(Order order)
         order.Round = Latest.Round + 1;
         Latest = order;
         Inbox.clear();
+        HandedOver.clear();
         Connected = false;
         LastCall = Call::None;
     }
@@ -107,7 +113,7 @@ void StationDriver::Give(Order order)
 bool StationDriver::IsConnected() const
 {
     std::lock_guard lock(Mutex);
-    return Connected;
+    return Connected && LastCall != Call::Unanswered;
 }
 
 std::vector<KeyPress> StationDriver::Take()
@@ -123,7 +129,6 @@ void StationDriver::CallLast()
         if (!Latest.Listen)
             return;
         LastCall = Call::New;
-        LastNews = host::Milliseconds();
     }
     Wake.notify_one();
 }
@@ -131,7 +136,7 @@ void StationDriver::CallLast()
 bool StationDriver::HasAll() const
 {
     std::lock_guard lock(Mutex);
-    return LastCall == Call::None || host::Milliseconds() > LastNews + Patience;
+    return LastCall == Call::None || LastCall == Call::Unanswered;
 }
 
 void StationDriver::Run()
@@ -178,26 +183,32 @@ void StationDriver::Listen(host::Object& station, const Order& order)
         Disconnect(station, order);
     if (!Rest(int(std::max<int64_t>(LastLit + Glance - host::Milliseconds(), 0)), order.Round))
         return;
-    while (!Wipe(station, order))
-        if (!Rest(ConnectPause, order.Round))
+    std::optional<LastQuery> last;
+    const auto hearCall = [&] {
+        if (HearsCall())
+            last.emplace();
+    };
+    for (hearCall(); !Wipe(station, order); hearCall()) {
+        Report(order.Round, false, false);
+        if (!RestUntilCalled(ConnectPause, order.Round))
             return;
+    }
     Voters.clear();
     First.reset();
     Report(order.Round, true, false);
 
     // A call fetches only some of the answers, so the next one follows at once.
-    std::optional<LastQuery> last;
     for (int pause = 0; RestUntilCalled(pause, order.Round);) {
-        if (HearsCall())
-            last.emplace();
+        hearCall();
         const std::vector<int> remotes = Fetch(station, order);
         // An adapter that was pulled out comes back as a new device. The station keeps its answers meanwhile.
         const bool connected = !remotes.empty() || Connect(station, order);
+        if (connected)
+            ShowWhoCounts(station, order);
         const bool hasAll = last && connected && last->EndsWith(remotes);
         if (hasAll)
             last.reset();
         Report(order.Round, connected, hasAll);
-        ShowWhoCounts(station, order);
         pause = !connected ? ConnectPause : remotes.empty() && !last ? QueryPause : 0;
     }
 }
@@ -206,6 +217,8 @@ bool StationDriver::Connect(host::Object& station, const Order& order)
 {
     if (OpenPort && IsThere(station))
         return true;
+    for (auto& [remote, green] : Voters)
+        green.reset(); // a station without power loses its lights
     OpenPort = station.Call<bool>("InitComPortTryFirst", order.Where.Port) ? order.Where.Port : 0;
     return OpenPort;
 }
@@ -240,19 +253,13 @@ std::vector<int> StationDriver::Fetch(host::Object& station, const Order& order)
         else
             refused.push_back(remote);
     }
-    if (!remotes.empty())
-        HearsStation();
     if (!presses.empty())
         Deliver(presses, order);
-    // A vote that counts gets its light, also when it has ended the round.
     for (const KeyPress& press : presses)
-        if (!CameTooLate(order)) {
-            const bool counts = Counts(press.Keypad());
-            Voters[press.Address] = counts;
-            Light(station, counts, press.Address);
-        }
+        Voters[press.Address].reset(); // each press is answered
     for (int remote : refused)
-        Light(station, false, remote);
+        if (!Light(station, false, remote))
+            break;
     return remotes;
 }
 
@@ -266,30 +273,26 @@ bool StationDriver::IsTaken(int remote, int key, const Order& order)
     return order.To == Listening::EveryKey || (key != NoKey && order.Keys[size_t(key)]);
 }
 
+// A vote that counts gets its light, also when it has ended the round, or the station did not hear of it at first.
 // Keypads join the roster while people vote.
 void StationDriver::ShowWhoCounts(host::Object& station, const Order& order)
 {
-    for (auto& [remote, green] : Voters)
-        if (const bool counts = Counts({int16_t(order.Where.Port), int16_t(remote)}); counts != green) {
-            green = counts;
-            Light(station, counts, remote);
-        }
+    for (auto& [remote, green] : Voters) {
+        const bool counts = Counts({int16_t(order.Where.Port), int16_t(remote)});
+        if (green == counts)
+            continue;
+        if (CameTooLate(order) || !Light(station, counts, remote))
+            return;
+        green = counts;
+    }
 }
 
-void StationDriver::Light(host::Object& station, bool green, int remote)
+bool StationDriver::Light(host::Object& station, bool green, int remote)
 {
     Dark = false;
     const bool answered = station.Call<bool>(green ? "TurnOnGreenLight" : "TurnOnRedLight", remote);
     LastLit = host::Milliseconds();
-    if (answered)
-        HearsStation();
-}
-
-// Whoever waits for the last call goes by this, as the whole of it takes seconds when many have pressed.
-void StationDriver::HearsStation()
-{
-    std::lock_guard lock(Mutex);
-    LastNews = host::Milliseconds();
+    return answered;
 }
 
 void StationDriver::Disconnect(host::Object& station, const Order& order)
@@ -311,14 +314,16 @@ bool StationDriver::HearsCall()
 
 void StationDriver::Report(int round, bool connected, bool hasAll)
 {
-    if (connected)
-        HearsStation();
     std::lock_guard lock(Mutex);
     if (Latest.Round != round)
         return;
     Connected = connected;
+    if (LastCall == Call::New)
+        return; // this tells of the time before it
     if (hasAll)
         LastCall = Call::None;
+    else if (!connected && LastCall == Call::Heard)
+        LastCall = Call::Unanswered;
 }
 
 // All at once, so that they count or come too late together.
@@ -331,6 +336,8 @@ void StationDriver::Deliver(const std::vector<KeyPress>& presses, const Order& o
             return;
         }
         Inbox.insert(Inbox.end(), presses.begin(), presses.end());
+        for (const KeyPress& press : presses)
+            HandedOver.erase(press.Keypad());
         if (Inbox.size() > presses.size())
             return;
     }
@@ -346,5 +353,5 @@ bool StationDriver::CameTooLate(const Order& order) const
 bool StationDriver::Counts(KeypadId keypad) const
 {
     std::lock_guard lock(Mutex);
-    return Counted.contains(keypad);
+    return Counted.contains(keypad) && !HandedOver.contains(keypad);
 }

@@ -31,6 +31,7 @@ public:
     void SetUp(const Setup& setup) { Next = setup; } // for the next `Open`
 
     void SetKeypads(std::vector<KeypadId> keypads) override; // the others get the red light
+    void HandOver(KeypadId keypad) override;
     void Open(const KeySet& keys, Listening to) override;
     void Close() override;
     bool IsConnected() const override;
@@ -52,7 +53,8 @@ private:
     {
         None,
         New, // the thread has not seen it yet
-        Heard
+        Heard,
+        Unanswered
     };
 
     void Give(Order order);
@@ -70,17 +72,17 @@ private:
     void Deliver(const std::vector<KeyPress>& presses, const Order& order);
     bool CameTooLate(const Order& order) const; // what was delivered last
     void ShowWhoCounts(host::Object& station, const Order& order);
-    void Light(host::Object& station, bool green, int remote);
+    bool Light(host::Object& station, bool green, int remote); // whether the station has heard it
     bool Counts(KeypadId keypad) const;
     bool HearsCall(); // once
-    void HearsStation();
     void Report(int round, bool connected, bool hasAll);
 
     int OpenPort = 0;
-    int64_t LastLit = 0;        // host::Milliseconds
-    bool Dark = true;           // no light burns
-    std::map<int, bool> Voters; // of this round, and whether their keypad's light is green
-    std::optional<int> First;   // of this round
+    int64_t LastLit = 0; // host::Milliseconds
+    bool Dark = true;    // no light burns
+    // Of this round, and whether their keypad's light is green. After trouble it is not known.
+    std::map<int, std::optional<bool>> Voters;
+    std::optional<int> First; // of this round
 
     Setup Next;
     std::thread Thread;
@@ -92,7 +94,7 @@ private:
     bool Connected = false;
     std::vector<KeyPress> Inbox;
     std::set<KeypadId> Counted;
+    std::set<KeypadId> HandedOver; // and not heard since
     Call LastCall = Call::None;
-    int64_t LastNews = 0; // from the station, or the last call
-    int RoundCutOff = 0;  // the last one that ended before all its answers were taken
+    int RoundCutOff = 0; // the last one that ended before all its answers were taken
 };

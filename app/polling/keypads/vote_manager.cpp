@@ -88,9 +88,30 @@ HandDriver* VoteManager::Hand()
 
 void VoteManager::SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights)
 {
+    EvKeypadScan(); // these are still from those who had the keypads
+    for (size_t i = 0; i < std::min(Roster.size(), participants.size()); ++i)
+        if (participants[i].Port != Roster[i].Port || participants[i].Address != Roster[i].Address)
+            HandOver(i, participants);
     Roster.assign(participants.begin(), participants.end());
     UseWeights = useWeights;
     MapKeypads();
+}
+
+// People keep their votes, and whoever had the keypad or tried it was somebody else. But where nobody has a name, it
+// was the same person with a spare keypad, whose own place in the roster lies empty now.
+void VoteManager::HandOver(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants)
+{
+    const tWPARTICIPANT0x02_tag& person = participants[position];
+    const KeypadId keypad = {person.Port, person.Address};
+    const size_t before = size_t(Map.PositionOf(keypad)); // beyond all, if nobody
+    if (before < participants.size() && Keys[before] != NoVote && !participants[before].Active && !HasOwnName(person) &&
+        !HasOwnName(participants[before])) {
+        Keys[position] = std::exchange(Keys[before], NoVote);
+        return;
+    }
+    Heard.erase(keypad);
+    if (Driver)
+        Driver->HandOver(keypad);
 }
 
 void VoteManager::MapKeypads()
@@ -189,9 +210,10 @@ void VoteManager::CallLast()
         Driver->CallLast();
 }
 
+// Nobody waits for a station that is ignored.
 bool VoteManager::HasAll() const
 {
-    return !Active || !Driver || IsTest() || Driver->HasAll();
+    return !Active || !Driver || IsTest() || Driver->HasAll() || (!Driver->IsConnected() && !CheckDrivers());
 }
 
 bool VoteManager::SendDigit(int key, int repeats)
@@ -233,8 +255,8 @@ std::vector<KeyPress> VoteManager::TakePresses()
 
 unsigned VoteManager::CheckDrivers() const
 {
-    const bool silent = Driver && !Driver->IsConnected();
-    return (Unserved | (silent ? BitOf(Served.front()) : 0)) & ~Ignored;
+    const unsigned silent = Driver && !Driver->IsConnected() ? BitOf(Served.front()) & ~Ignored : 0;
+    return silent ? silent : Unserved & ~Ignored;
 }
 
 int VoteManager::GetTimeOut() const

@@ -34,7 +34,7 @@ public:
     void StartPoll(); // forgets all keys
     void EndPoll();   // first takes what has come
     bool IsPollActive() const { return Active; }
-    void CallLast(); // what was pressed until now counts, and has come when `HasAll`
+    void CallLast(); // what was pressed until now counts, and has come when `HasAll`, or `CheckDrivers` says where not
     bool HasAll() const;
     void ResetKeypads(); // everybody votes again
     void EvKeypadScan(); // takes what the drivers have; a participant's last key counts
@@ -53,8 +53,10 @@ public:
 
     // Masks of ports; bit 0 is COM1.
     int DriverCount() const { return int(Served.size()); }
-    unsigned CheckDrivers() const; // those that are neither connected nor ignored
-    void IgnoreDrivers(unsigned ports) { Ignored |= ports; }
+    unsigned CheckDrivers() const;                                       // those that are neither connected nor ignored
+    bool AreDriven(unsigned ports) const { return !(ports & Unserved); } // else no cable helps
+    void IgnoreDrivers(unsigned ports) { Ignored = ports; }
+    unsigned IgnoredDrivers() const { return Ignored; }
     int GetTimeOut() const; // milliseconds that they may take to connect
 
     bool HearsInactive() const;                         // people of the roster press who are not expected
@@ -68,6 +70,7 @@ private:
     friend class VoteLoan;
 
     bool IsTest() const { return To != Listening::Answers; }
+    void HandOver(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants);
     void MapKeypads();
     void Count(KeypadId keypad, int16_t key);
     bool HasVoted(const KeypadMap::Seat& seat) const { return Keys[size_t(seat.Position)] != NoVote; }

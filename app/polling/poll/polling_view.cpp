@@ -488,7 +488,7 @@ void PollingView::WalkToScreen(bool forward)
 void PollingView::StoreAndGoOn()
 {
     const bool jumped = Jumped.has_value();
-    if (!StoreScreen())
+    if (!StoreScreen(Then::GoOn))
         return;
     if (!AwaitFolder(Polling.GetMeetingPath()))
         return GiveUp();

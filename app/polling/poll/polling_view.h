@@ -71,8 +71,13 @@ public:
     // Jumps there and opens voting; the series keeps its place. The run is the one to replace, or -1.
     bool PollItem(int itemId, int criterionId, int run);
     void ReplaceNext(int run) { NextReplaces = run; } // the next screen does
-    bool StoreScreen();                               // false: it stays, with its votes
-    bool HasAnswers();                                // else leaving it stores nothing, and needs no question
+    enum class Then
+    {
+        GoOn,
+        End
+    };
+    bool StoreScreen(Then then = Then::End); // false: it stays, with its votes
+    bool HasAnswers();                       // else leaving it stores nothing, and needs no question
     void DropScreen();
     void OpenAnew();                                   // forgets what was pressed
     bool HasGraph();                                   // else ShowGraph is greyed
@@ -174,6 +179,7 @@ private:
     uint32_t SetUpKeypads(VoteManager& votes, PollingDoc& roster);
     bool PrepareGroups(VoteManager& votes);
     bool TakeLastVotes();
+    bool StationsAnswer(Then then);
     void CloseVoting();
     bool IsStored(const VoteScreen& screen);
     bool ReplacesStored();

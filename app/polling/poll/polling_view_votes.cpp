@@ -231,23 +231,45 @@ void PollingView::EvDriverCheck()
     DriverCheck.reset();
     if (Now != State::Voting)
         return;
-    const unsigned ports = Loan->CheckDrivers();
-    if (!ports || OpenBoxes > 0) // a plug may be pulled at any time
+    if (OpenBoxes > 0)
         return ArmDriverCheck();
     Boxes boxes(this);
-    const uint32_t answer = DriverNotFoundMB(this, ports);
+    if (StationsAnswer(Then::GoOn))
+        ArmDriverCheck(); // a plug may be pulled at any time
+}
+
+// Or the facilitator goes on without those that do not. Else the screen stays, for the votes that they hold, unless the
+// poll was given up.
+bool PollingView::StationsAnswer(Then then)
+{
+    const unsigned ports = Loan->CheckDrivers(), ignored = Polling.GetIgnoreKeypadDrivers();
+    if (!ports)
+        return true;
+    const uint32_t answer = DriverNotFoundMB(this, ports, Loan->AreDriven(ports) ? 0 : text::PortsNotDriven);
     if (Now != State::Voting)
-        return;
+        return false;
+    if (answer == control::Ignore) {
+        Polling.SetIgnoreKeypadDrivers(ignored | ports);
+        Loan->IgnoreDrivers(ignored | ports);
+    }
+    if (answer == control::Ignore || (answer == control::Abort && then == Then::End))
+        return true;
     if (answer == control::Abort) {
         CountVotes();
-        if (!Rules().Counts || Here.Voting.Responses == 0 || StoreOrDrop())
-            return GiveUp();
-    } else if (answer == control::Ignore) {
-        Loan->IgnoreDrivers(ports);
-        Polling.SetIgnoreKeypadDrivers(Polling.GetIgnoreKeypadDrivers() | ports);
+        Loan->IgnoreDrivers(ignored | ports); // nothing more is said about them while the votes are stored
+        if (!Rules().Counts || Here.Voting.Responses == 0 || StoreOrDrop()) {
+            GiveUp();
+            return false;
+        }
+        if (Now != State::Voting)
+            return false;
+        Loan->IgnoreDrivers(ignored);
     }
-    if (Now == State::Voting)
-        ArmDriverCheck();
+    if (Clock.IsUp())
+        SetCountDown(); // nobody could vote while it ran
+    RunCountDown();
+    ArmDriverCheck();
+    return false;
 }
 
 void PollingView::EvChar(TCharEvent& event)
@@ -510,12 +532,12 @@ bool PollingView::ReplacesStored()
     return !Here.Result.NewRun && IsStored(*Sequence().CurrScreen());
 }
 
-bool PollingView::StoreScreen()
+bool PollingView::StoreScreen(Then then)
 {
     if (!IsPollActive())
         return true;
     Boxes boxes(this);
-    if (Now == State::Voting && !TakeLastVotes())
+    if (Now == State::Voting && !(TakeLastVotes() && (!Rules().Counts || StationsAnswer(then))))
         return false;
     const VoteScreen screen = *Sequence().CurrScreen();
     if (std::exchange(Now, State::Unsaved) == State::Voting) {

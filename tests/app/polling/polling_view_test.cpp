@@ -905,6 +905,53 @@ TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
     EXPECT_EQ(Stored().size(), std::size(ways));
 }
 
+TEST_F(Poll, StaysOpenWhileTheStationHoldsVotesAndDoesNotAnswer)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(4, DataSource::Keypads, StationModel);
+    MakeRoster("HALL", 4);
+    const auto voteAndPullPlug = [&] {
+        ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; })); // of the last screen
+        ASSERT_TRUE(Soon([&] { return station.Press(1, "2"), station.Light(1) == 'g'; }));
+        station.Line.PullPlug();
+        station.Press(2, "3");
+    };
+    Begin();
+    voteAndPullPlug();
+    person::InNextDialog([&](TDialog& box) {
+        station.Line.Mend();
+        person::Press(box, control::Retry);
+    });
+    Command(cmd::Advance);
+    EXPECT_TRUE(IsVoting());
+    EXPECT_THAT(Stored(), IsEmpty());
+    Command(cmd::Advance);
+    ASSERT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, 3, NoVote, NoVote}}));
+
+    voteAndPullPlug();
+    ExpectBox("series of polls is running", control::Yes);
+    ExpectBox("1 of 4 people have voted", control::Yes);
+    ExpectBox("No base station answers on COM1", control::Abort);
+    Command(cmd::EndPoll);
+    Settle();
+    EXPECT_EQ(Stored().back(), (StoredVotes{2, 1, {2, NoVote, NoVote, NoVote}}));
+
+    for (uint32_t answer : {control::Abort, control::Ignore}) {
+        station.Line.Mend();
+        Begin({.Request = pollrequest::Single, .ItemId = 3});
+        voteAndPullPlug();
+        ExpectBox("No base station answers on COM1", answer);
+        if (answer == control::Abort)
+            ExpectBox("keep the votes", control::No);
+        Command(cmd::Advance);
+        Settle();
+        EXPECT_TRUE(KeypadsAreFree());
+        EXPECT_EQ(Stored().size(), answer == control::Abort ? 2 : 3);
+    }
+    EXPECT_EQ(Stored().back(), (StoredVotes{3, 1, {2, NoVote, NoVote, NoVote}}));
+}
+
 TEST_F(Poll, AdmitsWhoComesLateBesideVotesThatAreThere)
 {
     simulated::BrillixStation station;

@@ -172,7 +172,31 @@ TEST_F(Votes, PressedBeforeTheLastCallCount)
     Open(DataSource::Keypads);
     Station.Line.PullPlug();
     Loan->CallLast();
-    WaitUntil([&] { return Loan->HasAll(); }); // it does not wait for ever
+    Station.Press(1, "2");
+    WaitUntil([&] { return Loan->HasAll(); });
+    EXPECT_EQ(Loan->CheckDrivers(), 1u << (StationPort - 1));
+    Station.Line.Mend();
+    ASSERT_TRUE(Counts(1));
+    EXPECT_TRUE(Soon([&] { return !Loan->CheckDrivers(); }));
+}
+
+TEST_F(Votes, GetTheirLightsWhenTheStationAnswersAgain)
+{
+    Seat(20);
+    Open(DataSource::Keypads);
+    Station.Line.Disturb({}, [lost = 0](char byte) mutable {
+        return byte == 'g' && ++lost < 5 ? std::string() : std::string(1, byte); // one call tries it three times
+    });
+    for (int remote = 1; remote <= 10; ++remote)
+        Station.Press(remote, "1");
+    for (int remote = 1; remote <= 10; ++remote)
+        ASSERT_TRUE(Lit(remote, 'g')) << remote;
+
+    simulated::BrillixStation restarted;
+    restarted.Line.ConnectTo(StationPort);
+    Station.Line.PullPlug();
+    for (int remote = 1; remote <= 10; ++remote)
+        ASSERT_TRUE(Soon([&] { return restarted.Light(remote) == 'g'; })) << remote;
 }
 
 TEST_F(Votes, LeaveNoLightToTheNextScreenAfterTroubleOnTheLine)
@@ -288,6 +312,7 @@ TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
     for (int remote : {1, 2, 3})
         Station.Press(remote, std::to_string(remote));
     ASSERT_TRUE(Counts(3));
+    Roster[1].Name = "Bo";
     Roster[0].Address = 2; // the second leaves, and hands their keypad on
     Roster[1].Address = 1;
     Roster[1].Active = 0;
@@ -301,6 +326,40 @@ TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
         return Loan->EvKeypadScan(), Loan->GetFinalMap() == std::vector<int16_t>{4, 2, 5, NoVote};
     }));
     EXPECT_EQ(Loan->ProcessVotes(), 3);
+}
+
+TEST_F(Votes, AreNotThoseOfWhoeverHadTheKeypadBefore)
+{
+    Seat(3);
+    Open(DataSource::Keypads);
+    Station.Press(1, "2");
+    Station.Press(9, "4"); // a spare one, to see whether it works
+    ASSERT_TRUE(Lit(1, 'g') && Lit(9, 'r'));
+    Roster[0].Address = 9;
+    Roster[1].Address = 1;
+    Loan->SetupParArray(Roster, false);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(2, NoVote, NoVote));
+    ASSERT_TRUE(Lit(1, 'r'));
+    EXPECT_EQ(Station.Light(9), 'r');
+    Station.Press(9, "5");
+    EXPECT_TRUE(Lit(9, 'g'));
+    EXPECT_TRUE(Soon([&] { return Loan->EvKeypadScan(), Loan->GetFinalMap()[0] == 5; }));
+}
+
+TEST_F(Votes, OfANamelessPersonCountOnceWhenASpareKeypadBecomesTheirs)
+{
+    Seat(4);
+    Open(DataSource::Keypads);
+    for (int remote : {1, 2, 4}) // the first person's keypad breaks, and the fourth one lay unused
+        Station.Press(remote, std::to_string(remote));
+    ASSERT_TRUE(Counts(3) && Lit(4, 'g'));
+    Roster[0].Address = 4;
+    Roster[3].Address = 1;
+    Roster[3].Active = 0;
+    Loan->SetupParArray(Roster, false);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(4, 2, NoVote, NoVote));
+    EXPECT_EQ(Loan->GetMaxVotes(), 3);
+    EXPECT_EQ(Station.Light(4), 'g');
 }
 
 TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
