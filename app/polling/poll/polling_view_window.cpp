@@ -295,7 +295,13 @@ void PollingView::CmShowGraph()
     if (Now == State::Idle || OpenBoxes > 0 || !Table.NoGraph || !HasGraph())
         return;
     Boxes boxes(this);
-    const bool confirm = std::exchange(ConfirmGraph, true), store = HasAnswers();
+    const bool confirm = std::exchange(ConfirmGraph, true);
+    bool store = HasAnswers();
+    if (!store && Now == State::Voting) {
+        if (!StationsAnswer(Then::GoOn))
+            return;                        // it may hold what the graph would lack
+        store = Here.Voting.Responses > 0; // meanwhile
+    }
     if (store) {
         PollEvent due;
         if (!Here.InSteps)

@@ -929,6 +929,12 @@ TEST_F(Poll, StaysOpenWhileTheStationHoldsVotesAndDoesNotAnswer)
     Command(cmd::Advance);
     ASSERT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, 3, NoVote, NoVote}}));
 
+    ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; }));
+    station.Line.PullPlug();
+    ExpectBox("No base station answers on COM1", control::Retry);
+    Command(cmd::ShowGraph);
+    EXPECT_TRUE(IsVoting());
+    station.Line.Mend();
     voteAndPullPlug();
     ExpectBox("series of polls is running", control::Yes);
     ExpectBox("1 of 4 people have voted", control::Yes);
@@ -950,6 +956,28 @@ TEST_F(Poll, StaysOpenWhileTheStationHoldsVotesAndDoesNotAnswer)
         EXPECT_EQ(Stored().size(), answer == control::Abort ? 2 : 3);
     }
     EXPECT_EQ(Stored().back(), (StoredVotes{3, 1, {2, NoVote, NoVote, NoVote}}));
+}
+
+TEST_F(Poll, CountsWhatTheStationHeldWhenTimeWasUp)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(4, DataSource::Keypads, StationModel);
+    MakeRoster("HALL", 4);
+    Set->Behaviors.AdvanceOnTimeout = 1;
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    ASSERT_TRUE(Soon([&] { return station.Press(1, "2"), station.Light(1) == 'g'; }));
+    station.Line.PullPlug();
+    station.Press(2, "3");
+    person::InNextDialog([&](TDialog& box) {
+        station.Line.Mend();
+        person::Press(box, control::Retry);
+    });
+    Set->LookFeel.CountDown = 3;
+    Set->LookFeel.CountDownSeconds = 1;
+    Set->NotifyViews(vn::LookFeel);
+    EXPECT_TRUE(Soon([&] { return AtNames(); }));
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{2, 1, {2, 3, NoVote, NoVote}}));
 }
 
 TEST_F(Poll, AdmitsWhoComesLateBesideVotesThatAreThere)
