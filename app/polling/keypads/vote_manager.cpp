@@ -98,16 +98,21 @@ void VoteManager::SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participa
 }
 
 // People keep their votes, and whoever had the keypad or tried it was somebody else. But where nobody has a name, it
-// was the same person with a spare keypad, whose own place in the roster lies empty now.
+// was the same person with a spare keypad, whose own place in the roster lies empty now: the last key counts.
 void VoteManager::HandOver(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants)
 {
     const tWPARTICIPANT0x02_tag& person = participants[position];
     const KeypadId keypad = {person.Port, person.Address};
     const size_t before = size_t(Map.PositionOf(keypad)); // beyond all, if nobody
-    if (before < participants.size() && Keys[before] != NoVote && !participants[before].Active && !HasOwnName(person) &&
+    if (before < participants.size() && !participants[before].Active && !HasOwnName(person) &&
         !HasOwnName(participants[before])) {
-        Keys[position] = std::exchange(Keys[before], NoVote);
-        return;
+        const int16_t key = std::exchange(Keys[before], NoVote);
+        const int turn = std::exchange(Turns[before], 0);
+        if (turn > Turns[position]) {
+            Keys[position] = key;
+            Turns[position] = turn;
+            return;
+        }
     }
     Heard.erase(keypad);
     if (Driver)
@@ -123,6 +128,7 @@ void VoteManager::MapKeypads()
         LastOwners[seat.Keypad] = Roster[seat.Position].Id;
     }
     Keys.resize(Roster.size(), NoVote);
+    Turns.resize(Roster.size());
     for (const auto& [keypad, key] : std::exchange(Heard, {}))
         Count(keypad, key);
     if (IsTest()) {
@@ -157,6 +163,7 @@ void VoteManager::SetTestFlags(Listening to, std::set<KeypadId> passedOver)
 void VoteManager::StartPoll()
 {
     Keys.assign(Roster.size(), NoVote);
+    Turns.assign(Roster.size(), 0);
     Heard.clear();
     Presses.clear();
     Active = true;
@@ -195,7 +202,12 @@ void VoteManager::EvKeypadScan()
 void VoteManager::Count(KeypadId keypad, int16_t key)
 {
     const int position = Map.PositionOf(keypad);
-    (position < 0 ? Heard[keypad] : Keys[position]) = key;
+    if (position < 0) {
+        Heard[keypad] = key;
+        return;
+    }
+    Keys[position] = key;
+    Turns[position] = ++LastTurn;
 }
 
 int VoteManager::GetMaxVotes() const

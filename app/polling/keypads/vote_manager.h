@@ -96,7 +96,9 @@ private:
     std::set<KeypadId> PassedOver; // in a test
     bool Active = false;
 
-    std::vector<int16_t> Keys;         // of people: they stay with them, whatever keypad they get
+    std::vector<int16_t> Keys; // of people: they stay with them, whatever keypad they get
+    std::vector<int> Turns;    // in which order these came; 0 for none
+    int LastTurn = 0;
     std::map<KeypadId, int16_t> Heard; // the last key of each keypad that nobody has who is expected
     std::vector<KeyPress> Presses;
 };

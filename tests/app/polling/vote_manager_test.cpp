@@ -339,8 +339,7 @@ TEST_F(Votes, AreNotThoseOfWhoeverHadTheKeypadBefore)
     Roster[1].Address = 1;
     Loan->SetupParArray(Roster, false);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(2, NoVote, NoVote));
-    ASSERT_TRUE(Lit(1, 'r'));
-    EXPECT_EQ(Station.Light(9), 'r');
+    ASSERT_TRUE(Lit(1, 'k') && Lit(9, 'k'));
     Station.Press(9, "5");
     EXPECT_TRUE(Lit(9, 'g'));
     EXPECT_TRUE(Soon([&] { return Loan->EvKeypadScan(), Loan->GetFinalMap()[0] == 5; }));
@@ -348,18 +347,21 @@ TEST_F(Votes, AreNotThoseOfWhoeverHadTheKeypadBefore)
 
 TEST_F(Votes, OfANamelessPersonCountOnceWhenASpareKeypadBecomesTheirs)
 {
-    Seat(4);
+    Seat(5);
     Open(DataSource::Keypads);
-    for (int remote : {1, 2, 4}) // the first person's keypad breaks, and the fourth one lay unused
+    for (int remote : {3, 1, 2, 4}) { // the third one was tried, and the first person has got the fourth one
         Station.Press(remote, std::to_string(remote));
-    ASSERT_TRUE(Counts(3) && Lit(4, 'g'));
-    Roster[0].Address = 4;
-    Roster[3].Address = 1;
-    Roster[3].Active = 0;
-    Loan->SetupParArray(Roster, false);
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(4, 2, NoVote, NoVote));
+        ASSERT_TRUE(Lit(remote, 'g'));
+    }
+    for (auto [person, spare] : {std::pair{1, 4}, {2, 3}}) {
+        Roster[size_t(person - 1)].Address = int16_t(spare);
+        Roster[size_t(spare - 1)].Address = int16_t(person);
+        Roster[size_t(spare - 1)].Active = 0;
+        Loan->SetupParArray(Roster, false);
+    }
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(4, 2, NoVote, NoVote, NoVote));
     EXPECT_EQ(Loan->GetMaxVotes(), 3);
-    EXPECT_EQ(Station.Light(4), 'g');
+    EXPECT_TRUE(Lit(3, 'k') && Lit(4, 'g'));
 }
 
 TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
