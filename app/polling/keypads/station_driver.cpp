@@ -19,8 +19,6 @@ constexpr int Glance = 300;  // the least that a light burns, as the last vote m
 
 constexpr int NoKey = -1;
 
-constexpr std::string_view Green = "TurnOnGreenLight", Red = "TurnOnRedLight", Off = "RemoteOff";
-
 bool IsThere(host::Object& station)
 {
     constexpr int NoStation = '\xFF';
@@ -219,8 +217,8 @@ bool StationDriver::Connect(host::Object& station, const Order& order)
 {
     if (OpenPort && IsThere(station))
         return true;
-    for (auto& [remote, light] : Voters)
-        light = {}; // a station without power loses its lights
+    for (auto& [remote, green] : Voters)
+        green.reset(); // a station without power loses its lights
     OpenPort = station.Call<bool>("InitComPortTryFirst", order.Where.Port) ? order.Where.Port : 0;
     return OpenPort;
 }
@@ -258,9 +256,9 @@ std::vector<int> StationDriver::Fetch(host::Object& station, const Order& order)
     if (!presses.empty())
         Deliver(presses, order);
     for (const KeyPress& press : presses)
-        Voters[press.Address] = {}; // each press is answered
+        Voters[press.Address].reset(); // each press is answered
     for (int remote : refused)
-        if (!Light(station, Red, remote))
+        if (!Light(station, false, remote))
             break;
     return remotes;
 }
@@ -279,20 +277,20 @@ bool StationDriver::IsTaken(int remote, int key, const Order& order)
 // Keypads join the roster while people vote.
 void StationDriver::ShowWhoCounts(host::Object& station, const Order& order)
 {
-    for (auto& [remote, light] : Voters) {
-        const std::string_view due = LightOf({int16_t(order.Where.Port), int16_t(remote)});
-        if (light == due)
+    for (auto& [remote, green] : Voters) {
+        const bool counts = Counts({int16_t(order.Where.Port), int16_t(remote)});
+        if (green == counts)
             continue;
-        if (CameTooLate(order) || !Light(station, due, remote))
+        if (CameTooLate(order) || !Light(station, counts, remote))
             return;
-        light = due;
+        green = counts;
     }
 }
 
-bool StationDriver::Light(host::Object& station, std::string_view light, int remote)
+bool StationDriver::Light(host::Object& station, bool green, int remote)
 {
     Dark = false;
-    const bool answered = station.Call<bool>(light, remote);
+    const bool answered = station.Call<bool>(green ? "TurnOnGreenLight" : "TurnOnRedLight", remote);
     LastLit = host::Milliseconds();
     return answered;
 }
@@ -352,14 +350,9 @@ bool StationDriver::CameTooLate(const Order& order) const
     return RoundCutOff == order.Round;
 }
 
+// What was handed over turns red. Switched off, a keypad would lose a key that was pressed just now.
 bool StationDriver::Counts(KeypadId keypad) const
 {
     std::lock_guard lock(Mutex);
-    return Counted.contains(keypad);
-}
-
-std::string_view StationDriver::LightOf(KeypadId keypad) const
-{
-    std::lock_guard lock(Mutex);
-    return HandedOver.contains(keypad) ? Off : Counted.contains(keypad) ? Green : Red;
+    return Counted.contains(keypad) && !HandedOver.contains(keypad);
 }

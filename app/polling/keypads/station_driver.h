@@ -72,17 +72,17 @@ private:
     void Deliver(const std::vector<KeyPress>& presses, const Order& order);
     bool CameTooLate(const Order& order) const; // what was delivered last
     void ShowWhoCounts(host::Object& station, const Order& order);
-    bool Light(host::Object& station, std::string_view light, int remote); // whether the station has heard it
+    bool Light(host::Object& station, bool green, int remote); // whether the station has heard it
     bool Counts(KeypadId keypad) const;
-    std::string_view LightOf(KeypadId keypad) const;
     bool HearsCall(); // once
     void Report(int round, bool connected, bool hasAll);
 
     int OpenPort = 0;
-    int64_t LastLit = 0;                    // host::Milliseconds
-    bool Dark = true;                       // no light burns
-    std::map<int, std::string_view> Voters; // of this round, and what their keypad shows; nothing when it is not known
-    std::optional<int> First;               // of this round
+    int64_t LastLit = 0; // host::Milliseconds
+    bool Dark = true;    // no light burns
+    // Of this round, and whether their keypad's light is green. After trouble it is not known.
+    std::map<int, std::optional<bool>> Voters;
+    std::optional<int> First; // of this round
 
     Setup Next;
     std::thread Thread;

@@ -339,7 +339,8 @@ TEST_F(Votes, AreNotThoseOfWhoeverHadTheKeypadBefore)
     Roster[1].Address = 1;
     Loan->SetupParArray(Roster, false);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(2, NoVote, NoVote));
-    ASSERT_TRUE(Lit(1, 'k') && Lit(9, 'k'));
+    ASSERT_TRUE(Lit(1, 'r'));
+    EXPECT_EQ(Station.Light(9), 'r');
     Station.Press(9, "5");
     EXPECT_TRUE(Lit(9, 'g'));
     EXPECT_TRUE(Soon([&] { return Loan->EvKeypadScan(), Loan->GetFinalMap()[0] == 5; }));
@@ -361,7 +362,7 @@ TEST_F(Votes, OfANamelessPersonCountOnceWhenASpareKeypadBecomesTheirs)
     }
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(4, 2, NoVote, NoVote, NoVote));
     EXPECT_EQ(Loan->GetMaxVotes(), 3);
-    EXPECT_TRUE(Lit(3, 'k') && Lit(4, 'g'));
+    EXPECT_TRUE(Lit(3, 'r') && Lit(4, 'g'));
 }
 
 TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
