@@ -156,9 +156,8 @@ void CUserManager::CheckMeeting(CMtgIni* ini, std::string_view oldName, std::str
         return;
     ini->RenameFileData(oldName, newName);
     ReplaceName(*ini, tool, oldName, newName);
-    const std::string_view extension = ToolExtension(tool::Roster, toolfile::Definition);
-    if (tool == tool::Roster && SameNoCase(ini->GetActiveRoster() + std::string(extension), oldName))
-        ini->SetActiveRoster(newName.substr(0, newName.rfind('.')));
+    if (tool == tool::Roster)
+        ini->RenameRoster(oldName.substr(0, oldName.rfind('.')), newName.substr(0, newName.rfind('.')));
 }
 
 void CUserManager::ClearMeeting(CMtgIni* ini, std::string_view name, int tool)
@@ -227,6 +226,9 @@ bool CUserManager::PurgeMeeting(TWindow* parent, const tWPURGEDATA_tag& purge, b
 
     if (purge.PollData && !DeletePollData(App, folder))
         return false; // votes that stay need their rosters
+    if (const std::string named = CurrentModel.GetNamedRoster(CurrentModel.GetActiveRoster());
+        purge.PollData && !named.empty())
+        CurrentModel.SetActiveRoster(named); // what begins anew is not secret
     if (purge.BlankLists)
         PurgeBlankLists(folder);
     if (manager && purge.AnonParticipants)

@@ -140,6 +140,12 @@ bool PollSelectionManager::ContainsHoles() const
     return std::ranges::any_of(ScreensAhead(), &VoteScreen::IsMissing);
 }
 
+bool PollSelectionManager::IsPartlySecret() const
+{
+    return std::ranges::any_of(Screens, &VoteScreen::IsMissing) &&
+           std::ranges::any_of(Screens, [](const VoteScreen& screen) { return screen.IsRunnable() && screen.Secret; });
+}
+
 int PollSelectionManager::RemainingPolls(int mode) const
 {
     if (Loop)

@@ -42,6 +42,7 @@ public:
 
     bool SeriesStarted() const;         // a runnable screen has a run
     bool ContainsHoles() const;         // one behind the cursor has none
+    bool IsPartlySecret() const;        // some have secret votes, some none at all
     int RemainingPolls(int mode) const; // behind the cursor, each step counted; -1 in a loop
     int TotalPolls() const;             // of all runnable screens
 
@@ -56,6 +57,7 @@ public:
     virtual bool HoldsNoOthers(const VoteScreen& screen) const { return true; }
     virtual int GetDataSet() const { return 0; }
     virtual void SetDataSet(int dataSet) {}
+    virtual void TurnToStarted() {} // to the data set in which these people have begun with the series, if there is one
     // Gives the current screen, and its like in other subsets, the next run. Only after its votes are stored.
     virtual bool StartNewRun() { return CurrScreen() && SetCurrentRun(CurrScreen()->Run + 1); }
 

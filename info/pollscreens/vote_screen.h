@@ -17,7 +17,7 @@ struct VoteScreen
     bool CriterionActive = false;
     int Method = 0;      // see pollkind
     int Run = 0;         // 0: not polled in this data set
-    bool Secret = false; // the people of this data set have voted on it since, in one without names
+    bool Secret = false; // the people of this data set have voted on it in another one, without names
     uint32_t Subset = 0; // the mask of its subset; 0 outside series by subset
 
     bool IsRunnable() const { return Active && (Kind != screenkind::Item || CriterionActive); }

@@ -42,8 +42,10 @@ void Forget(MtgDocManager& manager, const FileSetManager& set)
     if (!ini.Exists())
         return;
     manager.Users().ClearMeeting(&ini, set.GetName() + set.GetDefExt(), set.GetTool());
-    if (set.GetTool() == tool::Roster && host::SameNoCase(ini.GetActiveRoster(), set.GetName()))
-        ini.SetActiveRoster({});
+    const std::string& name = set.GetName();
+    const std::string named = ini.GetNamedRoster(name);
+    if (set.GetTool() == tool::Roster && host::SameNoCase(ini.GetActiveRoster(), name))
+        ini.SetActiveRoster(host::SameNoCase(named, name) ? "" : named);
 }
 
 // The whole meeting changes in one step, as votes of a set may lie in several of its folders.

@@ -10,6 +10,7 @@
 #include "info/pollscreens/screens/wait_caret.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/files/await_folder.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
@@ -19,7 +20,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t DropStoredNowhere = 29134, NothingToPoll = 49304;
+constexpr uint32_t DropStoredNowhere = 29134, AskSecretAgain = 40035, NothingToPoll = 49304;
 }
 
 PollingView::Boxes::Boxes(PollingView* view) : View(view ? view->Handle() : TWindowHandle::None)
@@ -91,6 +92,8 @@ void PollingView::Start()
     if (!Polling.SeriesRunning) // else it only goes on
         Polling.SeqInfo.FirstPolledId = -1;
     SeqInfo = Polling.SeqInfo;
+    IniPathManager& paths = Polling.Manager.Paths();
+    const std::string roster = paths.GetActiveRoster();
     if (Begin()) {
         SeriesAnswer = DataExists::FillGaps; // what resumes the series polls what is missing
         const bool any = std::ranges::any_of(Sequence().AllScreens(), &VoteScreen::IsRunnable);
@@ -107,8 +110,10 @@ void PollingView::Start()
     }
     if (Polling.AssignmentStarted)
         Polling.SeriesRunning = false; // until msg::ActionDone
-    else
+    else {
+        paths.SetActiveRoster(roster); // it may have been changed for this poll
         GiveUp();
+    }
 }
 
 bool PollingView::Begin()
@@ -147,13 +152,21 @@ bool PollingView::Begin()
 bool PollingView::RequestSeries()
 {
     Sequence().RequestSeries();
-    if (!Polling.DataExists() || !Sequence().SeriesStarted())
+    const int before = Polling.GetDataSet();
+    if (Polling.DataExists() && !Sequence().SeriesStarted())
+        Sequence().TurnToStarted();
+    if (!Polling.DataExists() || !Sequence().SeriesStarted()) {
+        if (Sequence().IsPartlySecret() && !Ask(text::AskSecretAgain, true))
+            Sequence().RequestFill();
         return true;
+    }
     Sequence().RequestFill(); // so that a screen which lacks some of its steps counts as a gap
     if (Polling.SeqInfo.ResumeCount <= 0) {
         SeriesAnswer = DataExists::FillGaps;
-        if (!HasKeypads() || !Polling.DataDispatched(Sequence().ContainsHoles(), SeriesAnswer, Sequence()))
+        if (!HasKeypads() || !Polling.DataDispatched(Sequence().ContainsHoles(), SeriesAnswer, Sequence())) {
+            Sequence().SetDataSet(before);
             return false;
+        }
     }
     Sequence().RequestSeries(); // the data set may be another one now, or empty
     const bool isDeleted = SeriesAnswer == DataExists::Replace && Polling.GetDataHandling() == 0;

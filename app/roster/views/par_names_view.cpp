@@ -320,7 +320,10 @@ bool ParNamesVw::MakeNamed()
 {
     if (Header.Method != RosterMethod::Anonymous)
         return true;
-    if (BaseApp->UserYesNo(text::MakeNamed) != control::Yes)
+    TouchedVotes secret;
+    secret.AddOfRoster(Roster.GetMeetingPath(), Roster.GetFileName());
+    using Default = zt5xbaseApp::Default;
+    if (BaseApp->UserYesNo(text::MakeNamed, secret.Any() ? Default::Second : Default::First) != control::Yes)
         return false;
     Roster.SetUntitled(true);
     Header.Method = RosterMethod::Named;

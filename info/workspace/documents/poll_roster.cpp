@@ -6,7 +6,6 @@
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/documents/polling_doc.h"
-#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
@@ -14,10 +13,10 @@
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
-#include <set>
+#include <algorithm>
 
 namespace text {
-constexpr uint32_t HasNoNames = 40029, StillNew = 40034;
+constexpr uint32_t NamesAgain = 40029, StillNew = 40034, SecretAgain = 40036;
 }
 
 namespace {
@@ -29,47 +28,33 @@ bool IsAutomatic(const std::string& path)
            method == RosterMethod::Anonymous;
 }
 
-bool IsMadeByPerson(const std::string& path)
+int AskedItem(const tWSEQVIEWINFO_tag& poll) // -1 in a series
 {
-    int method = RosterMethod::Consolidated;
-    return getParMethodFlag(path, method) == filecode::Done && method != RosterMethod::Consolidated &&
-           !IsAutomatic(path);
+    return poll.PollRequest == pollrequest::Single            ? poll.PollQuestionId
+           : poll.PollRequest == pollrequest::ItemOnCriterion ? poll.PollItemId
+                                                              : -1;
 }
 
-// The newest votes with names, where one set alone was polled without: the automatic roster of a secret vote stays
-// active, and whoever polls another set, or the next question, may have forgotten it. Not for the same question: a
-// second ballot is secret, too.
-VoteFile NamedVotesBefore(const std::string& automatic, const std::string& set, int question)
+VotedScreens ScreensVotedOn(const FileSetManager& set, int dataSet)
 {
-    const std::string folder = host::FolderOf(automatic);
-    VoteFile newest;
-    std::set<std::pair<std::string, int>> secret;
-    for (const VoteFile& votes : VotesOfMeeting(folder)) {
-        VoteDataFile file;
-        const std::string roster = folder + votes.Roster;
-        if (!host::SameNoCase(roster, automatic)) {
-            if (votes.File.Changed.Seconds >= newest.File.Changed.Seconds && IsMadeByPerson(roster))
-                newest = votes;
-        } else if (file.OpenExisting(folder + votes.File.Name) == filecode::Done) {
-            file.ForEach([&](int, const auto& header, const auto& row) {
-                if (HasVotes(header, row))
-                    secret.emplace(host::Upper(votes.Set), header.ItemId);
-            });
-        }
-    }
-    if (secret.empty() || secret.begin()->first != secret.rbegin()->first)
-        return {};
-    const bool inOtherSet = secret.begin()->first != host::Upper(set);
-    return inOtherSet || (secret.size() == 1 && secret.begin()->second != question) ? newest : VoteFile();
+    VotedScreens screens;
+    VoteDataFile file;
+    if (file.OpenExisting(set.GetDataPath(dataSet)) == filecode::Done)
+        file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
+            if (HasVotes(header, row))
+                screens[{header.ItemId, header.CriterionId}] = dataSet;
+        });
+    return screens;
 }
 
-// Shall the poll be one with names, as those votes were? Yes when it is.
-uint32_t AskForNames(MtgDocManager& manager, const std::string& set, const std::string& roster,
-                     zt5xbaseApp::Default proposed)
+// Once somebody agrees. False: cancelled.
+bool TurnTo(MtgDocManager& manager, const std::string& roster, uint32_t question, zt5xbaseApp::Default proposed)
 {
-    const TextArguments names = {set, roster, manager.Paths().GetActiveRoster(), roster};
-    const uint32_t answer = manager.App.UserConfirm(FormatText(GetString(text::HasNoNames), names), proposed);
-    return answer == control::Yes && !manager.Paths().SetActiveRoster(roster) ? control::Cancel : answer;
+    IniPathManager& paths = manager.Paths();
+    if (roster.empty() || !_fileExists(ParSetManager(paths.GetPath(true), roster).GetDefPath(), false))
+        return true;
+    const uint32_t answer = manager.App.UserConfirm(FormatText(GetString(question), {roster}), proposed);
+    return answer == control::No || (answer == control::Yes && paths.SetActiveRoster(roster));
 }
 
 } // namespace
@@ -101,25 +86,49 @@ bool PollingDoc::TurnToVoters()
 // Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
 bool PollingDoc::TurnToActiveRoster()
 {
-    using Default = zt5xbaseApp::Default;
-    const int question = SeqInfo.PollRequest == pollrequest::Single            ? SeqInfo.PollQuestionId
-                         : SeqInfo.PollRequest == pollrequest::ItemOnCriterion ? SeqInfo.PollItemId
-                                                                               : -1;
-    const VoteFile named =
-        PollsAnonymously() ? NamedVotesBefore(RosterToPollWith(), Set->GetName(), question) : VoteFile();
-    const bool asked = !named.Set.empty();
-    if (asked &&
-        AskForNames(Manager, named.Set, host::SplitPath(named.Roster).Name, Default::Second) == control::Cancel)
+    if (!AgreeOnSecrecy())
         return false;
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
     if (voted.empty() || host::SameNoCase(voted, active))
         return true;
-    if (const int own = Set->NewestDataSetOf(active); own != dataset::None)
-        return LoadDataSet(own, true);
-    const std::string people = Manager.PathOf(tool::Roster, GetVoteRoster());
-    const bool losesNames = !asked && PollsAnonymously() && !people.empty() && !IsAutomatic(people);
-    const uint32_t answer = losesNames ? AskForNames(Manager, Set->GetName(), voted, Default::First) : control::No;
-    return answer == control::No ? NewDataSet() : answer == control::Yes;
+    const int own = Set->NewestDataSetOf(active);
+    return own == dataset::None ? NewDataSet() : LoadDataSet(own, true);
+}
+
+// Between open and secret votes people forget to change the active roster.
+bool PollingDoc::AgreeOnSecrecy()
+{
+    using Default = zt5xbaseApp::Default;
+    const std::string active = Manager.Paths().GetActiveRoster();
+    const int own = Set->NewestDataSetOf(active), item = AskedItem(SeqInfo);
+    const bool secret = PollsAnonymously();
+    const VotedScreens voted = secret ? ScreensVotedOn(*Set, own) : SecretVotes(active, own);
+    const auto before = std::ranges::find(voted, item, [](const auto& screen) { return screen.first.first; });
+    const bool isSecondBallot = item >= 0 && before != voted.end();
+    if (secret) // a second ballot is, too
+        return isSecondBallot ||
+               TurnTo(Manager, Manager.Paths().GetNamedRoster(active), text::NamesAgain, Default::Second);
+    const bool isSecondSeries = item < 0 && own == dataset::None && !voted.empty();
+    return (!isSecondBallot && !isSecondSeries) ||
+           TurnTo(Manager, Set->GetVoteRosterName((isSecondBallot ? before : voted.begin())->second), text::SecretAgain,
+                  Default::First);
+}
+
+// Where the same was asked with names, too, the other votes are those of a rehearsal.
+VotedScreens PollingDoc::SecretVotes(std::string_view roster, int dataSet)
+{
+    const VotedScreens open = ScreensVotedOn(*Set, dataSet);
+    VotedScreens secret;
+    for (int other : roster.empty() ? std::vector<int>() : Set->DataSets()) {
+        const std::string automatic = Set->GetVoteRosterName(other);
+        if (automatic.empty() || host::SameNoCase(automatic, roster) ||
+            !host::SameNoCase(Manager.Paths().GetNamedRoster(automatic), roster))
+            continue;
+        const VotedScreens there = ScreensVotedOn(*Set, other);
+        if (std::ranges::none_of(there, [&](const auto& screen) { return open.contains(screen.first); }))
+            secret.insert(there.begin(), there.end());
+    }
+    return secret;
 }
 
 // One that came to nothing leaves the votes in sight that were there before.

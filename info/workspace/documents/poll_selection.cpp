@@ -1,9 +1,12 @@
 #include "info/workspace/documents/poll_selection.h"
 
-#include "core/util/files/names.h"
 #include "core/util/meeting/subsets.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/paths.h"
+#include "platform/host/text.h"
 
 #include <algorithm>
 
@@ -53,26 +56,34 @@ void BsePollSelectionMgr::SetDataSet(int dataSet)
     Doc.LoadDataSet(dataSet, false);
 }
 
-// An anonymous data set that also asked what has votes here was another audience's.
+void BsePollSelectionMgr::TurnToStarted()
+{
+    const int current = GetDataSet();
+    const std::string roster = Doc.Set->GetVoteRosterName(current);
+    std::vector<int> numbers = Doc.Set->VotedDataSets();
+    std::ranges::reverse(numbers); // the newest first
+    std::erase_if(numbers, [&](int one) { return !host::SameNoCase(Doc.Set->GetVoteRosterName(one), roster); });
+    const auto hasStarted = [&](int number) {
+        Doc.Set->SetDataSet(number);
+        SetRunNumbers();
+        return SeriesStarted();
+    };
+    const auto started = std::ranges::find_if(numbers, hasStarted);
+    Doc.Set->SetDataSet(current);
+    if (started != numbers.end())
+        SetDataSet(*started);
+    SetRunNumbers();
+}
+
 void BsePollSelectionMgr::FindSecretVotes()
 {
-    const auto isSecret = [&](int dataSet) { return IsNumberedAs(Doc.Set->GetVoteRosterName(dataSet), _AutoPar); };
-    const int current = GetDataSet();
-    if (!Doc.CheckSetManager() || !SeriesStarted() || isSecret(current))
+    if (!Doc.CheckSetManager())
         return;
-    for (int later : Doc.Set->DataSets()) {
-        std::vector<VoteScreen> screens = Screens;
-        VoteDataFile file;
-        if (later <= current || !isSecret(later) || file.OpenExisting(Doc.Set->GetDataPath(later)) != filecode::Done)
-            continue;
-        file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
-            if (HasVotes(header, row))
-                for (VoteScreen& screen : screens)
-                    screen.Secret |= screen.Asks(header.ItemId, header.CriterionId);
-        });
-        if (std::ranges::none_of(screens, [](const VoteScreen& screen) { return screen.Secret && screen.Run > 0; }))
-            Screens = std::move(screens);
-    }
+    const std::string voted = host::SplitPath(Doc.GetVoteRoster()).Name;
+    for (const auto& [asked, dataSet] :
+         Doc.SecretVotes(voted.empty() ? Doc.Manager.Paths().GetActiveRoster() : voted, GetDataSet()))
+        for (VoteScreen& screen : Screens)
+            screen.Secret |= screen.Asks(asked.first, asked.second);
 }
 
 bool BsePollSelectionMgr::SetHasHoles(int dataSet)

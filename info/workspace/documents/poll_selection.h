@@ -24,6 +24,7 @@ public:
     bool VisitRecords(const std::function<void(const tWQMDDATARECORDHEADER0x01_tag&, bool hasVotes)>& visit) const;
     int GetDataSet() const override;
     void SetDataSet(int dataSet) override;
+    void TurnToStarted() override;
     bool SetHasHoles(int dataSet); // it lacks the votes of a runnable screen
 
     // After each stored screen. Changes nothing but the event and the document's CurrentSubset.

@@ -6,6 +6,7 @@
 #include "core/dialogs/boxes/poll_questions.h"
 #include "info/workspace/documents/tool_set_doc.h"
 
+#include <map>
 #include <optional>
 #include <span>
 
@@ -16,6 +17,8 @@ struct tCONSPARMAP_tag;
 template <class List>
 class ZTDataEntries;
 using ZTDataCombo = ZTDataEntries<TComboBox>;
+
+using VotedScreens = std::map<std::pair<int, int>, int>; // the ids of item and criterion, and the data set
 
 class PollingDoc : public ToolSetDoc
 {
@@ -45,6 +48,7 @@ public:
     // To the active roster and its data set, before anything is asked about votes or done to them.
     bool TurnToVoters();
     bool TurnToActiveRoster();
+    VotedScreens SecretVotes(std::string_view roster, int dataSet); // of its people, beside those in this data set
     bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them
     enum class Voters
     {
@@ -182,4 +186,5 @@ private:
     bool MakeRosterCurrent(const std::string& file);
     bool FitsRosterSize();
     bool TakeActiveRoster(bool& switched);
+    bool AgreeOnSecrecy();
 };

@@ -20,6 +20,7 @@ namespace {
 constexpr std::string_view variables = "Variables", general = "System", accessKey = "Access", passwords = "Passwords";
 constexpr std::string_view files = "Files", current = "Current", templates = "Template";
 constexpr std::string_view systemUser = "MANAGER";
+constexpr std::string_view secretVotes = "SecretVotes"; // with these automatic rosters: the one that has the names
 constexpr std::array<std::string_view, 5> toolKeys = {"Grp", "Qst", "Lst", "Agn", "Par"}; // by CMtgIni::Tool
 constexpr int highestTemplateAccess = 4, mostPasswords = 10'000;
 
@@ -65,6 +66,16 @@ std::vector<int> NumbersIn(std::string_view text)
         text = comma == std::string_view::npos ? "" : text.substr(comma + 1);
     }
     return numbers;
+}
+
+bool HasNames(std::string_view roster)
+{
+    return !roster.empty() && !IsNumberedAs(roster, _AutoPar);
+}
+
+std::string_view NameOrNext(std::string_view automatic)
+{
+    return automatic.empty() ? "Next" : automatic; // is made when somebody polls
 }
 
 } // namespace
@@ -440,9 +451,26 @@ std::string CMtgIni::GetActiveRoster() const
     return GetVariable("ActiveRoster");
 }
 
+// An automatic one that takes its place has the same people, who vote in secret.
 bool CMtgIni::SetActiveRoster(std::string_view name)
 {
-    return SetVariable("ActiveRoster", name);
+    const std::string before = GetActiveRoster(), people = GetNamedRoster(before);
+    const bool goesOn = HasNames(name) || (!before.empty() && !name.empty() && !HasNames(before));
+    return SetVariable("ActiveRoster", name) && (goesOn || Write(secretVotes, NameOrNext(name), people));
+}
+
+std::string CMtgIni::GetNamedRoster(std::string_view roster) const
+{
+    return HasNames(roster) ? std::string(roster) : Profile.GetString(secretVotes, NameOrNext(roster));
+}
+
+bool CMtgIni::RenameRoster(std::string_view before, std::string_view now)
+{
+    bool written = !host::SameNoCase(GetActiveRoster(), before) || SetVariable("ActiveRoster", now);
+    for (const std::string& roster : Profile.Keys(secretVotes))
+        if (host::SameNoCase(Profile.GetString(secretVotes, roster), before))
+            written = Write(secretVotes, roster, now) && written;
+    return written;
 }
 
 // A consolidated meeting has only a current one, and a sub-meeting that was never opened may have no ini.

@@ -171,6 +171,8 @@ public:
 
     std::string GetActiveRoster() const; // without extension; empty: polls make one
     bool SetActiveRoster(std::string_view name);
+    std::string GetNamedRoster(std::string_view roster) const; // of an automatic one: that whose people voted in secret
+    bool RenameRoster(std::string_view before, std::string_view now);
     // The file of those who vote here: the active roster, else the current one, else the only one.
     std::string GetRosterFile() const;
     std::string GetConsDate() const;

@@ -293,6 +293,11 @@ std::string IniPathManager::GetActiveRoster() const
     return MtgIni() ? MtgIni()->GetActiveRoster() : "";
 }
 
+std::string IniPathManager::GetNamedRoster(std::string_view roster) const
+{
+    return MtgIni() ? MtgIni()->GetNamedRoster(roster) : "";
+}
+
 bool IniPathManager::SetActiveRoster(std::string_view name)
 {
     return MtgIni() && MtgIni()->SetActiveRoster(name);

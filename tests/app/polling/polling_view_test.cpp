@@ -69,6 +69,7 @@ protected:
         ChooseNext(dataSet);
         Command(command);
     }
+    void ForgetNames() { Manager().MtgIni()->RenameRoster("ROOM", {}); }
     std::vector<StoredVotes> Stored() const { return PollFixture::Stored(VotePath); }
     bool AtNames() const { return ActiveView<ToolView>()->IsNamesView() && Set->Views().size() == 1; }
 
@@ -469,7 +470,7 @@ TEST_F(Poll, SeatsLatecomersInItsAutomaticRoster)
         table.Ports[0].HighestAddress = table.Ports[0].Keypads = int16_t(keypads);
         ASSERT_TRUE(Manager().SetKeypadTable(table));
     };
-    Manager().Paths().SetActiveRoster({});
+    ForgetNames();
     serve(2, DataSource::Keyboard);
     Begin({.Request = pollrequest::Single, .ItemId = 1});
     VoteAndGoOn("12");
@@ -499,37 +500,76 @@ TEST_F(Poll, TakesTheActiveRosterAndLeavesTheVotesOfOtherPeopleWhole)
                 ElementsAre(StoredVotes{1, 1, {1, 1, 1, 1, 1}}, StoredVotes{2, 1, {2, 2, 2, 2, 2}}));
 }
 
-TEST_F(Poll, AsksBeforeNamedPeopleVoteOnWithoutTheirNames)
+TEST_F(Poll, AsksWhetherTheNextVoteIsSecretToo)
+{
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    Manager().Paths().SetActiveRoster({});
+    Ask(1, "111"); // the first votes of the meeting
+    ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
+    Ask(1, "222"); // a second ballot is as secret
+    for (uint32_t answer : {control::No, control::Cancel, control::Yes}) {
+        ExpectBox("with the roster ROOM", answer);
+        if (answer == control::Cancel) {
+            Begin({.Request = pollrequest::Single, .ItemId = 3});
+            ASSERT_TRUE(AtNames());
+        } else
+            Ask(answer == control::No ? 2 : 3, "321");
+    }
+    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "ROOM");
+    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{3, 1, {3, 2, 1}}));
+
+    ExpectBox("in secret again", control::Yes); // also when open votes lie between the ballots
+    Ask(2, "222");
+    EXPECT_EQ(Stored(),
+              (std::vector<StoredVotes>{{1, 1, {1, 1, 1}}, {1, 2, {2, 2, 2}}, {2, 1, {3, 2, 1}}, {2, 2, {2, 2, 2}}}));
+    auto* next = Open<QstSetDocument>(MakeSet("NEXT.WQM"));
+    AddQuestions(*next, 1);
+    ExpectBox("with the roster ROOM", control::Yes);
+    Ask(1, "111");
+    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "ROOM");
+}
+
+TEST_F(Poll, WithNamesAsksAgainInSecretOnlyWhereThatIsWanted)
+{
+    for (bool again : {false, true}) {
+        Manager().Paths().SetActiveRoster({});
+        Ask(1, "111");
+        Manager().Paths().SetActiveRoster("ROOM");
+        ExpectBox("in secret again", control::No);
+        ExpectBox("Part of this series", again ? control::Yes : control::No);
+        Begin();
+        EXPECT_EQ(Set->PollItem, again ? 1 : 2);
+        ExpectBox("A series of polls is running", control::Yes);
+        Command(cmd::EndPoll);
+    }
+}
+
+TEST_F(Poll, ThatIsCancelledLeavesTheActiveRosterAsItWas)
 {
     Ask(1, "123");
     Manager().Paths().SetActiveRoster({});
-    auto* straw = Open<QstSetDocument>(MakeSet("STRAW.WQM"));
-    AddQuestions(*straw, 1);
-    Ask(1, "111");
-    ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
-    straw->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
-    Ask(1, "222"); // a second ballot is as secret
-    AddQuestions(*straw, 1);
-    ExpectBox("votes of QUIZ were taken with the roster ROOM", control::No);
     Ask(2, "111");
-    Manager().CloseDocument(*straw);
-
-    for (bool asks : {true, false}) { // once: who polls two sets without names means it
-        auto* next = Open<QstSetDocument>(MakeSet(asks ? "NEXT.WQM" : "LAST.WQM"));
-        AddQuestions(*next, 1);
-        if (asks)
-            ExpectBox("votes of QUIZ were taken with the roster ROOM", control::No);
-        Ask(1, "111");
-        Manager().CloseDocument(*next);
-    }
-
-    ExpectBox("neither names nor weights", control::Cancel);
-    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    ExpectBox("with the roster ROOM", control::Yes);
+    person::Answer(control::Cancel); // votes have been taken before
+    Begin();
     ASSERT_TRUE(AtNames());
-    ExpectBox("neither names nor weights", control::Yes);
+    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
+}
+
+TEST_F(Poll, OfASeriesGoesOnWhereItBeganThoughOneQuestionWasRepeatedElsewhere)
+{
+    Ask(1, "123");
     Ask(2, "321");
-    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "ROOM");
-    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{2, 1, {3, 2, 1}}));
+    ASSERT_TRUE(Set->NewDataSet());
+    Ask(1, "111");
+    tWQUESTION0x01_tag repeated;
+    ASSERT_TRUE(Set->LoadQuestion(1, repeated));
+    repeated.Active = 0;
+    ASSERT_TRUE(Set->SaveQuestion(repeated));
+    person::Answer(control::Ok); // only what is missing
+    Begin();
+    EXPECT_EQ(Set->PollItem, 3);
+    EXPECT_EQ(Set->GetDataPath(), VotePath);
 }
 
 TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecret)
@@ -618,7 +658,7 @@ TEST_F(Poll, AgainFromTheGraphStaysInTheDataSetThatItShows)
 
 TEST_F(Poll, GivesOtherPeopleAtTheKeypadsARosterOfTheirOwn)
 {
-    Manager().Paths().SetActiveRoster({});
+    ForgetNames();
     Begin();
     VoteAndGoOn("123");
     EndSeries();

@@ -79,6 +79,17 @@ TEST_F(CurrentFiles, FollowANewNameAndAreForgottenWithTheirFile)
     EXPECT_EQ(Users.GetDataSet("Staff 1.5.WPM"), -1);
 }
 
+TEST_F(CurrentFiles, KnowWhoseSecretVotesAnAutomaticRosterHasUnderAnyName)
+{
+    Ini().SetActiveRoster("People");
+    for (const char* automatic : {"", "AUTO_1"})
+        Ini().SetActiveRoster(automatic);
+    Users.CheckMeeting(nullptr, "PEOPLE.WPM", "Staff 1.5.WPM", tool::Roster);
+    EXPECT_EQ(Ini().GetNamedRoster("AUTO_1"), "Staff 1.5");
+    Ini().SetActiveRoster("Guests");
+    EXPECT_EQ(Ini().GetNamedRoster("AUTO_1"), "Staff 1.5");
+}
+
 TEST_F(CurrentFiles, APurgeTakesVotesAloneAndOnlyWhenAskedTo)
 {
     ExpectMessage("nothing to purge");
