@@ -14,13 +14,12 @@ constexpr uint32_t KeypadPorts = 40010;
 namespace text {
 constexpr uint32_t DriverNotFound = 16141;
 constexpr uint32_t Model250 = 40011, Model650 = 40012, ModelBrillix = 40013, OtherModel = 40014;
-constexpr uint32_t BadAddresses = 40015, BadOperatorPad = 40016;
+constexpr uint32_t BadAddresses = 40015, BadOperatorPad = 40016, OneStationOnly = 40018;
 } // namespace text
 
 namespace {
 
 constexpr int portCount = 9;
-constexpr int16_t brillix = 7;
 
 // The controls of a port's row are numbered from firstRow + 10 * port on.
 constexpr uint32_t firstRow = 4100;
@@ -37,6 +36,17 @@ enum Column : uint32_t
 constexpr uint32_t ControlOf(int port, Column column)
 {
     return firstRow + 10 * uint32_t(port) + column;
+}
+
+// Those beside the station that takes the votes. Typed and simulated votes stand in for the keypads of all ports.
+uint32_t IdlePorts(const tWPADDEFS0x01_tag& table)
+{
+    const std::optional<int> driven = DrivenPort(table);
+    uint32_t idle = 0;
+    for (int port = 0; driven && table.DataSource == DataSource::Keypads && port < portCount; ++port)
+        if (table.Ports[port].Active && port != driven)
+            idle |= 1u << port;
+    return idle;
 }
 
 class KeypadPortsDlg : public ZTDialog
@@ -80,6 +90,10 @@ public:
                 return;
             table.ActivePorts += table.Ports[port].Active;
         }
+        if (const uint32_t idle = IdlePorts(table)) {
+            BaseApp->DoMessage(text::OneStationOnly, MsgType::Information, {GetPortString(idle)});
+            return;
+        }
         Table = table;
         ZTDialog::CmOk();
     }
@@ -89,14 +103,14 @@ private:
     {
         const tWPADSETUP_tag& setup = Table.Ports[port];
         ZTDataCombo& models = *Models[size_t(port)];
-        models.SetItemTextData(-1, text::ModelBrillix, brillix);
+        models.SetItemTextData(-1, text::ModelBrillix, BrillixModel);
         models.SetItemTextData(-1, text::Model250, 1);
         models.SetItemTextData(-1, text::Model650, 2);
         int low = 0, high = 0;
         const bool known = GetModelAddresses(setup.Model, low, high);
         if (known && models.SetSelData(setup.Model) < 0)
             models.SetItemTextData(-1, FormatText(GetString(text::OtherModel), {int(setup.Model)}), setup.Model);
-        models.SetSelData(known ? setup.Model : brillix);
+        models.SetSelData(known ? setup.Model : BrillixModel);
 
         const auto show = [&](Column column, int number) {
             SetItemText(ControlOf(port, column), number > 0 ? std::to_string(number) : "");
@@ -173,6 +187,10 @@ std::string GetPortString(uint32_t mask)
 
 uint32_t DriverNotFoundMB(TWindow*, uint32_t mask, uint32_t text)
 {
+    if (text == text::PortsNotDriven) { // trying again would not help
+        BaseApp->DoMessage(text, MsgType::Information, {GetPortString(mask)});
+        return control::Ignore;
+    }
     // It comes unasked, so an Enter that was meant for the poll must not end it.
     return BaseApp->DisplayMessage(FormatText(GetString(text ? text : text::DriverNotFound), {GetPortString(mask)}),
                                    StyleOf(MsgType::Retry), {}, zt5xbaseApp::Default::Second);

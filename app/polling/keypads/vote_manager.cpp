@@ -1,6 +1,7 @@
 #include "app/polling/keypads/vote_manager.h"
 
 #include "app/polling/keypads/station_driver.h"
+#include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/tools/roster.h"
 #include "platform/window/application.h"
 
@@ -10,7 +11,6 @@
 
 namespace {
 
-constexpr int StationModel = 7;
 constexpr int FirstOtherModel = 1, LastOtherModel = 4; // real stations, whose language is not known
 
 unsigned BitOf(const tWPADSETUP_tag& port)
@@ -64,11 +64,11 @@ int VoteManager::SetKeypadType(const tWPADDEFS0x01_tag& table, int dataSource)
     if (dataSource != DataSource::Keypads)
         return DriverCount();
 
-    // The program can drive one station: opening a second port would close the first.
+    const std::optional<int> driven = DrivenPort(table);
     for (const tWPADSETUP_tag& port : ActivePorts(table)) {
-        if (port.Model == StationModel && Served.empty())
+        if (port.Port == driven)
             Served.push_back(port);
-        else if (port.Model == StationModel || (port.Model >= FirstOtherModel && port.Model <= LastOtherModel))
+        else if (port.Model == BrillixModel || (port.Model >= FirstOtherModel && port.Model <= LastOtherModel))
             Unserved |= BitOf(port);
     }
     const std::vector<KeypadId> keypads = KeypadsOf(Served);

@@ -47,6 +47,14 @@ bool GetModelAddresses(int model, int& low, int& high)
     return small || large;
 }
 
+std::optional<int> DrivenPort(const tWPADDEFS0x01_tag& table)
+{
+    for (int port = 0; port < int(std::size(table.Ports)); ++port)
+        if (table.Ports[port].Active && table.Ports[port].Model == BrillixModel)
+            return port;
+    return std::nullopt;
+}
+
 void IncludeAddress(tWPADSETUP_tag& port, int16_t address)
 {
     port.LowestAddress = std::min<int16_t>(+port.LowestAddress, address);

@@ -192,6 +192,7 @@ TEST_F(Meetings, InheritSettingsButNeverOverwriteThoseOfAnotherRelease)
 TEST_F(Meetings, KeepTheirKeypadPorts)
 {
     Open(MakeSet("QUIZ.WQM"));
+    Command(cmd::SourceKeypads);
     person::InNextDialog([](TDialog& ports) {
         person::Press(ports, 4120);
         person::Choose(ports, 4121, "Brillix");
@@ -201,6 +202,9 @@ TEST_F(Meetings, KeepTheirKeypadPorts)
         ExpectBox("COM3 must be numbers from 1 to 250");
         person::Press(ports, control::Ok);
         person::Fill(ports, 4123, "40");
+        ExpectBox("keypads on COM1 could not vote");
+        person::Press(ports, control::Ok);
+        person::Press(ports, 4100);
         person::Press(ports, control::Ok);
     });
     Command(cmd::DefineKeypads);
@@ -208,7 +212,7 @@ TEST_F(Meetings, KeepTheirKeypadPorts)
     ASSERT_EQ(loadKeypadSettings(Folder + "KEYPADS.DEF", stored), 1);
     const tWPADSETUP_tag third = stored.Ports[2];
     EXPECT_THAT((std::vector<int>{stored.PortsInUse, stored.ActivePorts, third.Model, third.Keypads}),
-                ElementsAre(9, 2, 7, 30));
+                ElementsAre(9, 1, 7, 30));
     EXPECT_THAT(ActiveView<SampleView>()->Received, Contains(vn::KeypadsChanged));
 
     Manager().GetCurrentTool()->FindView(viewid::Polling);
