@@ -85,6 +85,7 @@ bool GraphEngine::SwapInCompare()
         return false;
     std::swap(Of(GraphList::Primary), Of(GraphList::Compare));
     std::swap(Of(GraphList::PrimaryParticipant), Of(GraphList::CompareParticipant));
+    BeginRanking();
     return true;
 }
 
@@ -97,6 +98,8 @@ void GraphEngine::SetList(GraphList code, Values values)
     BuildPages(list);
     if (!GraphEngine::SelectItemIn(code, place) && !list.Passing.empty())
         list.Current = list.Passing.front();
+    if (code == GetCurrentListCode())
+        BeginRanking();
 }
 
 void GraphEngine::Sort(List& list) const
@@ -122,6 +125,17 @@ void GraphEngine::SortAgain()
     if (!StepsByItem() || !SelectItemIn(GetCurrentListCode(), place))
         GoToRank(rank, WholePages);
     SyncLists(GetCurrentListCode());
+}
+
+bool GraphEngine::ShowsRanking() const
+{
+    return Set.Order != SortOrder::List && !ShowsBoth() && !StepsByItem();
+}
+
+void GraphEngine::BeginRanking()
+{
+    if (ShowsRanking())
+        GoToRank(0, true);
 }
 
 void GraphEngine::BuildPages(List& list) const
@@ -171,10 +185,14 @@ bool GraphEngine::SetDisplayType(int type, bool force)
     }
     SelectItemIn(GetCurrentListCode(), place);
     WholePages = true;
-    if (ShowsOneItem(type))
+    if (ShowsOneItem(type)) {
         Anchor = -1;
-    else if (const SortKey key = KeyOfShown(); std::exchange(Set.Key, key) != key)
+        return true;
+    }
+    if (const SortKey key = KeyOfShown(); std::exchange(Set.Key, key) != key)
         SortAgain();
+    if (!ShowsOneItem(before))
+        BeginRanking();
     return true;
 }
 
@@ -188,9 +206,12 @@ bool GraphEngine::SelectList(GraphList list)
         ((both || compare) && GetList(GraphList::Compare).empty()))
         return false;
     SyncLists(GetCurrentListCode());
-    Set.Shown = both ? ShownLists::Both : compare ? ShownLists::Compare : ShownLists::Primary;
+    const ShownLists shown = both ? ShownLists::Both : compare ? ShownLists::Compare : ShownLists::Primary;
+    const ShownLists before = std::exchange(Set.Shown, shown);
     if (both)
         Anchor = -1;
+    if (shown != before)
+        BeginRanking();
     return true;
 }
 
@@ -254,6 +275,7 @@ bool GraphEngine::SetSubset(int subset)
     // What is added up over all items depends on it.
     if (CumulativeBuilt)
         BuildCumulative();
+    BeginRanking();
     return true;
 }
 
@@ -456,7 +478,12 @@ int GraphEngine::GetFirstInFile() const
 void GraphEngine::SaveState(GraphEngineState& state) const
 {
     const tWPARTICIPANT0x02_tag* participant = GetCurrentParticipant();
-    state = {Set, Slice.Id, Slice.Choice, GetCurrentItem(), participant ? int(participant->Id) : -1};
+    state = {.Settings = Set,
+             .SliceGroup = Slice.Id,
+             .SliceChoice = Slice.Choice,
+             .CurrentItem = GetCurrentItem(),
+             .CurrentRank = Shown().Rank(),
+             .Participant = participant ? int(participant->Id) : -1};
 }
 
 bool GraphEngine::RestoreState(const GraphEngineState& state)
@@ -474,7 +501,7 @@ bool GraphEngine::RestoreState(const GraphEngineState& state)
     if (ofParticipant && LoadParticipants() && SelectParticipant(state.Participant) && LoadParticipantValues())
         Set.DisplayType = displaytype::Participant;
     SortAgain();
-    if (!SelectItem(state.CurrentItem, true))
+    if (!(ShowsRanking() ? GoToRank(state.CurrentRank, true) : SelectItem(state.CurrentItem, true)))
         GoFirst();
     return true;
 }

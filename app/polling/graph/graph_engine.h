@@ -81,6 +81,7 @@ public:
     bool ShowsBoth() const { return Set.Shown == ShownLists::Both; }
     bool SortLists(SortOrder order);
     SortOrder GetSortOrder() const { return Set.Order; }
+    void BeginRanking(); // where sorted pages show something else than before, the room wants the first rank
     bool SetItemsPerPage(int items);
     bool SetDisplayFlag(int counts);
     bool SetValueMode(int mode);
@@ -192,6 +193,7 @@ private:
     void SortAgain(); // whenever the figures that it goes by are others
     void BuildPages(List& list) const;
     bool StepsByItem() const;
+    bool ShowsRanking() const;
     int FirstOnPage() const;
     bool GoToRank(int rank, bool wholePages);
     bool Step(int by);

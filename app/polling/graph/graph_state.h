@@ -34,7 +34,7 @@ struct GraphEngineState
 {
     GraphSettings Settings;
     int SliceGroup = -1, SliceChoice = 0;
-    int CurrentItem = -1;
+    int CurrentItem = -1, CurrentRank = 0;
     int Participant = -1;
     int CompareCriterion = -1, PrimaryCriterion = -1; // of a list
 };

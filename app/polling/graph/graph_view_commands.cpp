@@ -355,9 +355,10 @@ void GraphView::CmSubset()
 {
     GraphEngine& engine = Engine();
     int subset = engine.Settings().Subset;
-    if (!RunSubsetFilter(this, Polling, subset) || !engine.SetSubset(subset))
+    if (!RunSubsetFilter(this, Polling, subset))
         return;
     engine.SetSegmentMode(false);
+    engine.SetSubset(subset);
     if (!engine.IsCurrentInSubset())
         engine.GoFirst();
 }
@@ -375,8 +376,10 @@ void GraphView::CmDataSet()
 {
     CloseFinishedPoll();
     const int16_t groupId = Polling.GroupId;
-    if (RunDataSets(this, Polling))
-        Reload(groupId > 0 && Polling.AlignGroupToDataSet(true) ? groupId : -1);
+    if (!RunDataSets(this, Polling))
+        return;
+    Reload(groupId > 0 && Polling.AlignGroupToDataSet(true) ? groupId : -1);
+    Engine().BeginRanking();
 }
 
 void GraphView::CmLabels()

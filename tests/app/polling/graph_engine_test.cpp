@@ -4,14 +4,17 @@
 
 #include <gmock/gmock.h>
 
+#include <functional>
+
 using testing::ElementsAre;
 
 namespace {
 
-// 23 items whose averages rise with their place; the even ones are in subset 1.
+// 23 items whose averages rise with their place, and fall with it in all other lists; the even ones are in subset 1.
 class Engine : public GraphEngine
 {
 public:
+    using GraphEngine::SetList;
     using GraphEngine::Slice;
     int Items = 23;
 
@@ -19,15 +22,26 @@ public:
     {
         if (!GetList(GraphList::Primary).empty())
             return true;
+        SetList(GraphList::Primary, ValuesRising(1));
+        SetList(GraphList::Compare, ValuesRising(-1));
+        return true;
+    }
+    bool BuildCumulative() override
+    {
+        SetList(GraphList::Cumulative, ValuesRising(-1));
+        return true;
+    }
+
+    Values ValuesRising(int by) const
+    {
         Values values(Items);
         for (int16_t place = 0; place < Items; ++place)
             values[place] = {.Ordinal = place,
                              .Order = place,
                              .SelectionMask = place % 2 == 0,
-                             .Averages = {float(place)},
+                             .Averages = {float(by * place)},
                              .Spreads = {float(place % 5)}};
-        SetList(GraphList::Primary, values);
-        return true;
+        return values;
     }
 
     std::vector<int> Page() const
@@ -85,6 +99,54 @@ TEST(GraphEngine, KeepsToItsSubsetAndItsItemWhenItSorts)
     engine.SetSubset(2);
     EXPECT_FALSE(engine.GoFirst() || engine.IsCurrentInSubset());
     EXPECT_THAT(engine.Page(), ElementsAre());
+}
+
+TEST(GraphEngine, BeginsEachRankingWithItsFirstButKeepsTheItemThatIsLookedAt)
+{
+    const std::pair<const char*, std::function<void(Engine&)>> ways[] = {
+        {"another criterion", [](Engine& engine) { engine.SelectList(GraphList::Compare); }},
+        {"swapped criteria", [](Engine& engine) { engine.SwapInCompare(); }},
+        {"all criteria", [](Engine& engine) { engine.SetDisplayType(displaytype::Cumulative); }},
+        {"other votes",
+         [](Engine& engine) {
+             engine.PushState();
+             engine.Unload();
+             engine.SetList(GraphList::Primary, engine.ValuesRising(-1));
+             engine.PopState();
+         }},
+    };
+    for (const auto& [name, go] : ways) {
+        SCOPED_TRACE(name);
+        Engine sorted, unsorted, singled;
+        for (Engine* engine : {&sorted, &singled})
+            engine->SortLists(SortOrder::Descending);
+        for (Engine* engine : {&sorted, &unsorted, &singled})
+            ASSERT_TRUE(engine->GoFirst());
+        EXPECT_EQ(sorted.Page().front(), 22);
+        go(sorted);
+        EXPECT_EQ(sorted.Page().front(), 0);
+
+        ASSERT_TRUE(unsorted.GoNextPage());
+        go(unsorted);
+        EXPECT_EQ(unsorted.Page().front(), 10);
+
+        singled.SetSegmentMode(true);
+        go(singled);
+        EXPECT_EQ(singled.GetCurrentItem(), 22);
+        EXPECT_THAT(singled.Page(), ElementsAre(20, 21, 22));
+    }
+
+    Engine engine;
+    engine.SortLists(SortOrder::Descending);
+    engine.SetSubset(1);
+    ASSERT_TRUE(engine.GoLast());
+    engine.SetSubset(0);
+    EXPECT_EQ(engine.Page().front(), 22);
+    ASSERT_TRUE(engine.GoNextPage());
+    engine.PushState();
+    engine.Unload();
+    ASSERT_TRUE(engine.PopState());
+    EXPECT_EQ(engine.Page().front(), 12) << "the same votes, the same page";
 }
 
 TEST(GraphEngine, FindsItsPlaceAgainAfterAReload)
