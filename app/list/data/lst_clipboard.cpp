@@ -13,6 +13,7 @@ constexpr uint32_t Copy = 1656;
 }
 namespace text {
 constexpr uint32_t ItemFormat = 19012, CriterionFormat = 19013, NotPasted = 19014, NotMarked = 19015;
+constexpr uint32_t ItemsGoElsewhere = 43033, CriteriaGoElsewhere = 43034;
 constexpr uint32_t DefaultName = 18964;
 } // namespace text
 
@@ -30,14 +31,26 @@ constexpr THelpContext help[] = {
     {.Topic = 1107021, .Control = marksCheck},   {.Topic = 1107023, .Control = titleCheck},
 };
 
-std::optional<std::vector<MarkedSection>> SectionsOnClipboard(const std::string& marks)
+// What a list pastes in one of its views, and says in the other.
+struct Content
+{
+    uint32_t Format;
+    std::string Marks;
+    uint32_t GoElsewhere;
+};
+const Content OfItems = {text::ItemFormat, {mark::Title, mark::Items}, text::ItemsGoElsewhere};
+const Content OfCriteria = {text::CriterionFormat, {mark::Choices, mark::Prompt}, text::CriteriaGoElsewhere};
+
+std::optional<std::vector<MarkedSection>> SectionsOnClipboard(const Content& wanted, const Content& other)
 {
     const std::optional<std::string> text = BaseApp->PastedText();
     if (!text)
         return std::nullopt;
-    auto sections = ReadMarkedText(*text, marks);
-    if (!sections)
-        BaseApp->SysError(text::NotMarked);
+    auto sections = ReadMarkedText(*text, wanted.Marks);
+    if (!sections) {
+        const bool holdsOther = clipboard::HasData(GetString(other.Format)) || ReadMarkedText(*text, other.Marks);
+        BaseApp->SysError(holdsOther ? other.GoElsewhere : text::NotMarked);
+    }
     return sections;
 }
 
@@ -175,9 +188,9 @@ bool CopyCriteria(std::span<const ChoicePrompt> criteria, const CopyChoice& choi
 bool PasteItems(ListSetDocument& document)
 {
     Items items;
-    if (const auto block = clipboard::Data(GetString(text::ItemFormat)))
+    if (const auto block = clipboard::Data(GetString(OfItems.Format)))
         items = ItemsOfBlock(*block);
-    else if (const auto sections = SectionsOnClipboard({mark::Title, mark::Items}))
+    else if (const auto sections = SectionsOnClipboard(OfItems, OfCriteria))
         items = ItemsOfText(document, *sections);
     if (items.empty())
         return false;
@@ -190,9 +203,9 @@ bool PasteItems(ListSetDocument& document)
 bool PasteCriteria(ListSetDocument& document)
 {
     Criteria criteria;
-    if (const auto block = clipboard::Data(GetString(text::CriterionFormat)))
+    if (const auto block = clipboard::Data(GetString(OfCriteria.Format)))
         criteria = CriteriaOfBlock(*block);
-    else if (const auto sections = SectionsOnClipboard({mark::Choices, mark::Prompt}))
+    else if (const auto sections = SectionsOnClipboard(OfCriteria, OfItems))
         criteria = CriteriaOfText(document, *sections);
     return StorePasted(criteria, text::NotPasted, [&](ChoicePrompt& criterion) {
         return document.SaveCritRecord(criterion, criterion.Prompt, Side::After, KeepPlace::No,
