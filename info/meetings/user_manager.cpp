@@ -206,12 +206,22 @@ bool CUserManager::IsFloppyDrv() const
     return _IsFloppyDrive(CurrentModel.GetDrive()[0]);
 }
 
-bool CUserManager::CloseMeetingIn(const TreeFolder& folder)
+MtgDocManager* CUserManager::ManagerOfMeetingIn(const TreeFolder& folder) const
 {
     MtgDocManager* manager = DocManager();
-    if (!manager || !manager->IsMeetingOpen() || !folder.Contains(TreeFolder(CurrentModel)))
-        return true;
-    return manager->CloseMeeting();
+    return manager && manager->IsMeetingOpen() && folder.Contains(TreeFolder(CurrentModel)) ? manager : nullptr;
+}
+
+bool CUserManager::CloseMeetingIn(const TreeFolder& folder)
+{
+    MtgDocManager* manager = ManagerOfMeetingIn(folder);
+    return !manager || manager->CloseMeeting();
+}
+
+bool CUserManager::StoreMeetingIn(const TreeFolder& folder)
+{
+    MtgDocManager* manager = ManagerOfMeetingIn(folder);
+    return !manager || manager->StoreDocuments();
 }
 
 bool CUserManager::NotaPath(TWindow* parent, const CPathManager& path)

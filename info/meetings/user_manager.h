@@ -88,6 +88,8 @@ public:
     MtgDocManager* DocManager() const;
     // Closes the open meeting when it lies in this folder. False when it stays open.
     bool CloseMeetingIn(const TreeFolder& folder);
+    // Or stores what stands changed in its windows, before that folder is copied. False when a person stops it.
+    bool StoreMeetingIn(const TreeFolder& folder);
 
     // What the meeting remembers of its tool files. `tool` is a tool:: number; a null ini is the open meeting's.
     bool GetCurLstInfo(tWFILEINFO_tag& info, int& dataSet);
@@ -161,6 +163,7 @@ public:
     bool ExpandMtgPath(std::string_view path);
 
 private:
+    MtgDocManager* ManagerOfMeetingIn(const TreeFolder& folder) const; // null when no meeting in it is open
     bool TakeCommandLinePath();
     void TellMissingFolder();
     bool AskPassword(TWindow* parent, CIniBase& ini, std::string_view name, uint32_t kindText);

@@ -149,10 +149,11 @@ bool ScaleEditor::Save()
 }
 
 // No report holds a new one, on which nobody has voted. Who does not want its new words gets the stored ones.
-bool ScaleEditor::VnReportReads()
+bool ScaleEditor::VnFilesAreRead(bool all)
 {
-    if (Item.Id > 0)
-        VnCommit(false);
+    if (Item.Id < 1)
+        return !all || VnCommit(false);
+    VnCommit(false);
     return true;
 }
 

@@ -280,7 +280,7 @@ bool ParNamesVw::AskSave()
     return answer == control::No || (answer == control::Yes && VnCommit(true));
 }
 
-bool ParNamesVw::VnReportReads()
+bool ParNamesVw::VnFilesAreRead(bool)
 {
     if (Sheet() && Sheet()->IsEditing()) { // the cell draws the focus here when it closes
         ztbseview* front = Roster.Manager.GetActiveView();

@@ -28,7 +28,7 @@ public:
 
     void EvDeactivateAndCommit() override;
     bool VnCommit(bool force) override;
-    bool VnReportReads() override;
+    bool VnFilesAreRead(bool all) override;
     bool VnCloseEditors(bool keep) override;
 
 protected:

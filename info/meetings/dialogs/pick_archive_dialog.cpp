@@ -124,7 +124,8 @@ void PickArchiveDlg::FillFileList()
 void PickArchiveDlg::CopyNameFromList()
 {
     Notes.CloseProcess();
-    Edit.SetText(CurrentMode() == Mode::Delete ? "" : host::SplitPath(ChosenPath()).Name);
+    const bool named = CurrentMode() == Mode::Select && !Picked.Wanted.empty();
+    Edit.SetText(CurrentMode() == Mode::Delete ? "" : named ? Picked.Wanted : host::SplitPath(ChosenPath()).Name);
     EnableControls();
 }
 

@@ -58,11 +58,11 @@ private:
     {
         switch (wanted.Kind) {
         case NewFolder::From::Template:
-            return FromArchive(Shelf::Templates);
+            return FromArchive(Shelf::Templates, wanted.Name);
         case NewFolder::From::Backup:
-            return FromArchive(Shelf::Backups);
+            return FromArchive(Shelf::Backups, wanted.Name);
         case NewFolder::From::Copy:
-            return AsCopy();
+            return AsCopy(wanted.Name);
         default:
             return Blank(Named(Home, wanted.Name, wanted.Master));
         }
@@ -85,9 +85,9 @@ private:
         return written;
     }
 
-    bool FromArchive(Shelf shelf)
+    bool FromArchive(Shelf shelf, const std::string& name)
     {
-        PickedArchive picked{Home};
+        PickedArchive picked{.Home = Home, .Wanted = name};
         while (PickArchiveDlg(Parent, Users, shelf, picked).Execute() == control::Ok) {
             const std::string extension = host::SplitPath(picked.Path).Ext;
             const TreeFolder folder = Named(picked.Home, picked.Name,
@@ -115,11 +115,12 @@ private:
         return true;
     }
 
-    bool AsCopy()
+    bool AsCopy(const std::string& name)
     {
-        TreeFolder source = Home;
+        const TreeFolder open(Users.CurrentModel);
+        TreeFolder source = Home.Contains(open) ? open : Home;
         return CopyFolderDlg(Parent, Home, source).Execute() == control::Ok && Users.MayUse(Parent, source) &&
-               SaveFolderAs(Users, Parent, source, Home, false);
+               SaveFolderAs(Users, Parent, source, Home, false, name);
     }
 
     CUserManager& Users;

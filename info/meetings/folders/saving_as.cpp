@@ -120,7 +120,7 @@ Outcome SaveArchive(CUserManager& users, TWindow* parent, const TreeFolder& sour
 // Templates can be added where a user shares them.
 Outcome Save(CUserManager& users, TWindow* parent, const TreeFolder& source, const SaveRequest& request)
 {
-    if (request.Kind != SaveKind::Template && !users.MayUse(parent, request.Home))
+    if ((request.Kind != SaveKind::Template && !users.MayUse(parent, request.Home)) || !users.StoreMeetingIn(source))
         return Outcome::AskAgain;
     switch (request.Kind) {
     case SaveKind::Merge:
@@ -142,9 +142,9 @@ std::string_view Or(std::string_view given, const std::string& shown)
 } // namespace
 
 bool SaveFolderAs(CUserManager& users, TWindow* parent, const TreeFolder& source, const TreeFolder& home,
-                  bool offerMerge)
+                  bool offerMerge, const std::string& name)
 {
-    SaveRequest request{home, source.ShortName(),
+    SaveRequest request{home, name.empty() ? source.ShortName() : name,
                         source.Level() == FolderLevel::Master       ? SaveKind::CopyAsMaster
                         : source.Level() == FolderLevel::SubMeeting ? SaveKind::CopyAsSub
                                                                     : SaveKind::CopyAsNew};

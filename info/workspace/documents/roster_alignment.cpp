@@ -354,7 +354,7 @@ void PollingDoc::CutByGroupsOf(const PollingDoc& groups)
 bool PollingDoc::StoreVoters()
 {
     const DocLoan lent[] = {LendAlignedRoster(), LendAlignedGroup()};
-    return std::ranges::all_of(lent, [](const DocLoan& one) { return !one || one->NotifyViews(vn::ReportReads); });
+    return std::ranges::all_of(lent, [](const DocLoan& one) { return !one || one->NotifyViews(vn::FilesAreRead); });
 }
 
 bool PollingDoc::AlignGroupToDataSet(bool report)

@@ -420,6 +420,13 @@ bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
     });
 }
 
+bool MtgDocManager::StoreDocuments()
+{
+    return std::ranges::all_of(std::vector(Documents()), [&](TDocument* document) {
+        return !Holds(Documents(), document) || document->NotifyViews(vn::FilesAreRead, true);
+    });
+}
+
 bool MtgDocManager::EvCloseOtherDocs(uintptr_t, intptr_t stays)
 {
     return CloseOtherDocs(reinterpret_cast<const TDocument*>(stays));

@@ -120,6 +120,8 @@ public:
     // would go on showing these votes.
     bool CloseByPath(std::string_view path, const TDocument* stays = nullptr);
     bool CloseOtherDocs(const TDocument* stays); // and those on loan stay too
+    // What stands changed in their windows, before the meeting is copied. False when a person stops it.
+    bool StoreDocuments();
     // To open: among the visible templates. To save: under another name.
     std::optional<DocChoice> SelectDocPath(TDocument* toSave = nullptr);
     bool SingleModeOk(const TDocTemplate& made, std::string_view path);

@@ -48,7 +48,7 @@ bool ztbseview::Find(TMessage& message)
     using Self = ztbseview;
     static constexpr TResponse<Self> table[] = {
         OnView<Self, &Self::VnCommit>(vn::Commit),
-        OnView<Self, &Self::VnReportReads>(vn::ReportReads),
+        OnView<Self, &Self::VnFilesAreRead>(vn::FilesAreRead),
         OnView<Self, &Self::VnVariables>(vn::Variables),
         OnView<Self, &Self::VnAppClosing>(vn::AppClosing),
         OnView<Self, &Self::VnDisplayChanged>(vn::DisplayChanged),

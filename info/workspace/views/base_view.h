@@ -73,7 +73,7 @@ public:
     virtual void EvViewClosing() {}       // its frame is asked to close
     void EvSize();
     virtual bool VnCommit(bool force) { return true; }
-    virtual bool VnReportReads() { return VnCommit(false); }
+    virtual bool VnFilesAreRead(bool all) { return VnCommit(false); }
     virtual bool VnVariables() { return true; }
     virtual bool VnAppClosing() { return true; }
     virtual bool VnCloseEditors(bool keep) { return true; }

@@ -765,6 +765,12 @@ TEST_F(Groups, AreReportedAsTheirOpenEditorHasThem)
     ASSERT_TRUE(Command(cmd::NewRecord));
     WriteSubgroups({"Early", "Late"});
     expectReport("Harbour");
+
+    // A copy of the meeting has it.
+    const int before = Set->GetQuestionCount();
+    person::Answer(control::Ok); // its name
+    EXPECT_TRUE(Manager().StoreDocuments());
+    EXPECT_EQ(Set->GetQuestionCount(), before + 1);
 }
 
 TEST_F(Groups, ALogicalOneStaysLogicalWithATemplate)

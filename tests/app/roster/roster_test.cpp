@@ -8,6 +8,9 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/meetings/consolidation_request.h"
+#include "info/meetings/dialogs/user_dialog_bases.h"
+#include "info/meetings/folders/saving_as.h"
+#include "info/meetings/user_manager.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "platform/window/controls/controls.h"
@@ -193,6 +196,34 @@ TEST_F(Roster, ThatIsChangedInAnotherWindowIsSavedForAReportWhenSomebodyAgrees)
     ExpectBox("\"Ben Novak\" is now \"Dev Tanaka\"", control::Yes);
     EXPECT_EQ(reported(), "Dev Tanaka");
     EXPECT_EQ(reported(), "Dev Tanaka");
+}
+
+TEST_F(Roster, ThatIsChangedIsSavedForACopyOfItsMeetingWhenSomebodyAgrees)
+{
+    Named({{"Anna Berg", 1}, {"Ben Novak", 2}});
+    Enter(OpenSheet(), ParColumn::Name, 1, "Dev Tanaka");
+    CUserManager& users = Manager().Users();
+    const TreeFolder meeting(users.CurrentModel), user = meeting.Parent();
+    const auto save = [&](const TreeFolder& folder, uint32_t kind, const std::string& name, uint32_t answer) {
+        person::InNextDialog([=](TDialog& dialog) {
+            person::Press(dialog, kind);
+            person::Fill(dialog, ZTUserInputDlg::NameId, name);
+            person::Press(dialog, control::Ok);
+        });
+        ExpectBox("save the changes to the roster", answer);
+        if (answer == control::Cancel)
+            person::Answer(control::Cancel); // the dialog, which comes again
+        return SaveFolderAs(users, Manager().MainWindow(), folder, folder.Parent(), false);
+    };
+    constexpr uint32_t copy = 6718, copyOfUser = 6576, backup = 6574;
+    EXPECT_FALSE(save(meeting, backup, "STOPPED", control::Cancel));
+    EXPECT_FALSE(host::FileExists(user.Path() + "\\BACKUP\\STOPPED.MTB"));
+    EXPECT_TRUE(save(meeting, copy, "OLD", control::No));
+    EXPECT_TRUE(save(user, copyOfUser, "BEN", control::Yes));
+    for (const auto& [folder, name] : {std::pair("ANNA\\OLD", "Ben Novak"), {"BEN\\BUDGET", "Dev Tanaka"}}) {
+        Path = std::string("C:\\ZT5XDATA\\") + folder + "\\TEAM.WPM";
+        EXPECT_EQ(Stored().at(1).Name.Str(), name);
+    }
 }
 
 TEST_F(Roster, BecomesNamedAndTakesNamesWithoutTheMouse)
