@@ -1,3 +1,4 @@
+#include "platform/host/files/files.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 #include "platform/window/dialogs/choosers.h"
@@ -52,6 +53,37 @@ TEST(Focus, ComesBackWhenAChooserAndItsDialogCloseFasterThanTheDesktopFollows)
             chooser->reject();
         });
         ChooseFileToSave(&box, {});
+        box.SendCommand(control::Cancel);
+    });
+    MessageBox(&window, "Text", "Title");
+    lag.reset();
+    EXPECT_TRUE(Until([&] { return window.HasFocus(); }));
+}
+
+TEST(Focus, ComesBackWhenAChooserClosesAfterItsQuestion)
+{
+    ASSERT_EQ(host::ReplaceFile("C:\\Report.PDF", "old"), FileError::None);
+    TWindow window;
+    window.SetStyle(WindowStyle::Overlapped | WindowStyle::Visible);
+    window.Create();
+    ASSERT_TRUE(Until([&] { return window.HasFocus(); }));
+
+    std::optional<desktop::Lag> lag;
+    person::InNextDialog([&](TDialog& box) {
+        QTimer::singleShot(0, [&] {
+            auto* chooser = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            EXPECT_TRUE(Until([&] { return QApplication::activeWindow() == chooser; }));
+            QTimer::singleShot(0, [&, chooser] {
+                EXPECT_TRUE(Until([&] {
+                    const QWidget* question = QApplication::activeModalWidget();
+                    return question != chooser && QApplication::activeWindow() == question;
+                }));
+                lag.emplace();
+                desktop::Press("alt+y");
+            });
+            chooser->accept();
+        });
+        EXPECT_EQ(ChooseFileToSave(&box, {.Folder = "C:\\", .Name = "Report.PDF"}), "C:\\Report.PDF");
         box.SendCommand(control::Cancel);
     });
     MessageBox(&window, "Text", "Title");

@@ -75,11 +75,19 @@ class PlainBox : public TDialog
 {
 public:
     PlainBox(TWindow* parent, DialogText text, BoxButtons buttons, uint32_t defaultButton)
-        : TDialog(parent, std::move(text), nullptr)
+        : TDialog(parent, std::move(text), nullptr), DefaultButton(defaultButton)
     {
         SetDefaultButton(defaultButton);
         SetClosingButton(ClosingButtonOf(buttons));
     }
+    void SetupWindow() override
+    {
+        TDialog::SetupWindow();
+        Item(DefaultButton)->SetFocus(); // Enter presses the button that has the focus
+    }
+
+private:
+    const uint32_t DefaultButton;
 };
 
 DialogText BoxText(std::string_view text, std::string_view caption, BoxButtons buttons, BoxIcon icon)

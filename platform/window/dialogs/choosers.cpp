@@ -82,17 +82,28 @@ void ShowPlaces(QFileDialog& dialog)
     dialog.setSidebarUrls(urls);
 }
 
-std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& dialog)
+// The toolkit's own question would leave the keys to the desktop when it closes.
+bool MayReplace(TWindow* parent, const std::string& path, const std::string& title)
 {
+    const host::PathParts file = host::SplitPath(path);
+    return MessageBox(parent, file.Name + file.Ext + " is there already.\n\nDo you want to replace it?", title,
+                      BoxButtons::YesNo, BoxIcon::Question, control::No) == control::Yes;
+}
+
+std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& dialog, bool askToReplace)
+{
+    const std::string title = FromQt(dialog.windowTitle());
     ShowPlaces(dialog);
     while (dialog.Choose()) {
-        std::string path = host::FromNativePath(dialog.selectedFiles().value(0).toStdString());
-        if (!path.empty())
+        const QString chosen = dialog.selectedFiles().value(0);
+        const std::string path = host::FromNativePath(chosen.toStdString());
+        if (path.empty())
+            MessageBox(parent,
+                       "This name holds characters that the program cannot write. Please rename the file or folder, or "
+                       "choose another.",
+                       title, BoxButtons::Ok, BoxIcon::Information);
+        else if (!askToReplace || !QFileInfo::exists(chosen) || MayReplace(parent, path, title))
             return path;
-        MessageBox(parent,
-                   "This name holds characters that the program cannot write. Please rename the file or folder, or "
-                   "choose another.",
-                   FromQt(dialog.windowTitle()), BoxButtons::Ok, BoxIcon::Information);
     }
     return {};
 }
@@ -103,13 +114,13 @@ std::optional<std::string> ChooseFile(TWindow* parent, const TFileChoice& choice
     bool save = mode == QFileDialog::AcceptSave;
     dialog.setAcceptMode(mode);
     dialog.setFileMode(!save && choice.MustExist ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
-    dialog.setOption(QFileDialog::DontConfirmOverwrite, !choice.AskToReplace);
+    dialog.setOption(QFileDialog::DontConfirmOverwrite);
     dialog.setNameFilters(FiltersOf(choice.Filter));
     dialog.setDefaultSuffix(ToQt(choice.DefaultExt));
     dialog.setDirectory(NativeOf(choice.Folder.empty() ? host::CurrentFolder() : choice.Folder));
     if (!choice.Name.empty())
         dialog.selectFile(ToQt(choice.Name));
-    return RunFileDialog(parent, dialog);
+    return RunFileDialog(parent, dialog, save && choice.AskToReplace);
 }
 
 } // namespace

@@ -26,6 +26,18 @@ TEST(Choosers, GivePathsOfTheSystem)
     EXPECT_EQ(ChooseFileToOpen(nullptr, choice), std::nullopt);
 }
 
+TEST(Choosers, ReplaceAFileOnlyWhenThatIsMeant)
+{
+    ASSERT_EQ(host::ReplaceFile("C:\\Old.WQM", "votes"), FileError::None);
+    person::AnswerFile("C:\\Old.WQM");
+    person::InNextDialog([](TDialog&) { person::Key(key::Enter); });
+    person::AnswerFile("C:\\New.WQM");
+    EXPECT_EQ(ChooseFileToSave(nullptr, {}), "C:\\New.WQM");
+    person::AnswerFile("C:\\Old.WQM");
+    person::Answer(control::Yes);
+    EXPECT_EQ(ChooseFileToSave(nullptr, {}), "C:\\Old.WQM");
+}
+
 namespace {
 
 struct Searched : TWindow
