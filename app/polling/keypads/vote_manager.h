@@ -53,6 +53,7 @@ public:
 
     // Masks of ports; bit 0 is COM1.
     int DriverCount() const { return int(Served.size()); }
+    std::vector<KeypadId> Keypads() const { return KeypadsOf(Served); }  // no other is listened to
     unsigned CheckDrivers() const;                                       // those that are neither connected nor ignored
     bool AreDriven(unsigned ports) const { return !(ports & Unserved); } // else no cable helps
     void IgnoreDrivers(unsigned ports) { Ignored = ports; }

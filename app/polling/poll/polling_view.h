@@ -212,6 +212,7 @@ private:
     void CmVoteAgain();
     void CmShrinkRoster();
     void CmExpandRoster();
+    void TellNobodyHeard();
     void CmReplaceKeypad();
     void CeWhileVoting(TCommandEnabler& enabler);
     bool CanListMissing() const;

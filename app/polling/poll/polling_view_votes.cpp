@@ -27,7 +27,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t ExpectNoMore = 29140, InactiveVote = 29144;
+constexpr uint32_t ExpectNoMore = 29140, InactiveVote = 29144, NobodyHeard = 29145;
 }
 
 namespace {
@@ -456,9 +456,19 @@ void PollingView::CmExpandRoster()
         return;
     Boxes boxes(this);
     Here.Voting.Admits = true;
+    Loan->EvKeypadScan();
+    if (!Loan->HearsOthers())
+        return TellNobodyHeard();
     ChangeRoster([&](auto& participants) { Loan->ExpandRoster(participants); });
     if (Now == State::Voting)
         CountVotes();
+}
+
+// A keypad that no port serves stays dark, whatever its holder presses.
+void PollingView::TellNobodyHeard()
+{
+    if (const std::vector<KeypadId> served = Loan->Keypads(); Polling.Manager.DataFromKeypads(true) && !served.empty())
+        BaseApp->DoMessage(text::NobodyHeard, MsgType::Information, {served.front().Address, served.back().Address});
 }
 
 void PollingView::CmReplaceKeypad()

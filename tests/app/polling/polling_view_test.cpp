@@ -1032,6 +1032,8 @@ TEST_F(Poll, AdmitsWhoComesLateBesideVotesThatAreThere)
         for (int remote = 1; remote <= question + 2; ++remote)
             ASSERT_TRUE(
                 Soon([&] { return station.Press(remote, "2"), station.Light(remote) == (remote < 4 ? 'g' : 'r'); }));
+        if (question == 1)
+            ExpectBox("No other keypad has been heard.\n\nOnly the keypads 1 to 4 can vote");
         Command(cmd::ExpandRoster);
         Command(cmd::Advance);
     }
@@ -1416,7 +1418,7 @@ TEST_F(Poll, GraphsAnswerTheirKeys)
     ASSERT_TRUE(graph);
     EXPECT_EQ(graph->Engine().GetCurrentItem(), 0);
     EXPECT_FALSE(Command(cmd::QstByGroup));
-    ExpectBox("no group set has votes of their roster, ROOM.");
+    ExpectBox("Their roster is ROOM.");
     Command(cmd::GraphGrouping);
 
     Command(cmd::QstAverages);
