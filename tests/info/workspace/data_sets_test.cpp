@@ -106,7 +106,7 @@ TEST_F(DataSets, NameWhoVotedWhateverIsCurrent)
     SampleDoc* quiz = OpenQuiz();
     VoteIn(*quiz, 0, "STAFF");
     VoteIn(*quiz, 1, "OTHERS");
-    ExpectBox("no group set has votes of their roster, OTHERS");
+    ExpectBox("Their roster is OTHERS");
     EXPECT_FALSE(quiz->AlignGroupToDataSet(true));
 
     ASSERT_TRUE(quiz->LoadDataSet(0, true));
