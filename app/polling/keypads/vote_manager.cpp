@@ -192,7 +192,10 @@ void VoteManager::EvKeypadScan()
 {
     if (!Active || !Driver)
         return;
-    for (const KeyPress& press : Driver->Take())
+    const std::vector<KeyPress> presses = Driver->Take();
+    if (!presses.empty())
+        Ignored &= Unserved; // the station answers again
+    for (const KeyPress& press : presses)
         if (IsTest())
             Presses.push_back(press);
         else

@@ -141,6 +141,7 @@ void PollingView::Heard()
 void PollingView::CountVotes()
 {
     Loan->EvKeypadScan();
+    Polling.SetIgnoreKeypadDrivers(Polling.GetIgnoreKeypadDrivers() & Loan->IgnoredDrivers());
     Here.Voting.Responses = Loan->ProcessVotes();
     Expected = Loan->GetMaxVotes();
     if (Missing)

@@ -983,9 +983,10 @@ TEST_F(Poll, StaysOpenWhileTheStationHoldsVotesAndDoesNotAnswer)
     Settle();
     EXPECT_EQ(Stored().back(), (StoredVotes{2, 1, {2, NoVote, NoVote, NoVote}}));
 
-    for (uint32_t answer : {control::Abort, control::Ignore}) {
+    AddQuestions(*Set, 1);
+    for (auto [answer, question] : {std::pair{control::Abort, 3}, {control::Ignore, 3}, {control::Ignore, 4}}) {
         station.Line.Mend();
-        Begin({.Request = pollrequest::Single, .ItemId = 3});
+        Begin({.Request = pollrequest::Single, .ItemId = question});
         voteAndPullPlug();
         ExpectBox("No base station answers on COM1", answer);
         if (answer == control::Abort)
@@ -993,9 +994,9 @@ TEST_F(Poll, StaysOpenWhileTheStationHoldsVotesAndDoesNotAnswer)
         Command(cmd::Advance);
         Settle();
         EXPECT_TRUE(KeypadsAreFree());
-        EXPECT_EQ(Stored().size(), answer == control::Abort ? 2 : 3);
+        EXPECT_EQ(Stored().size(), answer == control::Abort ? 2 : question);
     }
-    EXPECT_EQ(Stored().back(), (StoredVotes{3, 1, {2, NoVote, NoVote, NoVote}}));
+    EXPECT_EQ(Stored().back(), (StoredVotes{4, 1, {2, NoVote, NoVote, NoVote}}));
 }
 
 TEST_F(Poll, CountsWhatTheStationHeldWhenTimeWasUp)
