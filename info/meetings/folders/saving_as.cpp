@@ -14,7 +14,7 @@
 
 namespace text {
 constexpr uint32_t WritingArchive = 19850, Copying = 41013, ReplaceBackup = 41041, ReplaceTemplate = 41061,
-                   ItHolds = 41060, LastVotes = 41062;
+                   ItHolds = 41060, LastVotes = 41062, NothingOfItsOwn = 41063;
 }
 
 namespace {
@@ -113,8 +113,17 @@ Outcome SaveArchive(CUserManager& users, TWindow* parent, const TreeFolder& sour
             ? users.FileExists(folder, name)
             : _fileExists(path, false) && !MayReplace(users, parent, source, request, path))
         return Outcome::AskAgain;
-    const ZTWaitMessage wait(parent, GetString(text::WritingArchive));
-    return OutcomeOf(ArchiveFolderTo(users.App, source, path, request.Options));
+    {
+        const ZTWaitMessage wait(parent, GetString(text::WritingArchive));
+        if (!ArchiveFolderTo(users.App, source, path, request.Options))
+            return Outcome::Failed;
+    }
+    std::vector<ArchiveFolder> folders;
+    if (source.Level() == FolderLevel::SubMeeting && ReadArchive(users.App, path, folders) &&
+        DocumentsIn(folders).empty() && !HoldsVotes(folders))
+        users.App.DoMessage(text::NothingOfItsOwn, MsgType::Information,
+                            {source.ShortName(), source.Parent().ShortName()});
+    return Outcome::Done;
 }
 
 // Templates can be added where a user shares them.

@@ -391,6 +391,17 @@ TEST_F(Folders, AreCopiedAsOtherKinds)
     EXPECT_THAT(NamesIn("ZOE"), Contains("TOUR.CON\\NORTH\\DAY.PQ0"));
 }
 
+TEST_F(Folders, TellWhenABackupOfASubMeetingHoldsNothingToPoll)
+{
+    Put("ANNA\\TOUR.CON", {{"NORTH\\QUIZ.WQM", "its own"}, {"SOUTH\\CRVMTG.INI", "[Variables]\r\n"}});
+    for (const char* sub : {"NORTH", "SOUTH"}) {
+        Tick({6574});
+        if (sub == std::string("SOUTH"))
+            ExpectMessage("back up the master meeting", Ok);
+        EXPECT_TRUE(Users.SaveAsSubMtg(&Parent, Drives, UserNames, Meetings, sub));
+    }
+}
+
 TEST_F(Folders, KeepTheirOwnSetsWhereTheirMasterHasOthersOfThatName)
 {
     Put("ANNA\\TOUR.CON", {{"QUIZ.WQM", "the tour's"}, {"QUIZ.WQS", "the tour's"}});
