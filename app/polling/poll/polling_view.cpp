@@ -92,8 +92,8 @@ void PollingView::Start()
     if (!Polling.SeriesRunning) // else it only goes on
         Polling.SeqInfo.FirstPolledId = -1;
     SeqInfo = Polling.SeqInfo;
-    IniPathManager& paths = Polling.Manager.Paths();
-    const std::string roster = paths.GetActiveRoster();
+    if (Polling.SeqInfo.ResumeCount <= 0)
+        Polling.RosterBefore = Polling.Manager.Paths().GetActiveRoster();
     if (Begin()) {
         SeriesAnswer = DataExists::FillGaps; // what resumes the series polls what is missing
         const bool any = std::ranges::any_of(Sequence().AllScreens(), &VoteScreen::IsRunnable);
@@ -110,10 +110,8 @@ void PollingView::Start()
     }
     if (Polling.AssignmentStarted)
         Polling.SeriesRunning = false; // until msg::ActionDone
-    else {
-        paths.SetActiveRoster(roster); // it may have been changed for this poll
+    else
         GiveUp();
-    }
 }
 
 bool PollingView::Begin()

@@ -548,8 +548,10 @@ bool PollingView::StoreScreen(Then then)
     if (!IsPollActive())
         return true;
     Boxes boxes(this);
-    if (Now == State::Voting && !(TakeLastVotes() && (!Rules().Counts || StationsAnswer(then))))
+    if (Now == State::Voting && !(TakeLastVotes() && (!Rules().Counts || StationsAnswer(then)))) {
+        Here.Voting.ShrinkDue = false;
         return false;
+    }
     const VoteScreen screen = *Sequence().CurrScreen();
     if (std::exchange(Now, State::Unsaved) == State::Voting) {
         CloseVoting();
@@ -590,6 +592,7 @@ bool PollingView::StoreResult(const VoteScreen& screen)
 
 void PollingView::RecordStored(const VoteScreen& screen)
 {
+    Polling.RosterBefore.reset();
     Sequence().SetRunNumbers(); // a screen without votes has none
     BeginGraphsWith(screen, Here.Result.Run);
     tWSEQVIEWINFO_tag& info = Polling.SeqInfo;

@@ -14,6 +14,8 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
+#include <ranges>
+#include <utility>
 
 namespace text {
 constexpr uint32_t NamesAgain = 40029, StillNew = 40034, SecretAgain = 40036;
@@ -102,16 +104,17 @@ bool PollingDoc::AgreeOnSecrecy()
     const std::string active = Manager.Paths().GetActiveRoster();
     const int own = Set->NewestDataSetOf(active), item = AskedItem(SeqInfo);
     const bool secret = PollsAnonymously();
-    const VotedScreens voted = secret ? ScreensVotedOn(*Set, own) : SecretVotes(active, own);
+    const VotedScreens voted = secret ? ScreensVotedOn(*Set, own) : SecretVotes(active, dataset::None);
     const auto before = std::ranges::find(voted, item, [](const auto& screen) { return screen.first.first; });
     const bool isSecondBallot = item >= 0 && before != voted.end();
     if (secret) // a second ballot is, too
         return isSecondBallot ||
                TurnTo(Manager, Manager.Paths().GetNamedRoster(active), text::NamesAgain, Default::Second);
     const bool isSecondSeries = item < 0 && own == dataset::None && !voted.empty();
-    return (!isSecondBallot && !isSecondSeries) ||
-           TurnTo(Manager, Set->GetVoteRosterName((isSecondBallot ? before : voted.begin())->second), text::SecretAgain,
-                  Default::First);
+    if (!isSecondBallot && !isSecondSeries)
+        return true;
+    const int last = isSecondBallot ? before->second : std::ranges::max(std::views::values(voted));
+    return TurnTo(Manager, Set->GetVoteRosterName(last), text::SecretAgain, Default::First);
 }
 
 // Where the same was asked with names, too, the other votes are those of a rehearsal.
@@ -119,14 +122,15 @@ VotedScreens PollingDoc::SecretVotes(std::string_view roster, int dataSet)
 {
     const VotedScreens open = ScreensVotedOn(*Set, dataSet);
     VotedScreens secret;
-    for (int other : roster.empty() ? std::vector<int>() : Set->DataSets()) {
+    for (int other : roster.empty() ? std::vector<int>() : Set->VotedDataSets()) {
         const std::string automatic = Set->GetVoteRosterName(other);
         if (automatic.empty() || host::SameNoCase(automatic, roster) ||
             !host::SameNoCase(Manager.Paths().GetNamedRoster(automatic), roster))
             continue;
         const VotedScreens there = ScreensVotedOn(*Set, other);
         if (std::ranges::none_of(there, [&](const auto& screen) { return open.contains(screen.first); }))
-            secret.insert(there.begin(), there.end());
+            for (const auto& [screen, last] : there)
+                secret[screen] = last;
     }
     return secret;
 }
@@ -135,6 +139,8 @@ VotedScreens PollingDoc::SecretVotes(std::string_view roster, int dataSet)
 void PollingDoc::PollEnded()
 {
     ChosenRoster.clear();
+    if (const auto before = std::exchange(RosterBefore, std::nullopt))
+        Manager.Paths().SetActiveRoster(*before);
     if (FoundDataSet())
         WantsNew.reset();
     else

@@ -32,7 +32,8 @@ public:
     int16_t PollItem = -1, PollCriterion = -1; // on the screen now
     int RosterCount = -1, RosterSize = -1;     // until they are asked for
     uint32_t IgnoredPorts = 0;                 // bit 0 is COM1
-    std::string RosterMade, RosterBefore;      // a roster that this poll made, and the active one before; names
+    std::string RosterMade;                    // by this poll; its name
+    std::optional<std::string> RosterBefore;   // the active one, until this poll has stored votes
     bool AssignmentStarted = false;
 
     bool Open(OpenMode mode, std::string_view path = {}) override; // also chooses the data set

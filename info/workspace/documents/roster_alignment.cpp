@@ -200,7 +200,6 @@ bool PollingDoc::MakePollRoster()
     if (path.empty())
         return false;
     ParSetManager roster(paths.GetPath(true), host::SplitPath(path).Name);
-    RosterBefore = paths.GetActiveRoster();
     if (!roster.CreateDefaultParSet(Manager.KeypadTable(), true, true) || !paths.SetActiveRoster(roster.GetName())) {
         roster.Delete();
         return false;
@@ -252,7 +251,7 @@ void PollingDoc::CheckKillRoster()
     }
     Manager.Users().ClearMeeting(nullptr, RosterFile(name), tool::Roster);
     if (host::SameNoCase(paths.GetActiveRoster(), name))
-        paths.SetActiveRoster(RosterBefore);
+        paths.SetActiveRoster({});
     Manager.EvClearParCount();
 }
 

@@ -455,7 +455,7 @@ std::string CMtgIni::GetActiveRoster() const
 bool CMtgIni::SetActiveRoster(std::string_view name)
 {
     const std::string before = GetActiveRoster(), people = GetNamedRoster(before);
-    const bool goesOn = HasNames(name) || (!before.empty() && !name.empty() && !HasNames(before));
+    const bool goesOn = HasNames(name) || (!HasNames(before) && !before.empty() && !GetNamedRoster(name).empty());
     return SetVariable("ActiveRoster", name) && (goesOn || Write(secretVotes, NameOrNext(name), people));
 }
 

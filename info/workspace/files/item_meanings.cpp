@@ -26,19 +26,20 @@ int KindOf(const tWCHOICE0x04_tag& choice)
 } // namespace
 
 // How a text looks, and where its lines end, does not matter. There may be more answers than here.
-bool ItemMeanings::Meaning::HoldsIn(const Meaning& there) const
+bool ItemMeanings::Meaning::HoldsIn(const Meaning& there, Wording wording) const
 {
-    if (!IsSameText(Text, there.Text, Wording::Taken) || KindOf(Choice) != KindOf(there.Choice))
+    if (!IsSameText(Text, there.Text, wording) || KindOf(Choice) != KindOf(there.Choice))
         return false;
-    const MovedAnswers answers(Choice, there.Choice, Wording::Taken);
+    const MovedAnswers answers(Choice, there.Choice, wording);
     return ((answers.Moved | answers.Reworded | answers.Abstained) & getMinMaxKeyset(Choice, Choice.AbstainMode))
         .none();
 }
 
+// Under the same number, what differs was edited since, and the editor has let pass a word that was only mended.
 bool ItemMeanings::Holds(const Meanings& here, const Meanings& there, int id)
 {
     const auto one = here.find(id), other = there.find(id);
-    return one != here.end() && other != there.end() && one->second.HoldsIn(other->second);
+    return one != here.end() && other != there.end() && one->second.HoldsIn(other->second, Wording::Typed);
 }
 
 std::string ItemMeanings::TextOf(int item) const
@@ -94,10 +95,11 @@ std::optional<int> ItemMeanings::NumberIn(const ItemMeanings& other, int item) c
         return {};
     if (Holds(Items, other.Items, item))
         return item;
-    const auto isSame = [&](const auto& there) { return own->second.HoldsIn(there.second); };
+    const auto isSame = [&](const auto& there) { return own->second.HoldsIn(there.second, Wording::Taken); };
     const auto found = std::ranges::find_if(other.Items, isSame);
     if (_isBlank(own->second.Text) || found == other.Items.end() || std::ranges::count_if(other.Items, isSame) > 1 ||
-        std::ranges::count_if(Items, [&](const auto& one) { return one.second.HoldsIn(found->second); }) > 1)
+        std::ranges::count_if(Items,
+                              [&](const auto& one) { return one.second.HoldsIn(found->second, Wording::Taken); }) > 1)
         return {};
     return found->first;
 }

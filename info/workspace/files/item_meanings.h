@@ -4,7 +4,7 @@
 // since: votes that were taken with one copy can join another one only where they mean the same. An answer that the
 // other one has besides changes none.
 
-#include "records/question.h"
+#include "core/util/meeting/moved_answers.h"
 
 #include <map>
 #include <optional>
@@ -35,7 +35,7 @@ private:
     {
         std::string Text;
         tWCHOICE0x04_tag Choice;
-        bool HoldsIn(const Meaning& there) const;
+        bool HoldsIn(const Meaning& there, Wording wording) const;
     };
     using Meanings = std::map<int, Meaning>; // by id
     static bool Holds(const Meanings& here, const Meanings& there, int id);

@@ -518,7 +518,10 @@ TEST_F(Poll, AsksWhetherTheNextVoteIsSecretToo)
     EXPECT_EQ(Manager().Paths().GetActiveRoster(), "ROOM");
     EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{3, 1, {3, 2, 1}}));
 
-    ExpectBox("in secret again", control::Yes); // also when open votes lie between the ballots
+    // Also when open votes lie between the ballots, even on another question of the secret ones.
+    ExpectBox("in secret again", control::No);
+    Ask(1, "333");
+    ExpectBox("in secret again", control::Yes);
     Ask(2, "222");
     EXPECT_EQ(Stored(),
               (std::vector<StoredVotes>{{1, 1, {1, 1, 1}}, {1, 2, {2, 2, 2}}, {2, 1, {3, 2, 1}}, {2, 2, {2, 2, 2}}}));
@@ -544,16 +547,23 @@ TEST_F(Poll, WithNamesAsksAgainInSecretOnlyWhereThatIsWanted)
     }
 }
 
-TEST_F(Poll, ThatIsCancelledLeavesTheActiveRosterAsItWas)
+TEST_F(Poll, ThatComesToNothingLeavesTheActiveRosterAsItWas)
 {
     Ask(1, "123");
     Manager().Paths().SetActiveRoster({});
     Ask(2, "111");
-    ExpectBox("with the roster ROOM", control::Yes);
-    person::Answer(control::Cancel); // votes have been taken before
-    Begin();
-    ASSERT_TRUE(AtNames());
-    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
+    for (bool opens : {false, true}) {
+        ExpectBox("with the roster ROOM", control::Yes);
+        if (opens) {
+            Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 3});
+            Press(key::Escape);
+        } else {
+            person::Answer(control::Cancel); // votes have been taken before
+            Begin();
+        }
+        ASSERT_TRUE(AtNames());
+        EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
+    }
 }
 
 TEST_F(Poll, OfASeriesGoesOnWhereItBeganThoughOneQuestionWasRepeatedElsewhere)

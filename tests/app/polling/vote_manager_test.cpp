@@ -170,6 +170,7 @@ TEST_F(Votes, PressedBeforeTheLastCallCount)
     EXPECT_EQ(Loan->GetFinalMap(), std::vector<int16_t>(20, 4));
 
     Open(DataSource::Keypads);
+    ASSERT_TRUE(Soon([&] { return !Loan->CheckDrivers(); })); // else it begins anew when the plug is back
     Station.Line.PullPlug();
     Loan->CallLast();
     Station.Press(1, "2");
