@@ -18,7 +18,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t NamesAgain = 40029, StillNew = 40034, SecretAgain = 40036;
+constexpr uint32_t NamesAgain = 40029, StillNew = 40034, SecretAgain = 40036, NamesInGraph = 40037;
 }
 
 namespace {
@@ -55,7 +55,8 @@ bool TurnTo(MtgDocManager& manager, const std::string& roster, uint32_t question
     IniPathManager& paths = manager.Paths();
     if (roster.empty() || !_fileExists(ParSetManager(paths.GetPath(true), roster).GetDefPath(), false))
         return true;
-    const uint32_t answer = manager.App.UserConfirm(FormatText(GetString(question), {roster}), proposed);
+    const uint32_t answer =
+        manager.App.UserConfirm(FormatText(GetString(question), {paths.GetActiveRoster(), roster}), proposed);
     return answer == control::No || (answer == control::Yes && paths.SetActiveRoster(roster));
 }
 
@@ -68,8 +69,14 @@ std::string PollingDoc::RosterToPollWith()
 
 bool PollingDoc::TurnToVoters()
 {
-    if (GetToolTypeId() == tool::Roster || SeqInfo.ResumeToCaller) // what a graph shows is replaced where it lies
+    if (GetToolTypeId() == tool::Roster)
         return true;
+    if (SeqInfo.ResumeToCaller) { // what a graph shows is replaced where it lies
+        const std::string roster = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
+        const bool losesSecrecy = !roster.empty() && !host::SameNoCase(active, roster) &&
+                                  host::SameNoCase(Manager.Paths().GetNamedRoster(active), roster);
+        return !losesSecrecy || Manager.App.UserYesNo(text::NamesInGraph, zt5xbaseApp::Default::Second) == control::Yes;
+    }
     if (SeqInfo.PollRequest == pollrequest::Series)
         WantsNew.reset(); // is asked again
     // It was chosen for a series that came to nothing, perhaps by mistake.
@@ -102,19 +109,17 @@ bool PollingDoc::AgreeOnSecrecy()
 {
     using Default = zt5xbaseApp::Default;
     const std::string active = Manager.Paths().GetActiveRoster();
-    const int own = Set->NewestDataSetOf(active), item = AskedItem(SeqInfo);
+    const int item = AskedItem(SeqInfo);
     const bool secret = PollsAnonymously();
-    const VotedScreens voted = secret ? ScreensVotedOn(*Set, own) : SecretVotes(active, dataset::None);
-    const auto before = std::ranges::find(voted, item, [](const auto& screen) { return screen.first.first; });
-    const bool isSecondBallot = item >= 0 && before != voted.end();
-    if (secret) // a second ballot is, too
-        return isSecondBallot ||
-               TurnTo(Manager, Manager.Paths().GetNamedRoster(active), text::NamesAgain, Default::Second);
-    const bool isSecondSeries = item < 0 && own == dataset::None && !voted.empty();
-    if (!isSecondBallot && !isSecondSeries)
-        return true;
-    const int last = isSecondBallot ? before->second : std::ranges::max(std::views::values(voted));
-    return TurnTo(Manager, Set->GetVoteRosterName(last), text::SecretAgain, Default::First);
+    VotedScreens voted =
+        secret ? ScreensVotedOn(*Set, Set->NewestDataSetOf(active)) : SecretVotes(active, dataset::None);
+    if (item >= 0)
+        std::erase_if(voted, [&](const auto& screen) { return screen.first.first != item; });
+    if (!secret)
+        return voted.empty() || TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(voted))),
+                                       text::SecretAgain, Default::First);
+    const bool isSecondBallot = item >= 0 && !voted.empty(); // which is as secret
+    return isSecondBallot || TurnTo(Manager, Manager.Paths().GetNamedRoster(active), text::NamesAgain, Default::Second);
 }
 
 // Where the same was asked with names, too, the other votes are those of a rehearsal.

@@ -44,6 +44,25 @@ bool HasVoteFile(const ToolSetDoc& document)
     return !path.empty() && _fileExists(path, false);
 }
 
+// Who may not vote openly has no secret vote either.
+void ExpectKeypadsOf(const std::string& named, const std::string& secret)
+{
+    tWPARSET0x02_tag header;
+    Participants people, voters;
+    if (loadParFile(named, header, people) != filecode::Done || loadParFile(secret, header, voters) != filecode::Done)
+        return;
+    const auto mayVote = [&](const tWPARTICIPANT0x02_tag& voter) {
+        return std::ranges::any_of(people, [&](const tWPARTICIPANT0x02_tag& person) {
+            return person.Active && person.Port == voter.Port && person.Address == voter.Address;
+        });
+    };
+    if (std::ranges::none_of(voters, mayVote)) // they have no keypads yet
+        return;
+    for (tWPARTICIPANT0x02_tag& voter : voters)
+        voter.Active = mayVote(voter);
+    saveParFile(secret, header, voters);
+}
+
 } // namespace
 
 // The roster.
@@ -192,6 +211,7 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
 bool PollingDoc::MakePollRoster()
 {
     IniPathManager& paths = Manager.Paths();
+    const std::string people = paths.GetActiveRoster().empty() ? paths.GetNamedRoster({}) : ""; // else others come
     std::string path = paths.GetPath(true) + RosterFile(_AutoPar);
     if (_fileExists(path, true)) {
         path = paths.GetPath(true) + std::string(_AutoPar.substr(0, _AutoPar.size() - 1));
@@ -204,6 +224,8 @@ bool PollingDoc::MakePollRoster()
         roster.Delete();
         return false;
     }
+    if (!people.empty())
+        ExpectKeypadsOf(ParSetManager(paths.GetPath(true), people).GetDefPath(), roster.GetDefPath());
     RosterMade = roster.GetName();
     return true;
 }

@@ -547,6 +547,28 @@ TEST_F(Poll, WithNamesAsksAgainInSecretOnlyWhereThatIsWanted)
     }
 }
 
+TEST_F(Poll, InSecretExpectsTheKeypadsOfThoseWhoMayVote)
+{
+    MakeRoster("FEW", 2);
+    ASSERT_GT(Manager().KeypadTable().Ports[0].HighestAddress, 2);
+    Manager().Paths().SetActiveRoster({});
+    Set->Behaviors.AdvanceWhenAllVoted = 1;
+    Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1});
+    Vote("12");
+    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote}}));
+}
+
+TEST_F(Poll, AgainFromAGraphWithNamesAsksWhoeverChoseASecretVote)
+{
+    Ask(1, "123");
+    Manager().Paths().SetActiveRoster({});
+    Command(cmd::ShowGraph);
+    ExpectBox("begins in the list", control::No);
+    Command(cmd::PollAgain);
+    EXPECT_FALSE(IsVoting());
+    EXPECT_EQ(Stored().size(), 1u);
+}
+
 TEST_F(Poll, ThatComesToNothingLeavesTheActiveRosterAsItWas)
 {
     Ask(1, "123");
@@ -589,6 +611,7 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecret)
     Ask(2, "111");
     Manager().Paths().SetActiveRoster("ROOM");
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
+    ExpectBox("in secret again", control::No);
     Begin();
     EXPECT_EQ(Set->PollItem, 3);
     VoteAndGoOn("321");
