@@ -92,7 +92,7 @@ bool Compressor::Collect(const FolderFiles& source, ArchiveFolder& folder)
         if (Secrets == Passwords::LeftOut && IsFolderIni(path))
             content = WithoutPassword(content);
         const host::PathParts parts = host::SplitPath(path);
-        folder.Members.push_back({parts.Name + parts.Ext, std::move(content), info.Created});
+        folder.Members.push_back({parts.Name + parts.Ext, std::move(content), info.Changed});
     }
     return true;
 }

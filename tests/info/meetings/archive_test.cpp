@@ -125,7 +125,7 @@ TEST_F(Archives, AlteredAtRandomWriteNothingOutsideTheirFolder)
 TEST_F(Archives, TakeMoreFoldersAndAskForEachMember)
 {
     Put("ANNA", {{"A.WQM", "a"}, {"B.WQM", "b"}, {"OUT\\A.WQM", "mine"}});
-    host::SetFileDate(Root + "ANNA\\B.WQM", {1'000'000'000});
+    host::SetFileDate(Root + "ANNA\\B.WQM", {2'000'000'000});
     Compressor compressor(App, Root + "X.MTB", false);
     ASSERT_TRUE(compressor.Compress({Root + "ANNA\\A.WQM"}));
     ASSERT_TRUE(compressor.AppendDirectory("DEEP\\ER", {Root + "ANNA\\B.WQM"}));
@@ -136,7 +136,7 @@ TEST_F(Archives, TakeMoreFoldersAndAskForEachMember)
     EXPECT_EQ(TreeOf("ANNA\\OUT"), (Tree{{"A.WQM", "mine"}, {"DEEP\\ER\\B.WQM", "b"}}));
     FileInfo info;
     host::GetFileInfo(Root + "ANNA\\OUT\\DEEP\\ER\\B.WQM", info);
-    EXPECT_EQ(info.Changed.Seconds, 1'000'000'000);
+    EXPECT_EQ(info.Changed.Seconds, 2'000'000'000);
     EXPECT_TRUE(host::FileExists(Root + "X.MTB")) << "not all has come out";
 }
 
