@@ -141,9 +141,11 @@ TEST_F(Consolidating, TenSubMeetings)
         host::CreateFolder(folder);
         WriteRoster(folder + "ROOM.WPM", Each);
         CMtgIni(folder + "CRVMTG.INI").SetCur(CMtgIni::Tool::Roster, "ROOM.WPM");
+        std::vector<int16_t> votes(Each, 2);
+        votes[size_t(letter - 'A')] = 1; // equal ones would pass for copies
         for (int16_t question = 1; question <= Asked; ++question)
-            saveRsltData(folder + "QUIZ.PQ0", header, {{1, question, -1, -1, pollkind::LabelChoices, 0, 1, 1}},
-                         std::vector<int16_t>(Each, 2), SaveAs::Addition);
+            saveRsltData(folder + "QUIZ.PQ0", header, {{1, question, -1, -1, pollkind::LabelChoices, 0, 1, 1}}, votes,
+                         SaveAs::Addition);
     }
     Report("ten sub-meetings of 200 participants and 100 questions",
            BestMilliseconds([&] { EXPECT_TRUE(Consolidate(Manager(), request)); }, 3), 2000);

@@ -5,6 +5,7 @@
 #include "app/group/data/group_kinds.h"
 #include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/polled_roster.h"
+#include "app/shell/copied_votes.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
 #include "core/util/dates.h"
@@ -45,6 +46,7 @@ constexpr uint32_t Paired = 43125, LogPaired = 43126, DataSetOf = 43127;
 constexpr uint32_t NoFreeDataSet = 43123;
 constexpr uint32_t LogNoVotes = 43130, OneSubMeeting = 43131, SubMeetings = 43132, Repeated = 43133,
                    LogRepeated = 43134;
+constexpr uint32_t LogCopy = 43135, Shared = 43136, LogShared = 43137;
 } // namespace text
 
 namespace {
@@ -228,8 +230,16 @@ private:
                 if (!LoadItems(exercise.Items, Request.MasterPath + file))
                     return Fault(text::LogUnreadable, Request.MasterPath + file);
             }
-        for (int sub = 0; sub < int(Request.SubMeetings.size()); ++sub)
-            if (!Survey(sub))
+        const NameArray& names = Request.SubMeetings;
+        std::vector<std::vector<Ballots>> votes;
+        for (const std::string& name : names)
+            votes.push_back(LoadBallots(name));
+        const std::vector<int> originals = FindOriginals(votes);
+        for (size_t sub = 0; sub < names.size(); ++sub)
+            if (originals[sub] >= 0)
+                LeaveOut(text::LogCopy, {names[sub], names[size_t(originals[sub])]});
+        for (size_t sub = 0; sub < names.size(); ++sub)
+            if (originals[sub] < 0 && !Survey(int(sub)))
                 return false;
         return host::DiskFailures() == failures || Fault(text::LogUnreadable, Request.MasterPath);
     }
@@ -265,18 +275,61 @@ private:
         return MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
     }
 
-    // Who of a sub-meeting takes part, and with which votes. False when a file cannot be read.
-    bool Survey(int sub)
+    // The votes that count, as they are stored. What cannot be read is told of when they are taken.
+    std::vector<Ballots> LoadBallots(const std::string& name) const
     {
-        const std::string& name = Request.SubMeetings[size_t(sub)];
+        std::vector<Ballots> all;
         const std::string folder = Request.MasterPath + name + '\\';
+        const std::string rosterName = ActiveRoster(folder);
+        for (const Exercise& exercise : Exercises) {
+            ItemMeanings items = exercise.Items;
+            if (!Counts(exercise) || !LoadOwnItems(items, folder + exercise.File))
+                continue;
+            const auto set = VotesOn(exercise, folder);
+            const int newest = set->NewestDataSetOf(rosterName);
+            for (int number : set->VotedDataSets()) {
+                const std::string path = set->GetDataPath(number);
+                std::string roster;
+                FileInfo file;
+                VoteMatrix votes;
+                const int width = getVoteRoster(path, roster);
+                if ((Filter.CurrentDataSetOnly && number != newest) || !host::SameNoCase(roster, rosterName) ||
+                    host::GetFileInfo(path, file) != FileError::None ||
+                    loadVoteMatrix(path, votes, width) < filecode::Nothing)
+                    continue;
+                votes.KeepColumns([&](auto& record) { return items.Find(exercise.Items, record); });
+                if (CountVotes(votes).Any)
+                    all.push_back({file.Name, file.Changed.Seconds, std::move(votes)});
+            }
+        }
+        return all;
+    }
+
+    // It may have a set of its own under that name.
+    static bool LoadOwnItems(ItemMeanings& items, const std::string& own)
+    {
+        return !host::FileExists(own) || items.Load(*MakeSetManager(own));
+    }
+
+    // Its file; empty when there is none.
+    std::string ActiveRoster(const std::string& folder) const
+    {
         const CMtgIni ini(folder + std::string(_MtgIni));
         if (ini.GetRosterFile().empty())
             for (const Exercise& exercise : Exercises)
                 if (const auto set = VotesOn(exercise, folder); !set->VotedDataSets().empty())
                     set->MakeGoneRoster(set->VotedDataSets().back());
-        const std::string rosterName = ini.GetRosterFile();
-        if (rosterName.empty() || !host::FileExists(folder + rosterName)) {
+        const std::string name = ini.GetRosterFile();
+        return !name.empty() && host::FileExists(folder + name) ? name : "";
+    }
+
+    // Who of a sub-meeting takes part, and with which votes. False when a file cannot be read.
+    bool Survey(int sub)
+    {
+        const std::string& name = Request.SubMeetings[size_t(sub)];
+        const std::string folder = Request.MasterPath + name + '\\';
+        const std::string rosterName = ActiveRoster(folder);
+        if (rosterName.empty()) {
             LeaveOut(Manager.Users().HasData(folder) ? text::LogNoRoster : text::LogNoVotes, {name});
             return true;
         }
@@ -316,17 +369,21 @@ private:
         if (Omitted.size() == before && !HasVoted(sub))
             LeaveOut(text::LogNoVotes, {name});
         if (Groups.empty())
-            Groups = ini.GetCur(CMtgIni::Tool::Group);
+            Groups = CMtgIni(folder + std::string(_MtgIni)).GetCur(CMtgIni::Tool::Group);
         return true;
     }
 
     // People may have been sorted into groups long before anything is asked.
-    bool HasVoted(int sub) const
+    bool Counts(const Exercise& exercise) const
     {
         const bool onlyGroups = !Filter.Questions && !Filter.Lists;
+        return onlyGroups || GetToolId(host::SplitPath(exercise.File).Ext) != tool::Group;
+    }
+
+    bool HasVoted(int sub) const
+    {
         return std::ranges::any_of(Exercises, [&](const Exercise& exercise) {
-            const bool counts = onlyGroups || GetToolId(host::SplitPath(exercise.File).Ext) != tool::Group;
-            return counts && std::ranges::any_of(exercise.DataSets, [&](const auto& total) {
+            return Counts(exercise) && std::ranges::any_of(exercise.DataSets, [&](const auto& total) {
                        return std::ranges::count(total.second, sub, &SubVotes::SubMeeting) > 0;
                    });
         });
@@ -347,10 +404,9 @@ private:
             older.assign(numbers.begin(), newest);
             numbers.erase(numbers.begin(), newest);
         }
-        // It may have a set of its own under that name.
         ItemMeanings items = exercise.Items;
-        if (const std::string own = folder + exercise.File; host::FileExists(own) && !items.Load(*MakeSetManager(own)))
-            return Fault(text::LogUnreadable, own);
+        if (!LoadOwnItems(items, folder + exercise.File))
+            return Fault(text::LogUnreadable, folder + exercise.File);
 
         std::set<int> polled; // items with votes
         int newer = 0;        // data sets with votes
@@ -419,8 +475,11 @@ private:
     {
         if (exercise.DataSets.empty())
             return true;
-        for (auto& [total, sources] : exercise.DataSets)
+        for (auto& [total, sources] : exercise.DataSets) {
+            if (Counts(exercise))
+                TellOfShared(exercise, sources);
             AlignRuns(exercise, sources);
+        }
         ToolSetDoc* opened = Manager.OpenToolDocument(runmode::Hidden, Request.MasterPath + exercise.File);
         auto* document = dynamic_cast<PollingDoc*>(opened);
         const bool several = exercise.DataSets.size() > 1;
@@ -430,6 +489,17 @@ private:
         if (opened)
             Manager.CloseDocument(*opened);
         return merged || Fault(text::LogFailed, exercise.File);
+    }
+
+    // Where both a sub-meeting and its copy were polled further, neither can be left out unasked.
+    void TellOfShared(const Exercise& exercise, std::span<const SubVotes> sources)
+    {
+        for (size_t i = 0; i < sources.size(); ++i)
+            for (const SubVotes& later : sources.subspan(i + 1))
+                if (ShareVotes(sources[i].Votes, later.Votes))
+                    Tell(SharedVotes, text::LogShared,
+                         {exercise.File, Request.SubMeetings[size_t(sources[i].SubMeeting)],
+                          Request.SubMeetings[size_t(later.SubMeeting)]});
     }
 
     // Where a vote was repeated in some sub-meetings only, its last run is what the others' votes belong to.
@@ -535,6 +605,7 @@ private:
     {
         std::string message = text ? FormatText(GetString(text), {Culprit}) : "";
         if (text == 0 || text == text::NoLog || text == text::NobodyLeft) {
+            AddList(message, text::Shared, SharedVotes);
             AddList(message, text::LeftOut, Omitted);
             AddList(message, text::Paired, Pairs);
             AddList(message, text::Repeated, Repeated);
@@ -604,12 +675,13 @@ private:
     Participants Voters; // those of the map, as they count in their sub-meeting
     std::string Groups;  // the group set that the first sub-meeting was split by
     std::string Lines;
-    std::string People;                // their lines come last, or they would bury the outcome
-    std::string Culprit;               // the file that ended it
-    std::vector<std::string> Omitted;  // what was left out, a line each
-    std::vector<std::string> Pairs;    // what each of several totals holds
-    std::vector<std::string> Repeated; // what was polled again in some sub-meetings only
-    std::string Roster;                // the new one
+    std::string People;                   // their lines come last, or they would bury the outcome
+    std::string Culprit;                  // the file that ended it
+    std::vector<std::string> SharedVotes; // whose people may count twice
+    std::vector<std::string> Omitted;     // what was left out, a line each
+    std::vector<std::string> Pairs;       // what each of several totals holds
+    std::vector<std::string> Repeated;    // what was polled again in some sub-meetings only
+    std::string Roster;                   // the new one
     std::vector<NewVotes> Made;
 };
 

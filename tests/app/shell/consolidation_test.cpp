@@ -394,6 +394,47 @@ TEST_F(Consolidation, PutsTheLastVotesTogetherWhereOneSubMeetingHasRepeatedThem)
                 ElementsAre(StoredVotes{1, 1, {NoVote, NoVote, 3}}, StoredVotes{1, 2, {1, 2, 1}}));
 }
 
+// North was polled further after its safety copy was made. South and West agree.
+TEST_F(Consolidation, CountsACopyOnceAndEverybodyWhoMerelyAnsweredAlike)
+{
+    std::vector<int16_t> votes;
+    for (int16_t person = 0; person < 24; ++person)
+        votes.push_back(1 + person % 2);
+    for (const char* name : {"BACKUP", "NORTH"}) {
+        AddSubMeeting(name, 24);
+        Store(name + std::string("\\QUIZ.PQ0"), 1, votes);
+    }
+    Store("NORTH\\QUIZ.PQ0", 2, votes);
+    for (const char* name : {"SOUTH", "WEST"}) {
+        AddSubMeeting(name, 2);
+        Store(name + std::string("\\QUIZ.PQ0"), 1, {1, 1});
+    }
+    const auto setDate = [&](const std::string& name, int64_t seconds) {
+        ASSERT_EQ(host::SetFileDate(Folder + name + "\\QUIZ.PQ0", {seconds}), FileError::None);
+    };
+    setDate("BACKUP", 1'700'000'000);
+    setDate("WEST", 1'700'000'000);
+    ExpectBox("BACKUP is left out: NORTH has the same votes");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    std::vector<int16_t> total = votes;
+    total.insert(total.end(), 4, 1);
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, total}));
+
+    // Now the copy has votes of its own, and West is one of South.
+    Store("BACKUP\\QUIZ.PQ0", 2, std::vector<int16_t>(24, 3));
+    setDate("SOUTH", 1'700'000'000);
+    ExpectBox("QUIZ.WQM: many votes of BACKUP and NORTH are the same, person by person.\n\n"
+              "Not everything was consolidated:\n\nWEST is left out: SOUTH");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ1").at(0).Votes.size(), 24u + 24 + 2);
+
+    // Whoever votes in a new data set is somebody else.
+    Store("WEST\\QUIZ.PQ1", 1, {2, 2});
+    ExpectBox("many votes of BACKUP and NORTH are the same");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ2").at(0).Votes.size(), 24u + 24 + 2 + 2);
+}
+
 TEST_F(Consolidation, SaysWhatToDoWhenEarlierResultsFillAllDataSets)
 {
     TwoSubMeetings();

@@ -1,0 +1,91 @@
+#include "app/shell/copied_votes.h"
+
+#include "info/datafiles/votes/vote_data.h"
+#include "platform/host/text.h"
+
+#include <ranges>
+
+namespace {
+
+// Groups that agree have the same votes, too, but few changes from one person to the next. So many are at the same
+// places in copies only.
+constexpr int BeyondChance = 20;
+
+struct Likeness
+{
+    bool HeldByOther = true; // all votes
+    int Changes = 0;         // in the columns that both have
+};
+
+// A roster may have grown.
+std::span<const int16_t> UpToLastVoter(std::span<const int16_t> column)
+{
+    while (!column.empty() && column.back() == NoVote)
+        column = column.first(column.size() - 1);
+    return column;
+}
+
+int CountChanges(std::span<const int16_t> column)
+{
+    int changes = 0;
+    int16_t before = NoVote;
+    for (int16_t vote : column)
+        if (vote != NoVote) {
+            changes += before != NoVote && before != vote;
+            before = vote;
+        }
+    return changes;
+}
+
+Likeness Compare(const VoteMatrix& votes, const VoteMatrix& other)
+{
+    Likeness likeness;
+    for (int column = 0; column < votes.Cols(); ++column) {
+        const auto& record = votes.GetColHeaders()[size_t(column)];
+        const auto people = UpToLastVoter(votes.Column(column));
+        const bool held = std::ranges::any_of(std::views::iota(0, other.Cols()), [&](int there) {
+            return isEqual(other.GetColHeaders()[size_t(there)], record) &&
+                   std::ranges::equal(UpToLastVoter(other.Column(there)), people);
+        });
+        likeness.HeldByOther &= held || people.empty();
+        if (held && record.Variant == votevariant::Raw) // the others are made of these
+            likeness.Changes += CountChanges(people);
+    }
+    return likeness;
+}
+
+bool IsCopy(const std::vector<Ballots>& votes, const std::vector<Ballots>& other)
+{
+    bool sameDate = false; // no two groups finish in the same second, and alike
+    int changes = 0;
+    for (const Ballots& ballots : votes) {
+        Likeness likeness;
+        const auto held = std::ranges::find_if(other, [&](const Ballots& there) {
+            return host::SameNoCase(there.File, ballots.File) &&
+                   (likeness = Compare(ballots.Votes, there.Votes)).HeldByOther;
+        });
+        if (held == other.end())
+            return false;
+        sameDate |= held->Date == ballots.Date;
+        changes += likeness.Changes;
+    }
+    return sameDate || changes >= BeyondChance;
+}
+
+} // namespace
+
+std::vector<int> FindOriginals(const std::vector<std::vector<Ballots>>& subMeetings)
+{
+    std::vector<int> originals(subMeetings.size(), -1);
+    for (size_t sub = 0; sub < subMeetings.size(); ++sub)
+        for (size_t other = 0; other < subMeetings.size() && originals[sub] < 0; ++other)
+            if (other != sub && IsCopy(subMeetings[sub], subMeetings[other]) &&
+                (other < sub || !IsCopy(subMeetings[other], subMeetings[sub])))
+                originals[sub] = int(other);
+    return originals;
+}
+
+bool ShareVotes(const VoteMatrix& votes, const VoteMatrix& other)
+{
+    return Compare(votes, other).Changes >= BeyondChance;
+}
