@@ -21,7 +21,7 @@
 #include <memory>
 
 namespace text {
-constexpr uint32_t OntoItself = 41010, VotesKeptApart = 41050;
+constexpr uint32_t OntoItself = 41010;
 }
 
 namespace {

@@ -160,8 +160,13 @@ bool IncomingSets::Collect(std::vector<FolderFiles>& tree)
         if (set.Design.empty() && !set.SameThere)
             AddDefinition(set, set.Votes.front().Folder, tree);
     }
-    for (IncomingSet& set : Sets)
+    for (IncomingSet& set : Sets) {
         set.SameThere = set.SameThere || IsSameThere(set);
+        if (!set.SameThere && ArePartedFromVotes(set) && !IsFree(set, set.Name)) {
+            MoveToVotes(set, tree);
+            set.SameThere = IsSameThere(set);
+        }
+    }
     const auto rank = [](const IncomingSet& set) { return set.Tool == tool::Roster ? 0 : set.Tool; };
     Sets.sort([&](const IncomingSet& a, const IncomingSet& b) { return rank(a) < rank(b); });
     return true;
@@ -172,6 +177,25 @@ void IncomingSets::AddDefinition(IncomingSet& set, const std::string& folder, st
     tree.push_back({folder, MakeSetManager(set.Tool, set.Source, set.Name)->DesignFiles()});
     for (const std::string& path : tree.back().Paths)
         set.Design.push_back({path, folder});
+}
+
+// Whether the votes that lay beside the set go into a sub-meeting, and the set above it.
+bool IncomingSets::ArePartedFromVotes(const IncomingSet& set)
+{
+    return !set.Votes.empty() && std::ranges::all_of(set.Votes, [&](const File& votes) {
+        return SameNoCase(host::FolderOf(votes.From), set.Source) && !SameNoCase(votes.Folder, set.Home());
+    });
+}
+
+// A sub-meeting's own set goes before that of its master meeting, and a total takes what is the same in both.
+void IncomingSets::MoveToVotes(IncomingSet& set, std::vector<FolderFiles>& tree)
+{
+    for (FolderFiles& folder : tree)
+        std::erase_if(folder.Paths, [&](const std::string& path) {
+            return std::ranges::find(set.Design, path, &File::From) != set.Design.end();
+        });
+    set.Design.clear();
+    AddDefinition(set, set.Votes.front().Folder, tree);
 }
 
 // What is there.
@@ -321,6 +345,17 @@ bool IncomingSets::RemoveTheirs(const IncomingSet& set)
         InTheWay(set), [](const std::string& path) { return host::DeleteFile(path) == FileError::None; });
     TheirFiles.clear();
     return removed && ListTheirs();
+}
+
+std::string IncomingSets::KeptApart() const
+{
+    std::string names;
+    for (const IncomingSet& set : Sets)
+        if (!set.SameThere && !set.NewName.empty() && !set.Votes.empty() && !set.Home().empty() &&
+            SameNoCase(set.Source, Source) &&
+            host::FileExists(MakeSetManager(set.Tool, Target, set.NewName)->GetDefPath()))
+            names += set.NewName + '\n';
+    return names;
 }
 
 // Where it goes.

@@ -48,6 +48,8 @@ public:
     // Whether votes in this folder below the other meeting are in its way.
     bool MeetsVotesIn(const IncomingSet& set, std::string_view folder) const;
     bool RemoveTheirs(const IncomingSet& set);
+    // Those that a sub-meeting gets for its votes alone, as its master meeting has others: a line for each.
+    std::string KeptApart() const;
 
     // Once all is decided: where each file of a set goes, by the place that it would have had; empty when left out.
     std::map<std::string, std::string> Places() const;
@@ -59,6 +61,8 @@ private:
 
     bool AddFile(const std::string& path, const std::string& folder);
     void AddDefinition(IncomingSet& set, const std::string& folder, std::vector<FolderFiles>& tree);
+    static bool ArePartedFromVotes(const IncomingSet& set);
+    void MoveToVotes(IncomingSet& set, std::vector<FolderFiles>& tree);
     const IncomingSet* Find(int tool, std::string_view name, std::string_view source) const;
     IncomingSet& Get(int tool, const std::string& name, const std::string& source);
 

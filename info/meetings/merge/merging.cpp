@@ -90,6 +90,8 @@ public:
         return !other.empty();
     }
 
+    std::string SetsKeptApart() const { return Sets.KeptApart(); }
+
     bool FollowNames() const
     {
         const bool followed = Sets.FollowNames();
@@ -331,9 +333,13 @@ bool MergeFolders(zt5xbaseApp& app, TWindow* parent, const TreeFolder& source, c
     const std::string except =
         JoinMasks(JoinMasks(options.CopyDesigns ? "" : _DesignMask, options.CopyData ? "" : _DataMask), "DOC|INI");
     MergeMaster merge(app, parent, source, target, staged.Path(), options);
-    if (!merge.CopyFiles(staged.Path(), except) || !BringInis(source, staged) || !unlock() || !merge.FollowNames() ||
-        !staged.Commit(isNew ? StagedFolder::Old::None : StagedFolder::Old::Recycle))
+    if (!merge.CopyFiles(staged.Path(), except) || !BringInis(source, staged) || !unlock() || !merge.FollowNames())
         return false;
+    const std::string apart = merge.SetsKeptApart();
+    if (!staged.Commit(isNew ? StagedFolder::Old::None : StagedFolder::Old::Recycle))
+        return false;
+    if (!apart.empty())
+        app.DoMessage(text::VotesKeptApart, MsgType::Information, {apart});
     TellLeftOut(merge.LeftOut());
     return true;
 }

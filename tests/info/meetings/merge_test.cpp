@@ -124,6 +124,12 @@ protected:
         return lines;
     }
 
+    static std::string QuestionOf(const std::string& meeting, const std::string& name)
+    {
+        ItemMeanings items;
+        return items.Load(QstSetManager(In(meeting), name)) ? items.TextOf(1) : "";
+    }
+
     void Into(const std::string& meeting, MergeOptions options)
     {
         EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\SPRING"), At("ANNA\\" + meeting), options));
@@ -198,6 +204,18 @@ TEST_F(Merge, IntoAMasterMeetingWithTheSameQuestionsAsksNothing)
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
 }
 
+TEST_F(Merge, VotesKeptApartTakeTheirQuestionsAlongWhereTheMasterMeetingHasOthers)
+{
+    ASSERT_TRUE(QstSetManager(In("TOUR.CON"), "PLANS").Delete());
+    MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Buy the harbour site?"});
+    ExpectMessage("in copies for itself alone:\n\nPLANS\n");
+    Into("TOUR.CON", Apart);
+    EXPECT_EQ(VotesIn("TOUR.CON\\SPRING"), VotesIn("SPRING"));
+    EXPECT_EQ(QuestionOf("TOUR.CON\\SPRING", "PLANS"), "Move the head office?");
+    EXPECT_EQ(QuestionOf("TOUR.CON", "PLANS"), "Buy the harbour site?");
+    EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
+}
+
 TEST_F(Merge, ASecondTimeReplacesTheVotesOfThatSubMeetingAlone)
 {
     CMtgIni ini(In("SPRING\\CRVMTG.INI")), there(In("TOUR.CON\\SPRING\\CRVMTG.INI"));
@@ -235,10 +253,9 @@ TEST_F(Merge, OverwritingASetOfAMasterMeetingTakesItsVotesInAllSubMeetings)
     Vote("TOUR.CON\\PLANS.PQ1", {2});
     Answer("question set \"PLANS\"", Overwrite);
     Answer("\"PLANS\" (data set 2; in NORTH data set 1)", control::Yes);
-    Into("TOUR.CON", Apart);
+    Into("TOUR.CON", {.CopyDesigns = true});
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), IsEmpty());
     EXPECT_EQ(getQuestionCount(In("TOUR.CON\\PLANS.WQM")), 1);
-    EXPECT_EQ(VotesIn("TOUR.CON\\SPRING").size(), 3u);
 }
 
 TEST_F(Merge, AMasterMeetingBringsItsSubMeetingsWithTheirVotes)
@@ -344,12 +361,6 @@ struct TravellingVotes : Merge
     {
         QstSetManager(In("TOUR.CON"), "PLANS").Delete();
         MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Buy the harbour site?"});
-    }
-
-    static std::string QuestionOf(const std::string& meeting, const std::string& name)
-    {
-        ItemMeanings items;
-        return items.Load(QstSetManager(In(meeting), name)) ? items.TextOf(1) : "";
     }
 };
 
