@@ -56,9 +56,9 @@ void PollSelectionManager::BuildPollingArray()
 void PollSelectionManager::SetRunNumbers()
 {
     for (VoteScreen& screen : Screens)
-        screen.Run = 0, screen.Secret = false;
+        screen.Run = 0, screen.Elsewhere = false;
     LoadRunNumbers();
-    FindSecretVotes();
+    FindOtherVotes();
 }
 
 const VoteScreen* PollSelectionManager::NextRunScreen()
@@ -140,10 +140,11 @@ bool PollSelectionManager::ContainsHoles() const
     return std::ranges::any_of(ScreensAhead(), &VoteScreen::IsMissing);
 }
 
-bool PollSelectionManager::IsPartlySecret() const
+bool PollSelectionManager::IsPartlyDone() const
 {
     return std::ranges::any_of(Screens, &VoteScreen::IsMissing) &&
-           std::ranges::any_of(Screens, [](const VoteScreen& screen) { return screen.IsRunnable() && screen.Secret; });
+           std::ranges::any_of(Screens,
+                               [](const VoteScreen& screen) { return screen.IsRunnable() && screen.Elsewhere; });
 }
 
 int PollSelectionManager::RemainingPolls(int mode) const

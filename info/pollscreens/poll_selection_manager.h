@@ -42,7 +42,7 @@ public:
 
     bool SeriesStarted() const;         // a runnable screen has a run
     bool ContainsHoles() const;         // one behind the cursor has none
-    bool IsPartlySecret() const;        // some have secret votes, some none at all
+    bool IsPartlyDone() const;          // some have votes elsewhere, some none at all
     int RemainingPolls(int mode) const; // behind the cursor, each step counted; -1 in a loop
     int TotalPolls() const;             // of all runnable screens
 
@@ -64,7 +64,7 @@ public:
 protected:
     virtual void FillPollingArray() = 0; // appends the screens to `Screens`, in order
     virtual void LoadRunNumbers() {}     // raises each screen's run to the highest of the vote file
-    virtual void FindSecretVotes() {}
+    virtual void FindOtherVotes() {}
     virtual int StepsOf(const VoteScreen& screen) const { return 1; } // the polls that a runnable one takes
 
     bool IsRequested(int itemId, int criterionId = All) const; // for `FillPollingArray`

@@ -20,7 +20,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t DropStoredNowhere = 29134, AskSecretAgain = 40035, NothingToPoll = 49304;
+constexpr uint32_t DropStoredNowhere = 29134, AskDoneAgain = 40035, NothingToPoll = 49304;
 }
 
 PollingView::Boxes::Boxes(PollingView* view) : View(view ? view->Handle() : TWindowHandle::None)
@@ -154,7 +154,7 @@ bool PollingView::RequestSeries()
     if (Polling.DataExists() && !Sequence().SeriesStarted())
         Sequence().TurnToStarted();
     if (!Polling.DataExists() || !Sequence().SeriesStarted()) {
-        if (Sequence().IsPartlySecret() && !Ask(text::AskSecretAgain, true))
+        if (Sequence().IsPartlyDone() && !Ask(text::AskDoneAgain, true))
             Sequence().RequestFill();
         return true;
     }
@@ -253,7 +253,7 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
 {
     Here.Result.NewRun = screen.Run <= 0;
     if (Here.Result.NewRun)
-        return Verdict::Take;
+        return screen.Elsewhere && !again && SeriesAnswer == DataExists::Keep ? Verdict::Pass : Verdict::Take;
     const PollRules rules = Rules();
     const bool replaces = again ? !rules.CanAddRun : ReplacesCriterion;
     DataExists answer = replaces ? DataExists::Replace : DataExists(rules.Polled);

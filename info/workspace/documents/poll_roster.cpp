@@ -14,6 +14,7 @@
 #include "platform/host/text.h"
 
 #include <algorithm>
+#include <functional>
 #include <ranges>
 #include <utility>
 
@@ -109,35 +110,39 @@ bool PollingDoc::AgreeOnSecrecy()
 {
     using Default = zt5xbaseApp::Default;
     const std::string active = Manager.Paths().GetActiveRoster();
-    const int item = AskedItem(SeqInfo);
-    const bool secret = PollsAnonymously();
-    VotedScreens voted =
-        secret ? ScreensVotedOn(*Set, Set->NewestDataSetOf(active)) : SecretVotes(active, dataset::None);
-    if (item >= 0)
-        std::erase_if(voted, [&](const auto& screen) { return screen.first.first != item; });
-    if (!secret)
-        return voted.empty() || TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(voted))),
-                                       text::SecretAgain, Default::First);
-    const bool isSecondBallot = item >= 0 && !voted.empty(); // which is as secret
-    return isSecondBallot || TurnTo(Manager, Manager.Paths().GetNamedRoster(active), text::NamesAgain, Default::Second);
+    const int own = Set->NewestDataSetOf(active), item = AskedItem(SeqInfo);
+    const auto asks = [&](const auto& screen) { return screen.first.first == item; };
+    if (active.empty()) // a secret vote has just been chosen
+        return true;
+    if (PollsAnonymously()) // a second ballot is as secret
+        return (item >= 0 && std::ranges::any_of(ScreensVotedOn(*Set, own), asks)) ||
+               TurnTo(Manager, Manager.Paths().GetNamedRoster(active), text::NamesAgain, Default::Second);
+
+    VotedScreens secret = OtherVotes(active, dataset::None);
+    if (item >= 0 && own != dataset::None)
+        std::erase_if(secret, std::not_fn(asks));
+    return secret.empty() || TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(secret))),
+                                    text::SecretAgain, Default::First);
 }
 
-// Where the same was asked with names, too, the other votes are those of a rehearsal.
-VotedScreens PollingDoc::SecretVotes(std::string_view roster, int dataSet)
+// And with names where these are secret. Where the same was asked both ways, the others are those of a rehearsal.
+VotedScreens PollingDoc::OtherVotes(std::string_view roster, int dataSet)
 {
-    const VotedScreens open = ScreensVotedOn(*Set, dataSet);
-    VotedScreens secret;
-    for (int other : roster.empty() ? std::vector<int>() : Set->VotedDataSets()) {
-        const std::string automatic = Set->GetVoteRosterName(other);
-        if (automatic.empty() || host::SameNoCase(automatic, roster) ||
-            !host::SameNoCase(Manager.Paths().GetNamedRoster(automatic), roster))
+    const IniPathManager& paths = Manager.Paths();
+    const std::string people = paths.GetNamedRoster(roster);
+    const bool haveNames = host::SameNoCase(people, roster);
+    const VotedScreens here = ScreensVotedOn(*Set, dataSet);
+    VotedScreens others;
+    for (int other : people.empty() ? std::vector<int>() : Set->VotedDataSets()) {
+        const std::string voters = Set->GetVoteRosterName(other), named = paths.GetNamedRoster(voters);
+        if (!host::SameNoCase(named, people) || host::SameNoCase(named, voters) == haveNames)
             continue;
         const VotedScreens there = ScreensVotedOn(*Set, other);
-        if (std::ranges::none_of(there, [&](const auto& screen) { return open.contains(screen.first); }))
+        if (std::ranges::none_of(there, [&](const auto& screen) { return here.contains(screen.first); }))
             for (const auto& [screen, last] : there)
-                secret[screen] = last;
+                others[screen] = last;
     }
-    return secret;
+    return others;
 }
 
 // One that came to nothing leaves the votes in sight that were there before.

@@ -75,15 +75,15 @@ void BsePollSelectionMgr::TurnToStarted()
     SetRunNumbers();
 }
 
-void BsePollSelectionMgr::FindSecretVotes()
+void BsePollSelectionMgr::FindOtherVotes()
 {
     if (!Doc.CheckSetManager())
         return;
     const std::string voted = host::SplitPath(Doc.GetVoteRoster()).Name;
     for (const auto& [asked, dataSet] :
-         Doc.SecretVotes(voted.empty() ? Doc.Manager.Paths().GetActiveRoster() : voted, GetDataSet()))
+         Doc.OtherVotes(voted.empty() ? Doc.Manager.Paths().GetActiveRoster() : voted, GetDataSet()))
         for (VoteScreen& screen : Screens)
-            screen.Secret |= screen.Asks(asked.first, asked.second);
+            screen.Elsewhere |= screen.Asks(asked.first, asked.second);
 }
 
 bool BsePollSelectionMgr::SetHasHoles(int dataSet)

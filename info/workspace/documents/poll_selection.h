@@ -31,7 +31,7 @@ public:
     bool CheckEvents(PollEvent& event, const EventBeh& behaviour) override;
 
 protected:
-    void FindSecretVotes() override;
+    void FindOtherVotes() override;
     // The `soundcue` after so many screens, as far as the look and feel wants it.
     int SoundCue(int done, int total, bool atEnd) const;
 

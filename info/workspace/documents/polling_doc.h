@@ -49,7 +49,7 @@ public:
     // To the active roster and its data set, before anything is asked about votes or done to them.
     bool TurnToVoters();
     bool TurnToActiveRoster();
-    VotedScreens SecretVotes(std::string_view roster, int dataSet); // of its people, beside those in this data set
+    VotedScreens OtherVotes(std::string_view roster, int dataSet); // of its people, in secret where these have names
     bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them
     enum class Voters
     {

@@ -63,6 +63,17 @@ void ExpectKeypadsOf(const std::string& named, const std::string& secret)
     saveParFile(secret, header, voters);
 }
 
+// People come and go between two secret votes.
+void ExpectWhoeverVotesNow(const IniPathManager& paths)
+{
+    const std::string active = paths.GetActiveRoster(), folder = paths.GetPath(true);
+    const std::string secret = folder + RosterFile(active), named = folder + RosterFile(paths.GetNamedRoster(active));
+    FileInfo before, now;
+    if (!host::SameNoCase(secret, named) && host::GetFileInfo(secret, before) == FileError::None &&
+        host::GetFileInfo(named, now) == FileError::None && now.Changed.Seconds > before.Changed.Seconds)
+        ExpectKeypadsOf(named, secret);
+}
+
 } // namespace
 
 // The roster.
@@ -175,6 +186,7 @@ bool PollingDoc::AlignPollRoster(bool& switched)
     switched = AssignmentStarted = false;
     if (!CheckSetManager())
         return false;
+    ExpectWhoeverVotesNow(Manager.Paths());
     Manager.EvClearParCount();
     if (HasVoteFile(*this))
         return FitsRosterSize() && ParsAssigned();

@@ -6,6 +6,7 @@
 #include "app/polling/poll/non_respond.h"
 #include "core/app/base_frame.h"
 #include "info/datafiles/results/display_data.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/files/ini_path_manager.h"
@@ -556,6 +557,18 @@ TEST_F(Poll, InSecretExpectsTheKeypadsOfThoseWhoMayVote)
     Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1});
     Vote("12");
     EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote}}));
+
+    tWPARSET0x02_tag header;
+    Participants people;
+    const std::string path = Set->GetMeetingPath() + "FEW.WPM";
+    ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
+    people[0].Active = 0; // has left
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+    host::SetFileDate(path, {2'000'000'000});
+    ExpectBox("with the roster FEW", control::No);
+    Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 2});
+    Vote("3");
+    EXPECT_EQ(PollFixture::Stored(Set->GetDataPath()).back().Votes, (std::vector<int16_t>{NoVote, 3, NoVote}));
 }
 
 TEST_F(Poll, AgainFromAGraphWithNamesAsksWhoeverChoseASecretVote)
@@ -604,13 +617,17 @@ TEST_F(Poll, OfASeriesGoesOnWhereItBeganThoughOneQuestionWasRepeatedElsewhere)
     EXPECT_EQ(Set->GetDataPath(), VotePath);
 }
 
-TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecret)
+TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecretOrOpenly)
 {
     Ask(1, "123");
     Manager().Paths().SetActiveRoster({});
     Ask(2, "111");
-    Manager().Paths().SetActiveRoster("ROOM");
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
+    ExpectBox("with the roster ROOM", control::No);
+    Begin();
+    EXPECT_EQ(Set->PollItem, 3);
+    EndSeries();
+    Manager().Paths().SetActiveRoster("ROOM");
     ExpectBox("in secret again", control::No);
     Begin();
     EXPECT_EQ(Set->PollItem, 3);
