@@ -226,8 +226,8 @@ bool CUserManager::PurgeMeeting(TWindow* parent, const tWPURGEDATA_tag& purge, b
 
     if (purge.PollData && !DeletePollData(App, folder))
         return false; // votes that stay need their rosters
-    if (const std::string named = CurrentModel.GetNamedRoster(CurrentModel.GetActiveRoster());
-        purge.PollData && !named.empty())
+    const std::string named = CurrentModel.GetNamedRoster(CurrentModel.GetActiveRoster());
+    if (purge.PollData && !named.empty())
         CurrentModel.SetActiveRoster(named); // what begins anew is not secret
     if (purge.BlankLists)
         PurgeBlankLists(folder);

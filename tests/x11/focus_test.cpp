@@ -10,6 +10,7 @@
 #include <QTest>
 #include <QTimer>
 
+#include <functional>
 #include <gtest/gtest.h>
 #include <optional>
 
@@ -36,59 +37,60 @@ TEST(Focus, StaysInAnotherProgramWhenABoxClosesByItself)
     other.waitForFinished();
 }
 
-// As after printing to a file. By itself the desktop would give the keys to the dialog, and finds that gone.
-TEST(Focus, ComesBackWhenAChooserAndItsDialogCloseFasterThanTheDesktopFollows)
+namespace {
+
+// As after printing to a file: `close` closes the chooser, and its dialog follows faster than the desktop. By itself
+// that would give the keys to the dialog, and finds it gone.
+std::string ChooseOverASlowDesktop(const TFileChoice& choice,
+                                   const std::function<void(QDialog&, std::optional<desktop::Lag>&)>& close)
 {
     TWindow window;
     window.SetStyle(WindowStyle::Overlapped | WindowStyle::Visible);
     window.Create();
-    ASSERT_TRUE(Until([&] { return window.HasFocus(); }));
+    EXPECT_TRUE(Until([&] { return window.HasFocus(); }));
 
     std::optional<desktop::Lag> lag;
+    std::string chosen;
     person::InNextDialog([&](TDialog& box) {
         QTimer::singleShot(0, [&] {
             auto* chooser = qobject_cast<QDialog*>(QApplication::activeModalWidget());
             EXPECT_TRUE(Until([&] { return QApplication::activeWindow() == chooser; }));
-            lag.emplace();
-            chooser->reject();
+            close(*chooser, lag);
         });
-        ChooseFileToSave(&box, {});
+        chosen = ChooseFileToSave(&box, choice).value_or("");
         box.SendCommand(control::Cancel);
     });
     MessageBox(&window, "Text", "Title");
     lag.reset();
     EXPECT_TRUE(Until([&] { return window.HasFocus(); }));
+    return chosen;
+}
+
+} // namespace
+
+TEST(Focus, ComesBackWhenAChooserAndItsDialogCloseFasterThanTheDesktopFollows)
+{
+    ChooseOverASlowDesktop({}, [](QDialog& chooser, auto& lag) {
+        lag.emplace();
+        chooser.reject();
+    });
 }
 
 TEST(Focus, ComesBackWhenAChooserClosesAfterItsQuestion)
 {
     ASSERT_EQ(host::ReplaceFile("C:\\Report.PDF", "old"), FileError::None);
-    TWindow window;
-    window.SetStyle(WindowStyle::Overlapped | WindowStyle::Visible);
-    window.Create();
-    ASSERT_TRUE(Until([&] { return window.HasFocus(); }));
-
-    std::optional<desktop::Lag> lag;
-    person::InNextDialog([&](TDialog& box) {
+    const auto replace = [](QDialog& chooser, auto& lag) {
         QTimer::singleShot(0, [&] {
-            auto* chooser = qobject_cast<QDialog*>(QApplication::activeModalWidget());
-            EXPECT_TRUE(Until([&] { return QApplication::activeWindow() == chooser; }));
-            QTimer::singleShot(0, [&, chooser] {
-                EXPECT_TRUE(Until([&] {
-                    const QWidget* question = QApplication::activeModalWidget();
-                    return question != chooser && QApplication::activeWindow() == question;
-                }));
-                lag.emplace();
-                desktop::Press("alt+y");
-            });
-            chooser->accept();
+            EXPECT_TRUE(Until([&] {
+                const QWidget* question = QApplication::activeModalWidget();
+                return question != &chooser && QApplication::activeWindow() == question;
+            }));
+            lag.emplace();
+            desktop::Press("alt+y");
         });
-        EXPECT_EQ(ChooseFileToSave(&box, {.Folder = "C:\\", .Name = "Report.PDF"}), "C:\\Report.PDF");
-        box.SendCommand(control::Cancel);
-    });
-    MessageBox(&window, "Text", "Title");
-    lag.reset();
-    EXPECT_TRUE(Until([&] { return window.HasFocus(); }));
+        chooser.accept();
+    };
+    EXPECT_EQ(ChooseOverASlowDesktop({.Folder = "C:\\", .Name = "Report.PDF"}, replace), "C:\\Report.PDF");
 }
 
 TEST(Focus, GoesFromWindowToWindowWhenDialogsCloseTogether)

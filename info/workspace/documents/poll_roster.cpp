@@ -118,26 +118,26 @@ bool PollingDoc::AgreeOnSecrecy()
         return (item >= 0 && std::ranges::any_of(ScreensVotedOn(*Set, own), asks)) ||
                TurnTo(Manager, Manager.Paths().GetNamedRoster(active), text::NamesAgain, Default::Second);
 
-    VotedScreens secret = OtherVotes(active, dataset::None);
-    if (item >= 0 && own != dataset::None)
+    VotedScreens secret = OtherVotes(dataset::None);
+    if (item >= 0 && own != dataset::None) // else all of this set was secret so far, and a new item may be
         std::erase_if(secret, std::not_fn(asks));
     return secret.empty() || TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(secret))),
                                     text::SecretAgain, Default::First);
 }
 
-// And with names where these are secret. Where the same was asked both ways, the others are those of a rehearsal.
-VotedScreens PollingDoc::OtherVotes(std::string_view roster, int dataSet)
+// Where the same was asked both ways, the others are those of a rehearsal.
+VotedScreens PollingDoc::OtherVotes(int dataSet)
 {
     const IniPathManager& paths = Manager.Paths();
+    const std::string voted = Set->GetVoteRosterName(dataSet), roster = voted.empty() ? paths.GetActiveRoster() : voted;
     const std::string people = paths.GetNamedRoster(roster);
     const bool haveNames = host::SameNoCase(people, roster);
-    const VotedScreens here = ScreensVotedOn(*Set, dataSet);
     VotedScreens others;
     for (int other : people.empty() ? std::vector<int>() : Set->VotedDataSets()) {
         const std::string voters = Set->GetVoteRosterName(other), named = paths.GetNamedRoster(voters);
         if (!host::SameNoCase(named, people) || host::SameNoCase(named, voters) == haveNames)
             continue;
-        const VotedScreens there = ScreensVotedOn(*Set, other);
+        const VotedScreens here = ScreensVotedOn(*Set, dataSet), there = ScreensVotedOn(*Set, other);
         if (std::ranges::none_of(there, [&](const auto& screen) { return here.contains(screen.first); }))
             for (const auto& [screen, last] : there)
                 others[screen] = last;

@@ -3,9 +3,6 @@
 #include "core/util/meeting/subsets.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/documents/polling_doc.h"
-#include "info/workspace/files/ini_path_manager.h"
-#include "info/workspace/manager/mtg_doc_manager.h"
-#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -58,20 +55,15 @@ void BsePollSelectionMgr::SetDataSet(int dataSet)
 
 void BsePollSelectionMgr::TurnToStarted()
 {
-    const int current = GetDataSet();
-    const std::string roster = Doc.Set->GetVoteRosterName(current);
-    std::vector<int> numbers = Doc.Set->VotedDataSets();
-    std::ranges::reverse(numbers); // the newest first
-    std::erase_if(numbers, [&](int one) { return !host::SameNoCase(Doc.Set->GetVoteRosterName(one), roster); });
-    const auto hasStarted = [&](int number) {
-        Doc.Set->SetDataSet(number);
-        SetRunNumbers();
-        return SeriesStarted();
-    };
-    const auto started = std::ranges::find_if(numbers, hasStarted);
-    Doc.Set->SetDataSet(current);
-    if (started != numbers.end())
-        SetDataSet(*started);
+    const std::string roster = Doc.Set->GetVoteRosterName(GetDataSet());
+    const std::vector<int> numbers = Doc.Set->VotedDataSets();
+    const auto newest = std::find_if(numbers.rbegin(), numbers.rend(), [&](int number) {
+        return host::SameNoCase(Doc.Set->GetVoteRosterName(number), roster) &&
+               IsSoIn(number, [&] { return SeriesStarted(); });
+    });
+    if (newest == numbers.rend())
+        return;
+    SetDataSet(*newest);
     SetRunNumbers();
 }
 
@@ -79,25 +71,27 @@ void BsePollSelectionMgr::FindOtherVotes()
 {
     if (!Doc.CheckSetManager())
         return;
-    const std::string voted = host::SplitPath(Doc.GetVoteRoster()).Name;
-    for (const auto& [asked, dataSet] :
-         Doc.OtherVotes(voted.empty() ? Doc.Manager.Paths().GetActiveRoster() : voted, GetDataSet()))
+    for (const auto& [asked, dataSet] : Doc.OtherVotes(GetDataSet()))
         for (VoteScreen& screen : Screens)
             screen.Elsewhere |= screen.Asks(asked.first, asked.second);
 }
 
 bool BsePollSelectionMgr::SetHasHoles(int dataSet)
 {
-    if (!Doc.CheckSetManager())
-        return false;
+    return Doc.CheckSetManager() &&
+           IsSoIn(dataSet, [&] { return std::ranges::any_of(Screens, &VoteScreen::IsMissing); });
+}
+
+bool BsePollSelectionMgr::IsSoIn(int dataSet, const std::function<bool()>& isSo)
+{
     const int current = Doc.Set->GetDataSet();
     const std::vector<VoteScreen> asTheyWere = Screens;
     Doc.Set->SetDataSet(dataSet);
     SetRunNumbers();
-    const bool holes = std::ranges::any_of(Screens, &VoteScreen::IsMissing);
+    const bool answer = isSo();
     Doc.Set->SetDataSet(current);
     std::ranges::copy(asTheyWere, Screens.begin());
-    return holes;
+    return answer;
 }
 
 bool BsePollSelectionMgr::CheckEvents(PollEvent& event, const EventBeh& behaviour)

@@ -36,4 +36,7 @@ protected:
     int SoundCue(int done, int total, bool atEnd) const;
 
     PollingDoc& Doc;
+
+private:
+    bool IsSoIn(int dataSet, const std::function<bool()>& isSo); // asks with the runs of another data set
 };

@@ -49,7 +49,8 @@ public:
     // To the active roster and its data set, before anything is asked about votes or done to them.
     bool TurnToVoters();
     bool TurnToActiveRoster();
-    VotedScreens OtherVotes(std::string_view roster, int dataSet); // of its people, in secret where these have names
+    // Of those who vote in this data set, or would now: in secret where these have names, and the other way round.
+    VotedScreens OtherVotes(int dataSet);
     bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them
     enum class Voters
     {
