@@ -121,6 +121,7 @@ struct SubVotes
 {
     int SubMeeting; // its place in the request
     int DataSet;    // where they are in it
+    int64_t Date;
     VoteMatrix Votes;
 };
 
@@ -231,15 +232,17 @@ private:
                     return Fault(text::LogUnreadable, Request.MasterPath + file);
             }
         const NameArray& names = Request.SubMeetings;
-        std::vector<std::vector<Ballots>> votes;
-        for (const std::string& name : names)
-            votes.push_back(LoadBallots(name));
-        const std::vector<int> originals = FindOriginals(votes);
+        std::vector<std::vector<std::string>> leftOut(names.size()); // of a copy nobody need know
         for (size_t sub = 0; sub < names.size(); ++sub)
-            if (originals[sub] >= 0)
+            for (Exercise& exercise : Exercises)
+                if (!FindVotes(exercise, int(sub), leftOut[sub]))
+                    return false;
+        const std::vector<int> originals = FindOriginals(CountedVotes());
+        for (size_t sub = 0; sub < names.size(); ++sub)
+            if (originals[sub] >= 0) {
                 LeaveOut(text::LogCopy, {names[sub], names[size_t(originals[sub])]});
-        for (size_t sub = 0; sub < names.size(); ++sub)
-            if (originals[sub] < 0 && !Survey(int(sub)))
+                DropVotes(int(sub));
+            } else if (!TakePeople(int(sub), leftOut[sub]))
                 return false;
         return host::DiskFailures() == failures || Fault(text::LogUnreadable, Request.MasterPath);
     }
@@ -275,34 +278,23 @@ private:
         return MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
     }
 
-    // The votes that count, as they are stored. What cannot be read is told of when they are taken.
-    std::vector<Ballots> LoadBallots(const std::string& name) const
+    std::vector<std::vector<Ballots>> CountedVotes() const
     {
-        std::vector<Ballots> all;
-        const std::string folder = Request.MasterPath + name + '\\';
-        const std::string rosterName = ActiveRoster(folder);
-        for (const Exercise& exercise : Exercises) {
-            ItemMeanings items = exercise.Items;
-            if (!Counts(exercise) || !LoadOwnItems(items, folder + exercise.File))
-                continue;
-            const auto set = VotesOn(exercise, folder);
-            const int newest = set->NewestDataSetOf(rosterName);
-            for (int number : set->VotedDataSets()) {
-                const std::string path = set->GetDataPath(number);
-                std::string roster;
-                FileInfo file;
-                VoteMatrix votes;
-                const int width = getVoteRoster(path, roster);
-                if ((Filter.CurrentDataSetOnly && number != newest) || !host::SameNoCase(roster, rosterName) ||
-                    host::GetFileInfo(path, file) != FileError::None ||
-                    loadVoteMatrix(path, votes, width) < filecode::Nothing)
-                    continue;
-                votes.KeepColumns([&](auto& record) { return items.Find(exercise.Items, record); });
-                if (CountVotes(votes).Any)
-                    all.push_back({file.Name, file.Changed.Seconds, std::move(votes)});
-            }
-        }
+        std::vector<std::vector<Ballots>> all(Request.SubMeetings.size());
+        for (const Exercise& exercise : Exercises)
+            for (const SubVotes& found : std::views::join(std::views::values(exercise.DataSets)))
+                if (Counts(exercise))
+                    all[size_t(found.SubMeeting)].push_back({exercise.File, found.Date, found.Votes});
         return all;
+    }
+
+    void DropVotes(int sub)
+    {
+        for (Exercise& exercise : Exercises) {
+            for (auto& votes : std::views::values(exercise.DataSets))
+                std::erase_if(votes, [&](const SubVotes& found) { return found.SubMeeting == sub; });
+            std::erase_if(exercise.DataSets, [](const auto& total) { return total.second.empty(); });
+        }
     }
 
     // It may have a set of its own under that name.
@@ -324,7 +316,7 @@ private:
     }
 
     // Who of a sub-meeting takes part, and with which votes. False when a file cannot be read.
-    bool Survey(int sub)
+    bool TakePeople(int sub, std::span<const std::string> leftOut)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const std::string folder = Request.MasterPath + name + '\\';
@@ -341,12 +333,20 @@ private:
             return Fault(text::LogUnreadable, folder + rosterName);
 
         const size_t before = Omitted.size();
+        for (const std::string& line : leftOut)
+            Tell(Omitted, line);
         std::vector<tCONSPARSRVY_tag> taken;
         for (const tWPARTICIPANT0x02_tag& person : people)
             taken.push_back({.Voted = !Filter.SkipNonResponders && !IsEmptyRow(person)});
-        for (Exercise& exercise : Exercises)
-            if (!FindVotes(exercise, sub, folder, rosterName, taken))
-                return false;
+        for (const Exercise& exercise : Exercises)
+            for (const SubVotes& votes : std::views::join(std::views::values(exercise.DataSets)))
+                if (votes.SubMeeting == sub) {
+                    // Votes that were restored may be of more people than the roster of that name has.
+                    taken.resize(std::max(taken.size(), size_t(votes.Votes.Rows())),
+                                 {.Voted = !Filter.SkipNonResponders});
+                    MarkVoters(votes.Votes, taken);
+                    Log(text::LogVotes, {name, exercise.File, votes.DataSet + 1, rosterName});
+                }
         for (size_t row = people.size(); row < taken.size(); ++row)
             people.push_back(AnonymousParticipant(int(row), 0, 0));
         int known = 0; // a roster ends in empty rows
@@ -392,10 +392,15 @@ private:
     // What somebody has looked at last does not matter. Newer votes than those that are taken are told of. The numbers
     // of two sub-meetings do not belong together, as one may have rehearsed, or joined later: their newest votes do,
     // those that were taken last. Each total is cut by the same groups, so these are the newest.
-    bool FindVotes(Exercise& exercise, int sub, const std::string& folder, const std::string& rosterName,
-                   std::vector<tCONSPARSRVY_tag>& taken)
+    bool FindVotes(Exercise& exercise, int sub, std::vector<std::string>& leftOut)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
+        const std::string folder = Request.MasterPath + name + '\\', rosterName = ActiveRoster(folder);
+        if (rosterName.empty())
+            return true;
+        const auto leaveOut = [&](uint32_t line, const TextArguments& arguments) {
+            leftOut.push_back(FormatText(GetString(line), arguments));
+        };
         const auto set = VotesOn(exercise, folder);
         std::vector<int> numbers = set->VotedDataSets(), older;
         const bool newestOnly = Filter.CurrentDataSetOnly || set->GetTool() == tool::Group;
@@ -419,7 +424,7 @@ private:
             polled.merge(PolledItems(path));
             const int width = getVoteRoster(path, roster);
             if (width > 0 && !host::SameNoCase(roster, rosterName)) {
-                LeaveOut(text::LogOtherRoster, {name, exercise.File, number + 1, roster});
+                leaveOut(text::LogOtherRoster, {name, exercise.File, number + 1, roster});
                 ++newer;
                 continue;
             }
@@ -436,19 +441,18 @@ private:
                 return agrees;
             });
             for (const std::string& item : others)
-                LeaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
+                leaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
             if (!CountVotes(votes).Any)
                 continue;
-            // Votes that were restored may be of more people than the roster of that name has.
-            taken.resize(std::max(taken.size(), size_t(votes.Rows())), {.Voted = !Filter.SkipNonResponders});
-            MarkVoters(votes, taken);
-            Log(text::LogVotes, {name, exercise.File, number + 1, roster});
-            exercise.DataSets[total].push_back({sub, number, std::move(votes)});
+            FileInfo file;
+            if (host::GetFileInfo(path, file) != FileError::None)
+                return Fault(text::LogUnreadable, path);
+            exercise.DataSets[total].push_back({sub, number, file.Changed.Seconds, std::move(votes)});
         }
         for (int number : older | std::views::reverse)
             for (int item : PolledItems(set->GetDataPath(number)))
                 if (const std::string text = items.TextOf(item); !text.empty() && polled.insert(item).second)
-                    LeaveOut(text::LogOlderItem, {name, exercise.File, InOneLine(text), number + 1});
+                    leaveOut(text::LogOlderItem, {name, exercise.File, InOneLine(text), number + 1});
         return true;
     }
 
@@ -497,9 +501,9 @@ private:
         for (size_t i = 0; i < sources.size(); ++i)
             for (const SubVotes& later : sources.subspan(i + 1))
                 if (ShareVotes(sources[i].Votes, later.Votes))
-                    Tell(SharedVotes, text::LogShared,
-                         {exercise.File, Request.SubMeetings[size_t(sources[i].SubMeeting)],
-                          Request.SubMeetings[size_t(later.SubMeeting)]});
+                    Tell(SharedVotes, FormatText(GetString(text::LogShared),
+                                                 {exercise.File, Request.SubMeetings[size_t(sources[i].SubMeeting)],
+                                                  Request.SubMeetings[size_t(later.SubMeeting)]}));
     }
 
     // Where a vote was repeated in some sub-meetings only, its last run is what the others' votes belong to.
@@ -523,7 +527,8 @@ private:
                     uneven.insert(record.ItemId);
                 }
         for (int item : uneven)
-            Tell(Repeated, text::LogRepeated, {exercise.File, InOneLine(exercise.Items.TextOf(item))});
+            Tell(Repeated,
+                 FormatText(GetString(text::LogRepeated), {exercise.File, InOneLine(exercise.Items.TextOf(item))}));
     }
 
     // The runs of each item in their order, whichever sub-meeting has them.
@@ -579,7 +584,8 @@ private:
             return false;
         Log(text::LogMerged, {document.GetFileName(), tally.Keys, CountOf(subMeetings), document.GetDataSet() + 1});
         if (several)
-            Tell(Pairs, text::LogPaired, {document.GetFileName(), document.GetDataSet() + 1, held});
+            Tell(Pairs,
+                 FormatText(GetString(text::LogPaired), {document.GetFileName(), document.GetDataSet() + 1, held}));
         if (!document.ComputeDisplayData())
             Log(text::LogNoStatistics, {document.GetFileName()});
         return Manager.Paths().SaveFileInfo({.Name = document.GetFileName()}, document.GetDataSet());
@@ -641,13 +647,16 @@ private:
 
     void Log(uint32_t line, const TextArguments& arguments) { Lines += Line(line, arguments); }
 
-    void LeaveOut(uint32_t line, const TextArguments& arguments) { Tell(Omitted, line, arguments); }
+    void LeaveOut(uint32_t line, const TextArguments& arguments)
+    {
+        Tell(Omitted, FormatText(GetString(line), arguments));
+    }
 
     // In the log, and in the box at the end.
-    void Tell(std::vector<std::string>& list, uint32_t line, const TextArguments& arguments)
+    void Tell(std::vector<std::string>& list, const std::string& line)
     {
-        list.push_back(FormatText(GetString(line), arguments));
-        Lines += list.back() + "\r\n";
+        list.push_back(line);
+        Lines += line + "\r\n";
     }
 
     bool Fault(uint32_t line, const std::string& file)

@@ -9,9 +9,9 @@
 // A data set of a sub-meeting. Who votes in it later is still of the same people: others get a new one.
 struct Ballots
 {
-    std::string File;
+    const std::string& File;
     int64_t Date;
-    VoteMatrix Votes;
+    const VoteMatrix& Votes;
 };
 
 // For each sub-meeting the place of one that has all its votes, and perhaps later ones, or -1. The first of equal ones
