@@ -21,7 +21,7 @@ void PollSelectionManager::Request(bool series, bool loop, int itemId, int crite
 {
     Series = series;
     Loop = loop;
-    Fill = false;
+    Wanted = Of::All;
     RequestedItem = itemId;
     RequestedCriterion = criterionId;
     Reset();
@@ -29,12 +29,17 @@ void PollSelectionManager::Request(bool series, bool loop, int itemId, int crite
 
 void PollSelectionManager::RequestFill()
 {
-    Fill = true;
+    Wanted = Of::Missing;
     if (Screens.empty()) // nothing was requested before
         BuildPollingArray();
     SetRunNumbers();
     Cursor = -1;
     SavedCursor.reset();
+}
+
+void PollSelectionManager::PassOverOthers()
+{
+    Wanted = Of::NotElsewhere;
 }
 
 void PollSelectionManager::Reset()
@@ -142,9 +147,11 @@ bool PollSelectionManager::ContainsHoles() const
 
 bool PollSelectionManager::IsPartlyDone() const
 {
-    return std::ranges::any_of(Screens, &VoteScreen::IsMissing) &&
-           std::ranges::any_of(Screens,
-                               [](const VoteScreen& screen) { return screen.IsRunnable() && screen.Elsewhere; });
+    const auto isSo = [&](bool elsewhere) {
+        return std::ranges::any_of(
+            Screens, [=](const VoteScreen& screen) { return screen.IsRunnable() && screen.Elsewhere == elsewhere; });
+    };
+    return isSo(true) && isSo(false);
 }
 
 int PollSelectionManager::RemainingPolls(int mode) const
@@ -188,7 +195,8 @@ bool PollSelectionManager::IsRequested(int itemId, int criterionId) const
 
 bool PollSelectionManager::IsWanted(const VoteScreen& screen) const
 {
-    return Fill ? screen.IsMissing() : screen.IsRunnable();
+    return Wanted == Of::Missing ? screen.IsMissing()
+                                 : screen.IsRunnable() && !(screen.Elsewhere && Wanted == Of::NotElsewhere);
 }
 
 std::span<const VoteScreen> PollSelectionManager::ScreensAhead() const

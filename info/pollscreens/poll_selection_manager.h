@@ -20,7 +20,8 @@ public:
     void RequestSeries();
     void RequestLoop(); // begins again behind the last screen
     void RequestVote(int itemId, int criterionId = All);
-    void RequestFill(); // of the present request only what is not polled yet
+    void RequestFill();    // of the present request only what is not polled yet
+    void PassOverOthers(); // of the present request what has votes elsewhere
     void Reset();
 
     void BuildPollingArray();
@@ -42,7 +43,7 @@ public:
 
     bool SeriesStarted() const;         // a runnable screen has a run
     bool ContainsHoles() const;         // one behind the cursor has none
-    bool IsPartlyDone() const;          // some have votes elsewhere, some none at all
+    bool IsPartlyDone() const;          // some have votes elsewhere, some do not
     int RemainingPolls(int mode) const; // behind the cursor, each step counted; -1 in a loop
     int TotalPolls() const;             // of all runnable screens
 
@@ -75,7 +76,14 @@ protected:
 
     std::vector<VoteScreen> Screens;
     int Cursor = -1; // -1: before the first; the number of screens: behind the last
-    bool Series = true, Fill = false, Loop = false;
+    enum class Of
+    {
+        All,
+        NotElsewhere,
+        Missing
+    };
+    Of Wanted = Of::All;
+    bool Series = true, Loop = false;
     int RequestedItem = All, RequestedCriterion = All;
     bool BySubset = false; // set by a tool that orders its screens by subset
 

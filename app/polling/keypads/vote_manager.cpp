@@ -97,15 +97,14 @@ void VoteManager::SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participa
     MapKeypads();
 }
 
-// People keep their votes, and whoever had the keypad or tried it was somebody else. But where nobody has a name, it
-// was the same person with a spare keypad, whose own place in the roster lies empty now: the last key counts.
+// People keep their votes, and whoever had the keypad or tried it was somebody else. But one without a name was the
+// same person with a spare keypad, whose own place in the roster lies empty now: the last key counts.
 void VoteManager::HandOver(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants)
 {
     const tWPARTICIPANT0x02_tag& person = participants[position];
     const KeypadId keypad = {person.Port, person.Address};
     const size_t before = size_t(Map.PositionOf(keypad)); // beyond all, if nobody
-    if (before < participants.size() && !participants[before].Active && !HasOwnName(person) &&
-        !HasOwnName(participants[before])) {
+    if (before < participants.size() && !participants[before].Active && !HasOwnName(participants[before])) {
         const int16_t key = std::exchange(Keys[before], NoVote);
         const int turn = std::exchange(Turns[before], 0);
         if (turn > Turns[position]) {

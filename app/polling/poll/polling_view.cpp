@@ -20,7 +20,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t DropStoredNowhere = 29134, AskDoneAgain = 40035, NothingToPoll = 49304;
+constexpr uint32_t DropStoredNowhere = 29134, SecretToo = 40035, NamedToo = 40039, NothingToPoll = 49304;
 }
 
 PollingView::Boxes::Boxes(PollingView* view) : View(view ? view->Handle() : TWindowHandle::None)
@@ -154,8 +154,7 @@ bool PollingView::RequestSeries()
     if (Polling.DataExists() && !Sequence().SeriesStarted())
         Sequence().TurnToStarted();
     if (!Polling.DataExists() || !Sequence().SeriesStarted()) {
-        if (Sequence().IsPartlyDone() && !Ask(text::AskDoneAgain, true))
-            Sequence().RequestFill();
+        AskForOthers();
         return true;
     }
     Sequence().RequestFill(); // so that a screen which lacks some of its steps counts as a gap
@@ -170,7 +169,17 @@ bool PollingView::RequestSeries()
     const bool isDeleted = SeriesAnswer == DataExists::Replace && Polling.GetDataHandling() == 0;
     if (SeriesAnswer == DataExists::FillGaps || isDeleted) // what has votes now was to be kept
         Sequence().RequestFill();
+    else
+        AskForOthers();
     return true;
+}
+
+// What was voted on in secret does not get names unasked, nor the other way round.
+void PollingView::AskForOthers()
+{
+    const bool inSecret = Polling.Manager.Paths().GetActiveRoster().empty() || Polling.PollsAnonymously();
+    if (Sequence().IsPartlyDone() && !Ask(inSecret ? text::NamedToo : text::SecretToo, true))
+        Sequence().PassOverOthers();
 }
 
 // Asked before anything can erase votes for a poll that then could not begin.
@@ -253,7 +262,7 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
 {
     Here.Result.NewRun = screen.Run <= 0;
     if (Here.Result.NewRun)
-        return screen.Elsewhere && !again && SeriesAnswer == DataExists::Keep ? Verdict::Pass : Verdict::Take;
+        return Verdict::Take;
     const PollRules rules = Rules();
     const bool replaces = again ? !rules.CanAddRun : ReplacesCriterion;
     DataExists answer = replaces ? DataExists::Replace : DataExists(rules.Polled);

@@ -149,6 +149,7 @@ private:
     // The way through the screens: polling_view.cpp.
     void Start();
     bool RequestSeries();
+    void AskForOthers();
     bool HasKeypads();
     void Present();
     void NextScreen();

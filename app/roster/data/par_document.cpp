@@ -246,10 +246,25 @@ bool ParSetDocument::PurgeKeypadAddresses()
 
 bool ParSetDocument::ReplaceKeypad(TWindow* parent)
 {
-    Participants people = GetParticipants();
+    const Participants before = GetParticipants();
+    Participants people = before;
     tWPADDEFS0x01_tag table;
-    return !people.empty() && ReadKeypadSettings(table) && RunReplaceKeypad(table, people, parent) &&
-           StoreParticipants(people);
+    if (people.empty() || !ReadKeypadSettings(table) || !RunReplaceKeypad(table, people, parent) ||
+        !StoreParticipants(people))
+        return false;
+
+    // Who votes in secret has the keypad in open votes, too.
+    const std::string named = Manager.Paths().GetNamedRoster(host::SplitPath(GetDefPath()).Name);
+    const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), named).GetDefPath());
+    auto* open = loan.As<ParSetDocument>();
+    if (!open || open == this)
+        return true;
+    Participants all = open->GetParticipants();
+    for (size_t i = 0; i < people.size(); ++i)
+        if (const auto holder = HolderOf(all, KeypadOf(before[i]));
+            holder && people[i].Active && KeypadOf(people[i]) != KeypadOf(before[i]))
+            MoveToKeypad(all, *holder, KeypadOf(people[i]));
+    return open->StoreParticipants(all);
 }
 
 bool ParSetDocument::ReadKeypadSettings(tWPADDEFS0x01_tag& table)

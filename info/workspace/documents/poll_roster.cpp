@@ -119,7 +119,7 @@ bool PollingDoc::AgreeOnSecrecy()
                TurnTo(Manager, Manager.Paths().GetNamedRoster(active), text::NamesAgain, Default::Second);
 
     VotedScreens secret = OtherVotes(dataset::None);
-    if (item >= 0 && own != dataset::None) // else all of this set was secret so far, and a new item may be
+    if (own != dataset::None) // else all of this set was secret so far, and a new item may be
         std::erase_if(secret, std::not_fn(asks));
     return secret.empty() || TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(secret))),
                                     text::SecretAgain, Default::First);

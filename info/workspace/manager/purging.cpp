@@ -17,7 +17,7 @@
 #include "platform/host/text.h"
 
 namespace text {
-constexpr uint32_t DestroyParticipants = 29122, RostersKept = 40024;
+constexpr uint32_t DestroyParticipants = 29122, FreeKeypads = 40038, RostersKept = 40024;
 }
 
 namespace {
@@ -38,7 +38,7 @@ bool HoldsNoRecord(const std::string& path)
 }
 
 template <class Purge>
-bool PurgeRosters(MtgDocManager& manager, std::string_view folder, int method, Purge purge)
+bool PurgeRosters(MtgDocManager& manager, std::string_view folder, int method, uint32_t question, Purge purge)
 {
     std::vector<std::string> rosters = MainFilesIn(folder, tool::Roster);
     if (rosters.empty())
@@ -47,8 +47,7 @@ bool PurgeRosters(MtgDocManager& manager, std::string_view folder, int method, P
         int found = -1;
         return IsMissingOrEmpty(path) || getParMethodFlag(path, found) != filecode::Done || found != method;
     });
-    if (!rosters.empty() &&
-        manager.App.UserYesNo(text::DestroyParticipants, zt5xbaseApp::Default::Second) == control::Yes)
+    if (!rosters.empty() && manager.App.UserYesNo(question, zt5xbaseApp::Default::Second) == control::Yes)
         std::ranges::for_each(rosters, purge);
     manager.EvClearParCount();
     return true;
@@ -60,15 +59,16 @@ bool PurgeRosters(MtgDocManager& manager, std::string_view folder, int method, P
 bool MtgDocManager::PurgeAnonPars(std::string_view folder)
 {
     std::string kept, named;
-    const bool found = PurgeRosters(*this, folder, RosterMethod::Anonymous, [&](const std::string& path) {
-        const host::PathParts roster = host::SplitPath(path);
-        TouchedVotes votes;
-        votes.AddOfRoster(roster.Drive + roster.Dir, roster.Name + roster.Ext);
-        if (!votes.Any())
-            return void(TrashSet(*this, *MakeSetManager(path)));
-        kept += (kept.empty() ? "" : ", ") + roster.Name;
-        named = votes.Sets();
-    });
+    const bool found =
+        PurgeRosters(*this, folder, RosterMethod::Anonymous, text::DestroyParticipants, [&](const std::string& path) {
+            const host::PathParts roster = host::SplitPath(path);
+            TouchedVotes votes;
+            votes.AddOfRoster(roster.Drive + roster.Dir, roster.Name + roster.Ext);
+            if (!votes.Any())
+                return void(TrashSet(*this, *MakeSetManager(path)));
+            kept += (kept.empty() ? "" : ", ") + roster.Name;
+            named = votes.Sets();
+        });
     if (!kept.empty())
         App.DoMessage(text::RostersKept, MsgType::Information, {kept, named});
     return found;
@@ -76,7 +76,7 @@ bool MtgDocManager::PurgeAnonPars(std::string_view folder)
 
 bool MtgDocManager::PurgeNamedPars(std::string_view folder)
 {
-    return PurgeRosters(*this, folder, RosterMethod::Named, [this](const std::string& path) {
+    return PurgeRosters(*this, folder, RosterMethod::Named, text::FreeKeypads, [this](const std::string& path) {
         if (const DocLoan roster = Lend(path))
             roster->PurgeKeypadAddresses();
     });

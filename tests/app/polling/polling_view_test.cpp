@@ -546,6 +546,17 @@ TEST_F(Poll, WithNamesAsksAgainInSecretOnlyWhereThatIsWanted)
         ExpectBox("A series of polls is running", control::Yes);
         Command(cmd::EndPoll);
     }
+
+    // Also where open votes are asked for again.
+    ExpectBox("in secret again", control::No);
+    Ask(2, "123");
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    ExpectBox("Part of this series", control::No);
+    Begin();
+    VoteAndGoOn("321");
+    EXPECT_EQ(Set->PollItem, 3);
+    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()),
+                ElementsAre(StoredVotes{2, 1, {1, 2, 3}}, StoredVotes{2, 2, {3, 2, 1}}));
 }
 
 TEST_F(Poll, InSecretExpectsTheKeypadsOfThoseWhoMayVote)
@@ -628,7 +639,6 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecretOrOpenly)
     EXPECT_EQ(Set->PollItem, 3);
     EndSeries();
     Manager().Paths().SetActiveRoster("ROOM");
-    ExpectBox("in secret again", control::No);
     Begin();
     EXPECT_EQ(Set->PollItem, 3);
     VoteAndGoOn("321");
