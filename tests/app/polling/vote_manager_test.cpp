@@ -347,9 +347,10 @@ TEST_F(Votes, AreNotThoseOfWhoeverHadTheKeypadBefore)
     EXPECT_TRUE(Soon([&] { return Loan->EvKeypadScan(), Loan->GetFinalMap()[0] == 5; }));
 }
 
-TEST_F(Votes, OfANamelessPersonCountOnceWhenASpareKeypadBecomesTheirs)
+TEST_F(Votes, OfOnePersonCountOnceWhenASpareKeypadBecomesTheirs)
 {
     Seat(5);
+    Roster[0].Name = "Ann"; // the spare keypads have been admitted without a name
     Open(DataSource::Keypads);
     for (int remote : {3, 1, 2, 4}) { // the third one was tried, and the first person has got the fourth one
         Station.Press(remote, std::to_string(remote));

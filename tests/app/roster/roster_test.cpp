@@ -618,6 +618,22 @@ TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
     EXPECT_THAT(std::span(votes).first(2), testing::ElementsAre(2, 3));
 }
 
+TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteIsReplacedInOpenOnesToo)
+{
+    Named({{"Ann", 4}, {"Bob", 6}});
+    Manager().Paths().SetActiveRoster({});
+    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
+    ASSERT_TRUE(Command(cmd::Advance));
+    person::InNextDialog([](TDialog& dialog) {
+        person::Fill(dialog, OldAddress, "4");
+        person::Fill(dialog, NewAddress, "9");
+        person::Press(dialog, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::ReplaceKeypad));
+    EXPECT_EQ(Stored()[0].Address, 9);
+    EXPECT_EQ(Stored()[1].Address, 6);
+}
+
 TEST_F(Assignment, AsksAboutThoseWhoHaveAKeypad)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
