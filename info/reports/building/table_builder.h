@@ -11,6 +11,7 @@ struct ScoreDefinition
 
     // Bit k of `correctKeys`: key k is correct. Without any, and without a vote, nothing counts.
     void CalcScore(int correctKeys, int response);
+    std::string Percent() const; // empty when nothing counts
 };
 bool IsCorrectAnswer(int correctKeys, int response);
 

@@ -106,7 +106,7 @@ std::string TableBuilder::CellText(eStatColumnDesc column, const ScoreDefinition
     }
     case Score:
     case ClassScore:
-        return score.Answered ? std::to_string(MulDiv(score.Correct, 100, score.Answered)) : "";
+        return score.Percent();
     case RawScore:
         return score.Answered ? std::to_string(score.Correct) + ' ' + Label(eStatDecorLbl::Of) + ' ' +
                                     std::to_string(score.Answered)

@@ -3,6 +3,7 @@
 
 #include "info/reports/building/report_source.h"
 #include "info/workspace/documents/tool_set_doc.h"
+#include "platform/draw/geometry.h"
 
 #include <map>
 #include <sstream>
@@ -48,6 +49,11 @@ void ScoreDefinition::CalcScore(int correctKeys, int response)
         return;
     ++Answered;
     Correct += IsCorrectAnswer(correctKeys, response);
+}
+
+std::string ScoreDefinition::Percent() const
+{
+    return Answered ? std::to_string(MulDiv(Correct, 100, Answered)) : "";
 }
 
 void TableBuilder::CreateMembershipSubTable(TableData& table)
@@ -107,11 +113,18 @@ bool TableBuilder::CreateQuizParFeedback()
     bool any = false;
     for (std::span<const BuildDesc> steps : RunsOf(Steps, &BuildDesc::ParticipantId)) {
         SubTable part = NewSubTable();
+        ScoreDefinition own;
         for (const BuildDesc& step : FirstRuns(steps))
-            if (LoadRecords(step))
+            if (LoadRecords(step)) {
                 part.Data.AddRow(FillRow(ScoreOfClass()));
+                own.CalcScore(Loaded.Question.Choice.CorrectKeys, Loaded.Response);
+            }
         if (part.Data.Rows.empty())
             continue;
+        if (own.Answered) {
+            part.Data.AddRow({Label(eStatDecorLbl::OwnScore), own.Percent(), "", ""});
+            part.Data.AddRow({Label(eStatDecorLbl::MarkExplained), "", "", ""});
+        }
         OwnerName = Loaded.Participant.Name;
         MainTable().Parts.push_back(std::move(part));
         Commit();

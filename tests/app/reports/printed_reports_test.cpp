@@ -92,6 +92,7 @@ const Kind Kinds[] = {
     {"QuestionClassSummary", Quiz, Tables(Table::QuizClass), 1, 0, "Class report"},
     {"QuestionScores", Quiz, Tables(Table::QuizByParticipant), 1, 0, "3 of 3"},
     {"QuestionStudentFeedback", Quiz, Tables(Table::QuizFeedback), 12, 0, "Student report"},
+    {"QuestionStudentScore", Quiz, Tables(Table::QuizFeedback), 12, 0, "* indicates a correct answer"},
     {"QuestionAverages", Quiz, Graphs(Graph::Averages, {Items, Groups}), 1, 6, "Region: North"},
     {"QuizAverages", Quiz, Graphs(Graph::Averages, {Items, Groups}), 1, 6, "Percent Correct"},
     {"QuizSubGroups", Quiz, Graphs(Graph::SubGroupAverages), 2, 10, "Percent Correct"},
