@@ -25,7 +25,10 @@ uint32_t RefusalOf(const AgnSetDocument& agenda, const Topic& topic, int16_t mod
         return text::TopicIsNoList;
     if (mode != runmode::Results)
         return 0;
-    return topic.Tool == tool::Agenda ? text::AgendaHasNoResults : HasToolData(agenda, topic) ? 0 : text::NoVotesYet;
+    if (topic.Tool == tool::Agenda)
+        return text::AgendaHasNoResults;
+    const bool isGone = !IsTurboTopic(topic) && !ToolFileExists(agenda, topic); // which is told when it opens
+    return isGone || HasToolData(agenda, topic) ? 0 : text::NoVotesYet;
 }
 
 tWAGNACTION_tag ActionOf(const AgnSetDocument& agenda, const Topic& topic, int16_t mode, int16_t origin)

@@ -201,7 +201,7 @@ bool QstGraphEngine::FillSingleGraph(SingleBarDef& graph, int type)
     } else {
         graph.SetTitle(QuestionGraphTitle(Behaviours, GraphTitle::AllPolls));
         graph.SetAxisLabels(AveragesLabel(page), GroupLabel());
-        if (singledOut)
+        if (singledOut && !IsCorrectAnswer(*GetCurrentValue()))
             graph.SetAverage(GetCurrentValue()->Averages[size_t(column)]);
     }
     if (singledOut)

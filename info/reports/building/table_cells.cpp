@@ -57,8 +57,11 @@ std::string TableBuilder::StatisticsCell(eStatColumnDesc column) const
         return std::to_string(stats.Responses[group]);
     case eStatColumnDesc::Abstentions:
         return std::to_string(stats.Counts[group][tWGRAPHSTATS0x01_tag::Abstentions]);
-    case eStatColumnDesc::Average:
-        return FigureText(stats.Responses[group] > 0 ? +stats.Average[group] : NoFigure, 1);
+    case eStatColumnDesc::Average: {
+        const double average = stats.Responses[group] > 0 ? +stats.Average[group] : NoFigure;
+        const bool ofCorrect = stats.Kind == pollkind::CorrectAnswer && average >= 0 && Options.OnPaper;
+        return ofCorrect ? FigureText(average, 0) + "%" : FigureText(average, 1);
+    }
     case eStatColumnDesc::Diversity:
     case eStatColumnDesc::Consensus:
         return FigureText(getGraphStatDiversity(stats, group, Measure), 0);
