@@ -14,6 +14,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/tools/roster.h"
+#include "info/datafiles/votes/pair_scores.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/datafiles/votes/vote_matrix.h"
 #include "info/meetings/consolidation_request.h"
@@ -46,7 +47,7 @@ constexpr uint32_t Paired = 43125, LogPaired = 43126, DataSetOf = 43127;
 constexpr uint32_t NoFreeDataSet = 43123;
 constexpr uint32_t LogNoVotes = 43130, OneSubMeeting = 43131, SubMeetings = 43132, Repeated = 43133,
                    LogRepeated = 43134;
-constexpr uint32_t LogCopy = 43135, Shared = 43136, LogShared = 43137;
+constexpr uint32_t LogCopy = 43135, LogCopiedVotes = 43138, Shared = 43136, LogShared = 43137;
 } // namespace text
 
 namespace {
@@ -241,8 +242,11 @@ private:
         for (size_t sub = 0; sub < names.size(); ++sub)
             if (originals[sub] >= 0) {
                 LeaveOut(text::LogCopy, {names[sub], names[size_t(originals[sub])]});
-                DropVotes(int(sub));
-            } else if (!TakePeople(int(sub), leftOut[sub]))
+                DropVotes([=](const SubVotes& votes) { return votes.SubMeeting == int(sub); });
+            }
+        LeaveOutCopies();
+        for (size_t sub = 0; sub < names.size(); ++sub)
+            if (originals[sub] < 0 && !TakePeople(int(sub), leftOut[sub]))
                 return false;
         return host::DiskFailures() == failures || Fault(text::LogUnreadable, Request.MasterPath);
     }
@@ -288,11 +292,39 @@ private:
         return all;
     }
 
-    void DropVotes(int sub)
+    // A sub-meeting that was copied for other people, who have voted on a part of it, still has votes of the first
+    // ones. They belong to those who finished first.
+    void LeaveOutCopies()
+    {
+        const std::vector<std::vector<Ballots>> all = CountedVotes();
+        std::vector<std::pair<int64_t, size_t>> finished; // and which sub-meeting it was
+        for (size_t sub = 0; sub < all.size(); ++sub) {
+            finished.emplace_back(0, sub);
+            for (const Ballots& votes : all[sub])
+                finished[sub].first = std::max(finished[sub].first, votes.Date);
+        }
+        std::set<const VoteMatrix*> copies;
+        for (const auto& [date, sub] : finished)
+            for (const Ballots& votes : all[sub]) {
+                const auto original = std::ranges::find_if(finished, [&](const auto& other) {
+                    return other < std::pair(date, sub) &&
+                           std::ranges::any_of(all[other.second],
+                                               [&](const Ballots& there) { return AreSame(votes, there); });
+                });
+                if (original == finished.end())
+                    continue;
+                copies.insert(&votes.Votes);
+                LeaveOut(text::LogCopiedVotes,
+                         {Request.SubMeetings[sub], votes.File, Request.SubMeetings[original->second]});
+            }
+        DropVotes([&](const SubVotes& votes) { return copies.contains(&votes.Votes); });
+    }
+
+    void DropVotes(const std::function<bool(const SubVotes&)>& wanted)
     {
         for (Exercise& exercise : Exercises) {
             for (auto& votes : std::views::values(exercise.DataSets))
-                std::erase_if(votes, [&](const SubVotes& found) { return found.SubMeeting == sub; });
+                std::erase_if(votes, wanted);
             std::erase_if(exercise.DataSets, [](const auto& total) { return total.second.empty(); });
         }
     }
@@ -433,13 +465,18 @@ private:
             const int total = newestOnly ? 0 : -newer;
             newer += CountVotes(votes).Any;
             std::set<std::string> others;
-            votes.KeepColumns([&](auto& record) {
-                const std::string text = items.TextOf(record.ItemId);
-                const bool agrees = items.Find(exercise.Items, record);
-                if (!agrees && !text.empty())
-                    others.insert(text);
-                return agrees;
+            const auto isOther = [&](auto record) { return !items.Find(exercise.Items, record); };
+            const ScoresWithout scores(votes, isOther);
+            votes.KeepColumns([&](const auto& record) {
+                if (isOther(record))
+                    others.insert(items.LackingIn(exercise.Items, record));
+                return !isOther(record) && !scores.Drops(record);
             });
+            for (int column = 0; column < votes.Cols(); ++column) {
+                scores.Update(votes.GetColHeaders()[size_t(column)], votes.Column(column));
+                items.Find(exercise.Items, votes.GetColHeaders()[size_t(column)]);
+            }
+            others.erase("");
             for (const std::string& item : others)
                 leaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
             if (!CountVotes(votes).Any)

@@ -85,6 +85,12 @@ std::vector<int> FindOriginals(const std::vector<std::vector<Ballots>>& subMeeti
     return originals;
 }
 
+bool AreSame(const Ballots& votes, const Ballots& other)
+{
+    return host::SameNoCase(votes.File, other.File) && votes.Date == other.Date &&
+           Compare(votes.Votes, other.Votes).HeldByOther;
+}
+
 bool ShareVotes(const VoteMatrix& votes, const VoteMatrix& other)
 {
     return Compare(votes, other).Changes >= BeyondChance;

@@ -18,5 +18,8 @@ struct Ballots
 // counts as the original.
 std::vector<int> FindOriginals(const std::vector<std::vector<Ballots>>& subMeetings);
 
+// Whether nobody has voted since the file was copied.
+bool AreSame(const Ballots& votes, const Ballots& other);
+
 // Whether some were copied from one to the other, though each may have others besides.
 bool ShareVotes(const VoteMatrix& votes, const VoteMatrix& other);

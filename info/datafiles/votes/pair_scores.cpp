@@ -92,23 +92,33 @@ double ExactScore(int score, int items)
 
 ScoresWithout::ScoresWithout(std::string_view path, int itemId)
 {
-    VoteDataFile file;
-    if (file.OpenExisting(path) != filecode::Done)
-        return;
-    std::map<int, std::vector<int>> compared; // the items that have scores, by criterion
-    file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto&) {
-        if (header.Variant == votevariant::Scores)
-            compared[header.CriterionId].push_back(header.ItemId);
-    });
-    const int people = file.Width();
-    file.Close();
-    for (auto& [criterion, items] : compared) {
-        VoteMatrix pairs;
-        if (!std::ranges::count(items, itemId) || loadVoteCompareMatrix(path, criterion, pairs, people) <= 0)
-            continue;
-        const VoteMatrix before = PairScores(pairs, items, criterion);
-        std::erase(items, itemId);
-        Comparisons[criterion] = {before, PairScores(pairs, items, criterion)};
+    const auto leaves = [=](const auto& header) {
+        return header.ItemId == itemId && header.Variant == votevariant::Scores;
+    };
+    std::string roster;
+    VoteMatrix votes;
+    if (CountRecords<VoteDataFile>(path, leaves) > 0 && loadVoteMatrix(path, votes, getVoteRoster(path, roster)) > 0)
+        *this = ScoresWithout(votes, leaves);
+}
+
+ScoresWithout::ScoresWithout(const VoteMatrix& votes,
+                             const std::function<bool(const tWQMDDATARECORDHEADER0x01_tag&)>& leaves)
+{
+    std::map<int, std::pair<std::vector<int>, std::vector<int>>> compared; // all items, and those that stay
+    for (const auto& header : votes.GetColHeaders())
+        if (header.Variant == votevariant::Scores) {
+            auto& [all, staying] = compared[header.CriterionId];
+            all.push_back(header.ItemId);
+            if (!leaves(header))
+                staying.push_back(header.ItemId);
+        }
+    for (const auto& [criterion, items] : compared) {
+        VoteMatrix pairs = votes;
+        pairs.KeepColumns(
+            [=](const auto& header) { return header.CriterionId == criterion && header.Variant == votevariant::Raw; });
+        if (items.first.size() > items.second.size() && pairs.Cols() > 0)
+            Comparisons[criterion] = {PairScores(pairs, items.first, criterion),
+                                      PairScores(pairs, items.second, criterion)};
     }
 }
 

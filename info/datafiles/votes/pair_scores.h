@@ -5,6 +5,7 @@
 
 #include "info/datafiles/results/item_matrix.h"
 
+#include <functional>
 #include <map>
 #include <string_view>
 
@@ -22,11 +23,12 @@ std::vector<int> PossibleScores(int items);
 // comes of no pairs, because somebody has corrected it, is what it says.
 double ExactScore(int score, int items);
 
-// What becomes of the scores in a vote file when an item leaves it: those that it was compared with lose a pair.
+// What becomes of stored scores when items leave them: those that they were compared with lose a pair.
 class ScoresWithout
 {
 public:
     ScoresWithout(std::string_view path, int itemId);
+    ScoresWithout(const VoteMatrix& votes, const std::function<bool(const tWQMDDATARECORDHEADER0x01_tag&)>& leaves);
 
     // Whether this record goes, too: an item that is left alone has no score.
     bool Drops(const tWQMDDATARECORDHEADER0x01_tag& header) const;
@@ -38,5 +40,5 @@ private:
     {
         VoteMatrix Before, After; // a column for each item that stays
     };
-    std::map<int, Comparison> Comparisons; // by criterion: those that the item took part in
+    std::map<int, Comparison> Comparisons; // by criterion: those that lose an item
 };

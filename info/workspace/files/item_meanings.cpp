@@ -123,6 +123,14 @@ bool ItemMeanings::Find(const ItemMeanings& other, PollRecordHeader& votes) cons
     return true;
 }
 
+std::string ItemMeanings::LackingIn(const ItemMeanings& other, const PollRecordHeader& votes) const
+{
+    const auto criterion = Criteria.find(votes.CriterionId);
+    if (criterion != Criteria.end() && !Holds(Criteria, other.Criteria, votes.CriterionId))
+        return criterion->second.Choice.Name.Str();
+    return TextOf(NumberIn(other, votes.ItemId) ? votes.SecondId : votes.ItemId);
+}
+
 bool ItemMeanings::AreAllIn(const Meanings& here, const Meanings& there)
 {
     return std::ranges::all_of(here, [&](const auto& one) { return Holds(here, there, one.first); });

@@ -435,6 +435,44 @@ TEST_F(Consolidation, CountsACopyOnceAndEverybodyWhoMerelyAnsweredAlike)
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ2").at(0).Votes.size(), 24u + 24 + 2 + 2);
 }
 
+TEST_F(Consolidation, CountsOnceWhatStayedInACopyForOtherPeople)
+{
+    TwoSubMeetings();
+    AddSubMeeting("EAST", 3);
+    ASSERT_EQ(host::CopyFile(Folder + "NORTH\\QUIZ.PQ0", Folder + "EAST\\QUIZ.PQ0"), FileError::None);
+    FileInfo file;
+    host::GetFileInfo(Folder + "NORTH\\QUIZ.PQ0", file);
+    host::SetFileDate(Folder + "EAST\\QUIZ.PQ0", file.Changed);
+    AddQuestions(*Open<QstSetDocument>(MakeSet("MORE.WQM")), 1);
+    Store("NORTH\\MORE.PQ0", 1, {1, 1, 1});
+    Store("EAST\\MORE.PQ0", 1, {2, 2, 2});
+    host::SetFileDate(Folder + "EAST\\MORE.PQ0", {2'000'000'000});
+    ExpectBox("EAST: the votes on QUIZ.WQM are left out: they were copied from NORTH");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, NoVote, 2, 3, 3, NoVote, NoVote, NoVote}}));
+    EXPECT_EQ(Stored(Folder + "MORE.PQ0").at(0).Votes.size(), 8u);
+}
+
+TEST_F(Consolidation, ScoresOnlyThePairsThatTheMasterHas)
+{
+    AddList();
+    AddSubMeeting("NORTH", 1);
+    const auto store = [&](int item, int second, int16_t vote) {
+        auto header = ListVoteHeader(item, 2, pollkind::PairedComparison);
+        header.SecondId = int16_t(second);
+        header.Variant = second > 0 ? votevariant::Raw : votevariant::Scores;
+        Store("NORTH\\IDEAS.PL0", header, {vote});
+    };
+    for (const auto& [first, second, vote] : {std::tuple{1, 2, 1}, {2, 3, 1}, {1, 3, 2}}) // each wins once
+        store(first, second, int16_t(vote));
+    const int none = ListVoteHeader(1, 2, pollkind::PairedComparison).SecondId;
+    for (int item : {1, 2, 3}) // the last one is North's own
+        store(item, none, 50);
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_EQ(float(Statistics("IDEAS.SL0", 1, 2).Average[0]), 100);
+    EXPECT_EQ(float(Statistics("IDEAS.SL0", 2, 2).Average[0]), 0);
+}
+
 TEST_F(Consolidation, SaysWhatToDoWhenEarlierResultsFillAllDataSets)
 {
     TwoSubMeetings();
