@@ -11,7 +11,7 @@ namespace dialog {
 constexpr uint32_t ToGroup = 1742;
 }
 namespace text {
-constexpr uint32_t NotConverted = 44035, ConvertedInto = 44036, Converted = 44037, Run = 44038;
+constexpr uint32_t NotConverted = 44035, ConvertedInto = 44036, Converted = 44037, Run = 44038, NoMembers = 44042;
 }
 
 namespace {
@@ -69,9 +69,9 @@ void RunConvQstDlg(TWindow* parent, int questionId, std::string_view name, QstSe
         return;
 
     if (!document.ConvertQuestionToGroup(questionId, dialog.Run))
-        BaseApp->UserInfo(text::NotConverted);
-    else if (const DocLoan groups = document.GetCurGrpDoc())
-        BaseApp->UserInfo(FormatText(GetString(text::ConvertedInto), {groups->GetDefPath()}));
-    else
-        BaseApp->UserInfo(text::Converted);
+        return void(BaseApp->UserInfo(text::NotConverted));
+    const DocLoan groups = document.GetCurGrpDoc();
+    BaseApp->UserInfo(
+        (groups ? FormatText(GetString(text::ConvertedInto), {groups->GetDefPath()}) : GetString(text::Converted)) +
+        (runs.empty() ? FormatText(GetString(text::NoMembers), {document.GetDataSet() + 1}) : ""));
 }

@@ -541,6 +541,10 @@ TEST_F(Editing, AGroupIsMadeOfARunThatIsStored)
     });
     ExpectBox("was successfully converted");
     EXPECT_TRUE(Command(cmd::QuestionToGroup));
+    Add("Size");
+    person::Answer(control::Ok);
+    ExpectBox("It has no members, as data set 1 has no votes on it");
+    EXPECT_TRUE(Command(cmd::QuestionToGroup));
 }
 
 TEST_F(Editing, NoGroupIsMadeOfMoreAnswersThanItHolds)
