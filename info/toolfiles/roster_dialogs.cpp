@@ -117,7 +117,7 @@ public:
 private:
     bool Take(int row) override
     {
-        if (!Manager.Paths().SetActiveRoster(row == NewRow ? "" : Rosters.GetString(row))) {
+        if (!Manager.Paths().ChooseRoster(row == NewRow ? "" : Rosters.GetString(row))) {
             DoMessage(text::NotSaved, {Manager.MtgIni() ? Manager.MtgIni()->GetIniPath() : Manager.DataFolder()});
             return false;
         }

@@ -11,6 +11,7 @@
 #include "core/app/base_app.h"
 #include "core/util/files/file_lists.h"
 #include "core/util/files/tool_files.h"
+#include "info/pollscreens/vote_screen.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
@@ -147,7 +148,8 @@ void GroupNamesVw::Advance()
 void GroupNamesVw::CmAssign()
 {
     const bool hasRoster = !GroupSet.Manager.Paths().GetActiveRoster().empty();
-    if (!VnCommit(false) || (hasRoster && !GroupSet.TurnToActiveRoster()) || !RunGrpAssignDlg(GroupSet, this))
+    const VoteScreen all = {.Active = true};
+    if (!VnCommit(false) || (hasRoster && !GroupSet.TurnToActiveRoster({&all, 1})) || !RunGrpAssignDlg(GroupSet, this))
         return;
     GroupSet.SaveFileInfo(SelectedId()); // as after a poll, it is now the set that cuts the meeting's graphs
     RecountGraphs(GroupSet);

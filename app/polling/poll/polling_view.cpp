@@ -71,7 +71,7 @@ void PollingView::Resume()
         return;
     if (!Polling.SeriesRunning) {
         int16_t& resumed = Polling.SeqInfo.ResumeCount;
-        if (resumed <= 0 && !Polling.TurnToVoters()) // a turbo question begins here
+        if (resumed <= 0 && !TurnToVoters()) // a turbo question begins here
             return GiveUp();
         resumed = 1;
     }
@@ -118,23 +118,11 @@ bool PollingView::Begin()
 {
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
     ReplacesCriterion = false;
-    if (info.ResumeCount <= 0 && !Polling.TurnToVoters())
+    if (info.ResumeCount <= 0 && !TurnToVoters())
         return false;
-    switch (info.PollRequest) {
-    case pollrequest::Single:
-        Sequence().RequestVote(info.PollQuestionId);
-        break;
-    case pollrequest::ItemOnCriterion:
-    case pollrequest::Criterion:
-        Sequence().RequestVote(info.PollItemId, info.PollCritId);
-        break;
-    case pollrequest::Loop:
-        Sequence().RequestLoop();
-        break;
-    default:
-        if (!RequestSeries())
-            return false;
-    }
+    RequestScreens();
+    if (info.PollRequest == pollrequest::Series && !AskAboutVotes())
+        return false;
     const bool isSeries = info.PollRequest == pollrequest::Series || info.PollRequest == pollrequest::Loop;
     Polling.SeriesRunning = isSeries || (info.PollRequest != pollrequest::Single && HasMoreScreens());
 
@@ -147,9 +135,30 @@ bool PollingView::Begin()
     return SeatAllKeypads();
 }
 
-bool PollingView::RequestSeries()
+void PollingView::RequestScreens()
 {
-    Sequence().RequestSeries();
+    const auto& info = Polling.SeqInfo;
+    switch (info.PollRequest) {
+    case pollrequest::Single:
+        return Sequence().RequestVote(info.PollQuestionId);
+    case pollrequest::ItemOnCriterion:
+    case pollrequest::Criterion:
+        return Sequence().RequestVote(info.PollItemId, info.PollCritId);
+    case pollrequest::Loop:
+        return Sequence().RequestLoop();
+    default:
+        Sequence().RequestSeries();
+    }
+}
+
+bool PollingView::TurnToVoters()
+{
+    RequestScreens(); // what was voted on in secret is asked so again
+    return Polling.TurnToVoters(Sequence().AllScreens());
+}
+
+bool PollingView::AskAboutVotes()
+{
     const int before = Polling.GetDataSet();
     if (Polling.DataExists() && !Sequence().SeriesStarted())
         Sequence().TurnToStarted();

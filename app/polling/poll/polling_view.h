@@ -148,7 +148,9 @@ private:
 
     // The way through the screens: polling_view.cpp.
     void Start();
-    bool RequestSeries();
+    void RequestScreens();
+    bool TurnToVoters();
+    bool AskAboutVotes();
     void AskForOthers();
     bool HasKeypads();
     void Present();

@@ -160,7 +160,7 @@ bool ParSetDocument::StoreParticipants(const Participants& people)
     if (!LoadRoster(header, stored))
         return false;
     if (people.size() <= stored.size())
-        return SaveRoster(header, people);
+        return SaveRoster(header, people) && ChangeLikewise(stored, people);
 
     // The file gives the newcomers their ids.
     const size_t known = stored.size();
@@ -173,6 +173,26 @@ bool ParSetDocument::StoreParticipants(const Participants& people)
     for (size_t i = known; i < all.size(); ++i)
         all[i].Id = stored[i].Id;
     return SaveRoster(header, all);
+}
+
+// Who votes in secret has the same keypad in open votes, and comes and goes there, too.
+bool ParSetDocument::ChangeLikewise(const Participants& before, const Participants& now)
+{
+    const std::string named = Manager.Paths().GetNamedRoster(host::SplitPath(GetDefPath()).Name);
+    const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), named).GetDefPath());
+    auto* roster = loan.As<ParSetDocument>();
+    if (!roster || roster == this)
+        return true;
+    Participants people = roster->GetParticipants();
+    for (size_t i = 0; i < now.size(); ++i) {
+        const auto holder = HolderOf(people, KeypadOf(before[i]));
+        const bool keepsKeypad = KeypadOf(now[i]) == KeypadOf(before[i]);
+        if (holder && !keepsKeypad && now[i].Active)
+            MoveToKeypad(people, *holder, KeypadOf(now[i]));
+        else if (holder && keepsKeypad && now[i].Active != before[i].Active)
+            people[*holder].Active = now[i].Active;
+    }
+    return roster->StoreParticipants(people);
 }
 
 int ParSetDocument::GetRosterCount()
@@ -246,25 +266,10 @@ bool ParSetDocument::PurgeKeypadAddresses()
 
 bool ParSetDocument::ReplaceKeypad(TWindow* parent)
 {
-    const Participants before = GetParticipants();
-    Participants people = before;
+    Participants people = GetParticipants();
     tWPADDEFS0x01_tag table;
-    if (people.empty() || !ReadKeypadSettings(table) || !RunReplaceKeypad(table, people, parent) ||
-        !StoreParticipants(people))
-        return false;
-
-    // Who votes in secret has the keypad in open votes, too.
-    const std::string named = Manager.Paths().GetNamedRoster(host::SplitPath(GetDefPath()).Name);
-    const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), named).GetDefPath());
-    auto* open = loan.As<ParSetDocument>();
-    if (!open || open == this)
-        return true;
-    Participants all = open->GetParticipants();
-    for (size_t i = 0; i < people.size(); ++i)
-        if (const auto holder = HolderOf(all, KeypadOf(before[i]));
-            holder && people[i].Active && KeypadOf(people[i]) != KeypadOf(before[i]))
-            MoveToKeypad(all, *holder, KeypadOf(people[i]));
-    return open->StoreParticipants(all);
+    return !people.empty() && ReadKeypadSettings(table) && RunReplaceKeypad(table, people, parent) &&
+           StoreParticipants(people);
 }
 
 bool ParSetDocument::ReadKeypadSettings(tWPADDEFS0x01_tag& table)

@@ -15,6 +15,7 @@
 #include "info/workspace/notifications.h"
 #include "platform/host/text.h"
 
+#include <ranges>
 #include <set>
 
 namespace text {
@@ -97,8 +98,9 @@ int PollingDoc::DataSetToOpen()
     if (const std::string votes = Set->GetDataPath(entry); !votes.empty() && _fileExists(votes, false))
         return entry;
     if (!known || entry != dataset::None)
-        if (const int fitting = Set->NewestDataSetOf(Manager.Paths().GetActiveRoster()); fitting != dataset::None)
-            return fitting;
+        for (int number : Set->VotedDataSets() | std::views::reverse)
+            if (IsOfActivePeople(number))
+                return number;
     if (const int empty = NextFreeDataSet(); known && entry == dataset::None && empty != dataset::None)
         return empty;
     const std::vector<int> voted = Set->VotedDataSets();

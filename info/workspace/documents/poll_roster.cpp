@@ -5,6 +5,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "info/pollscreens/vote_screen.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
@@ -29,13 +30,6 @@ bool IsAutomatic(const std::string& path)
     int method = RosterMethod::Named;
     return IsNumberedAs(host::SplitPath(path).Name, _AutoPar) && getParMethodFlag(path, method) == filecode::Done &&
            method == RosterMethod::Anonymous;
-}
-
-int AskedItem(const tWSEQVIEWINFO_tag& poll) // -1 in a series
-{
-    return poll.PollRequest == pollrequest::Single            ? poll.PollQuestionId
-           : poll.PollRequest == pollrequest::ItemOnCriterion ? poll.PollItemId
-                                                              : -1;
 }
 
 VotedScreens ScreensVotedOn(const FileSetManager& set, int dataSet)
@@ -68,14 +62,14 @@ std::string PollingDoc::RosterToPollWith()
     return GetToolTypeId() == tool::Roster ? DocPath() : ToolSetDoc::RosterToPollWith();
 }
 
-bool PollingDoc::TurnToVoters()
+bool PollingDoc::TurnToVoters(std::span<const VoteScreen> asked)
 {
     if (GetToolTypeId() == tool::Roster)
         return true;
     if (SeqInfo.ResumeToCaller) { // what a graph shows is replaced where it lies
-        const std::string roster = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
-        const bool losesSecrecy = !roster.empty() && !host::SameNoCase(active, roster) &&
-                                  host::SameNoCase(Manager.Paths().GetNamedRoster(active), roster);
+        const std::string voters = host::SplitPath(GetVoteRoster()).Name;
+        const bool losesSecrecy = !voters.empty() && !IsSecret(GetDataSet()) && IsOfActivePeople(GetDataSet()) &&
+                                  (!host::SameNoCase(voters, Manager.Paths().GetActiveRoster()) || WereSecret(asked));
         return !losesSecrecy || Manager.App.UserYesNo(text::NamesInGraph, zt5xbaseApp::Default::Second) == control::Yes;
     }
     if (SeqInfo.PollRequest == pollrequest::Series)
@@ -90,13 +84,13 @@ bool PollingDoc::TurnToVoters()
         return false;
     if (const int own = DataSetToOpen(); DataExists() && own != GetDataSet())
         LoadDataSet(own, false); // another one was only looked at
-    return TurnToActiveRoster();
+    return TurnToActiveRoster(asked);
 }
 
 // Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
-bool PollingDoc::TurnToActiveRoster()
+bool PollingDoc::TurnToActiveRoster(std::span<const VoteScreen> asked)
 {
-    if (!AgreeOnSecrecy())
+    if (!AgreeOnSecrecy(asked))
         return false;
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
     if (voted.empty() || host::SameNoCase(voted, active))
@@ -105,24 +99,64 @@ bool PollingDoc::TurnToActiveRoster()
     return own == dataset::None ? NewDataSet() : LoadDataSet(own, true);
 }
 
-// Between open and secret votes people forget to change the active roster.
-bool PollingDoc::AgreeOnSecrecy()
+bool PollingDoc::IsOfActivePeople(int dataSet)
+{
+    const IniPathManager& paths = Manager.Paths();
+    const std::string active = paths.GetActiveRoster(), people = paths.GetNamedRoster(active),
+                      voters = Set->GetVoteRosterName(dataSet);
+    return !voters.empty() && (host::SameNoCase(voters, active) ||
+                               (!people.empty() && host::SameNoCase(paths.GetNamedRoster(voters), people)));
+}
+
+bool PollingDoc::IsSecret(int dataSet)
+{
+    const std::string voters = Set->GetVoteRosterName(dataSet);
+    return !host::SameNoCase(Manager.Paths().GetNamedRoster(voters), voters);
+}
+
+VotedScreens PollingDoc::LastVotes()
+{
+    VotedScreens last;
+    for (int number : Set->VotedDataSets())
+        if (IsOfActivePeople(number))
+            for (const auto& [screen, dataSet] : ScreensVotedOn(*Set, number))
+                last[screen] = dataSet;
+    return last;
+}
+
+bool PollingDoc::WereSecret(std::span<const VoteScreen> asked)
+{
+    const VotedScreens last = LastVotes();
+    return std::ranges::all_of(asked, [&](const VoteScreen& screen) {
+        const auto votes = std::ranges::find_if(
+            last, [&](const auto& voted) { return screen.Asks(voted.first.first, voted.first.second); });
+        return !screen.IsRunnable() || (votes != last.end() && IsSecret(votes->second));
+    });
+}
+
+// What was voted on in secret is asked so again. Between open and secret votes people forget to change the active
+// roster.
+bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
 {
     using Default = zt5xbaseApp::Default;
-    const std::string active = Manager.Paths().GetActiveRoster();
-    const int own = Set->NewestDataSetOf(active), item = AskedItem(SeqInfo);
-    const auto asks = [&](const auto& screen) { return screen.first.first == item; };
-    if (active.empty()) // a secret vote has just been chosen
+    const IniPathManager& paths = Manager.Paths();
+    const std::string active = paths.GetActiveRoster();
+    if (active.empty() || std::ranges::none_of(asked, &VoteScreen::IsRunnable)) // a secret vote has just been chosen
         return true;
-    if (PollsAnonymously()) // a second ballot is as secret
-        return (item >= 0 && std::ranges::any_of(ScreensVotedOn(*Set, own), asks)) ||
-               TurnTo(Manager, Manager.Paths().GetNamedRoster(active), text::NamesAgain, Default::Second);
+    const bool wereSecret = WereSecret(asked);
+    if (PollsAnonymously())
+        return wereSecret || TurnTo(Manager, paths.GetNamedRoster(active), text::NamesAgain, Default::Second);
 
-    VotedScreens secret = OtherVotes(dataset::None);
-    if (own != dataset::None) // else all of this set was secret so far, and a new item may be
-        std::erase_if(secret, std::not_fn(asks));
-    return secret.empty() || TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(secret))),
-                                    text::SecretAgain, Default::First);
+    // Where all was secret so far, something new may be, too, unless a person has chosen the names since.
+    int secret = dataset::None;
+    bool goesOn = !paths.GetNamedRoster({}).empty();
+    for (const auto& [screen, dataSet] : LastVotes())
+        if (IsSecret(dataSet))
+            secret = std::max(secret, dataSet);
+        else
+            goesOn = false;
+    return secret == dataset::None || !(wereSecret || goesOn) ||
+           TurnTo(Manager, Set->GetVoteRosterName(secret), text::SecretAgain, Default::First);
 }
 
 // Where the same was asked both ways, the others are those of a rehearsal.

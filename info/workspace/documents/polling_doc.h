@@ -13,6 +13,7 @@
 class PollSelectionManager;
 class TComboBox;
 class TouchedVotes;
+struct VoteScreen;
 struct tCONSPARMAP_tag;
 template <class List>
 class ZTDataEntries;
@@ -47,8 +48,8 @@ public:
     // Before a series that was begun before: what shall happen to its votes. False: cancelled or refused.
     bool DataDispatched(bool hasHoles, enum DataExists& answer, PollSelectionManager& sequence);
     // To the active roster and its data set, before anything is asked about votes or done to them.
-    bool TurnToVoters();
-    bool TurnToActiveRoster();
+    bool TurnToVoters(std::span<const VoteScreen> asked);
+    bool TurnToActiveRoster(std::span<const VoteScreen> asked);
     // Of those who vote in this data set, or would now: in secret where these have names, and the other way round.
     VotedScreens OtherVotes(int dataSet);
     bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them
@@ -188,5 +189,9 @@ private:
     bool MakeRosterCurrent(const std::string& file);
     bool FitsRosterSize();
     bool TakeActiveRoster(bool& switched);
-    bool AgreeOnSecrecy();
+    bool AgreeOnSecrecy(std::span<const VoteScreen> asked);
+    bool IsOfActivePeople(int dataSet); // who may have voted in secret there
+    bool IsSecret(int dataSet);
+    VotedScreens LastVotes();                           // of the active roster's people
+    bool WereSecret(std::span<const VoteScreen> asked); // when they were voted on last
 };

@@ -459,6 +459,11 @@ bool CMtgIni::SetActiveRoster(std::string_view name)
     return SetVariable("ActiveRoster", name) && (goesOn || Write(secretVotes, NameOrNext(name), people));
 }
 
+bool CMtgIni::ChooseRoster(std::string_view name)
+{
+    return SetActiveRoster(name) && Write(secretVotes, NameOrNext({}), HasNames(name) ? "" : GetNamedRoster(name));
+}
+
 std::string CMtgIni::GetNamedRoster(std::string_view roster) const
 {
     return HasNames(roster) ? std::string(roster) : Profile.GetString(secretVotes, NameOrNext(roster));

@@ -302,3 +302,8 @@ bool IniPathManager::SetActiveRoster(std::string_view name)
 {
     return MtgIni() && MtgIni()->SetActiveRoster(name);
 }
+
+bool IniPathManager::ChooseRoster(std::string_view name)
+{
+    return MtgIni() && MtgIni()->ChooseRoster(name);
+}

@@ -74,6 +74,7 @@ public:
     std::string GetActiveRoster() const;
     std::string GetNamedRoster(std::string_view roster) const;
     bool SetActiveRoster(std::string_view name);
+    bool ChooseRoster(std::string_view name);
 
 private:
     bool Missing(std::string folder, std::string_view ini);

@@ -559,6 +559,27 @@ TEST_F(Poll, WithNamesAsksAgainInSecretOnlyWhereThatIsWanted)
                 ElementsAre(StoredVotes{2, 1, {1, 2, 3}}, StoredVotes{2, 2, {3, 2, 1}}));
 }
 
+TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonHasChosen)
+{
+    Ask(1, "123");
+    Manager().Paths().ChooseRoster({});
+    Ask(1, "111");
+    const std::string path = Set->DocPath(), secret = Set->GetDataPath();
+    Manager().CloseDocument(*Set);
+    Manager().Paths().ChooseRoster("ROOM");
+    Manager().Users().SetNewDataSets();
+    Set = Open<QstSetDocument>(path);
+    EXPECT_EQ(Set->GetDataPath(), secret);
+
+    auto* elections = Open<QstSetDocument>(MakeSet("BOARD.WQM"));
+    AddQuestions(*elections, 2);
+    Manager().Paths().ChooseRoster({});
+    Ask(1, "111");
+    Manager().Paths().ChooseRoster("ROOM");
+    Ask(2, "321");
+    EXPECT_EQ(elections->GetVoteRoster(), "ROOM.WPM");
+}
+
 TEST_F(Poll, InSecretExpectsTheKeypadsOfThoseWhoMayVote)
 {
     MakeRoster("FEW", 2);
