@@ -44,6 +44,15 @@ VotedScreens ScreensVotedOn(const FileSetManager& set, int dataSet)
     return screens;
 }
 
+bool AreAllIn(const VotedScreens& votes, std::span<const VoteScreen> asked)
+{
+    return std::ranges::all_of(asked, [&](const VoteScreen& screen) {
+        return !screen.IsRunnable() || std::ranges::any_of(votes, [&](const auto& voted) {
+            return screen.Asks(voted.first.first, voted.first.second);
+        });
+    });
+}
+
 // Once somebody agrees. False: cancelled.
 bool TurnTo(MtgDocManager& manager, const std::string& roster, uint32_t question, zt5xbaseApp::Default proposed)
 {
@@ -69,7 +78,8 @@ bool PollingDoc::TurnToVoters(std::span<const VoteScreen> asked)
     if (SeqInfo.ResumeToCaller) { // what a graph shows is replaced where it lies
         const std::string voters = host::SplitPath(GetVoteRoster()).Name;
         const bool losesSecrecy = !voters.empty() && !IsSecret(GetDataSet()) && IsOfActivePeople(GetDataSet()) &&
-                                  (!host::SameNoCase(voters, Manager.Paths().GetActiveRoster()) || WereSecret(asked));
+                                  (!host::SameNoCase(voters, Manager.Paths().GetActiveRoster()) ||
+                                   AreAllIn(VotesOfActivePeople(Taken::InSecret), asked));
         return !losesSecrecy || Manager.App.UserYesNo(text::NamesInGraph, zt5xbaseApp::Default::Second) == control::Yes;
     }
     if (SeqInfo.PollRequest == pollrequest::Series)
@@ -114,24 +124,13 @@ bool PollingDoc::IsSecret(int dataSet)
     return !host::SameNoCase(Manager.Paths().GetNamedRoster(voters), voters);
 }
 
-VotedScreens PollingDoc::LastVotes()
+VotedScreens PollingDoc::VotesOfActivePeople(Taken how)
 {
-    VotedScreens last;
+    VotedScreens votes;
     for (int number : Set->VotedDataSets())
-        if (IsOfActivePeople(number))
-            for (const auto& [screen, dataSet] : ScreensVotedOn(*Set, number))
-                last[screen] = dataSet;
-    return last;
-}
-
-bool PollingDoc::WereSecret(std::span<const VoteScreen> asked)
-{
-    const VotedScreens last = LastVotes();
-    return std::ranges::all_of(asked, [&](const VoteScreen& screen) {
-        const auto votes = std::ranges::find_if(
-            last, [&](const auto& voted) { return screen.Asks(voted.first.first, voted.first.second); });
-        return !screen.IsRunnable() || (votes != last.end() && IsSecret(votes->second));
-    });
+        if (IsOfActivePeople(number) && IsSecret(number) == (how == Taken::InSecret))
+            votes.merge(ScreensVotedOn(*Set, number));
+    return votes;
 }
 
 // What was voted on in secret is asked so again. Between open and secret votes people forget to change the active
@@ -143,20 +142,17 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
     const std::string active = paths.GetActiveRoster();
     if (active.empty() || std::ranges::none_of(asked, &VoteScreen::IsRunnable)) // a secret vote has just been chosen
         return true;
-    const bool wereSecret = WereSecret(asked);
+    const VotedScreens secret = VotesOfActivePeople(Taken::InSecret), open = VotesOfActivePeople(Taken::WithNames);
+    const bool wasSecret = AreAllIn(secret, asked);
     if (PollsAnonymously())
-        return wereSecret || TurnTo(Manager, paths.GetNamedRoster(active), text::NamesAgain, Default::Second);
+        return (wasSecret && !AreAllIn(open, asked)) ||
+               TurnTo(Manager, paths.GetNamedRoster(active), text::NamesAgain, Default::Second);
 
     // Where all was secret so far, something new may be, too, unless a person has chosen the names since.
-    int secret = dataset::None;
-    bool goesOn = !paths.GetNamedRoster({}).empty();
-    for (const auto& [screen, dataSet] : LastVotes())
-        if (IsSecret(dataSet))
-            secret = std::max(secret, dataSet);
-        else
-            goesOn = false;
-    return secret == dataset::None || !(wereSecret || goesOn) ||
-           TurnTo(Manager, Set->GetVoteRosterName(secret), text::SecretAgain, Default::First);
+    const bool mayBeSecret = !secret.empty() && open.empty() && !paths.GetNamedRoster({}).empty();
+    return !(wasSecret || mayBeSecret) ||
+           TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(secret))), text::SecretAgain,
+                  Default::First);
 }
 
 // Where the same was asked both ways, the others are those of a rehearsal.

@@ -192,6 +192,10 @@ private:
     bool AgreeOnSecrecy(std::span<const VoteScreen> asked);
     bool IsOfActivePeople(int dataSet); // who may have voted in secret there
     bool IsSecret(int dataSet);
-    VotedScreens LastVotes();                           // of the active roster's people
-    bool WereSecret(std::span<const VoteScreen> asked); // when they were voted on last
+    enum class Taken
+    {
+        WithNames,
+        InSecret
+    };
+    VotedScreens VotesOfActivePeople(Taken how);
 };

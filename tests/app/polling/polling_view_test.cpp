@@ -570,6 +570,11 @@ TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonH
     Manager().Users().SetNewDataSets();
     Set = Open<QstSetDocument>(path);
     EXPECT_EQ(Set->GetDataPath(), secret);
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    Ask(2, "321");
+    ExpectBox("in secret again", control::Yes); // though votes with names are newer
+    Ask(1, "222");
+    EXPECT_EQ(Set->GetDataPath(), secret);
 
     auto* elections = Open<QstSetDocument>(MakeSet("BOARD.WQM"));
     AddQuestions(*elections, 2);
