@@ -282,18 +282,17 @@ private:
         return MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
     }
 
-    std::vector<std::vector<Ballots>> CountedVotes() const
+    std::vector<std::vector<Ballots>> CountedVotes()
     {
         std::vector<std::vector<Ballots>> all(Request.SubMeetings.size());
-        for (const Exercise& exercise : Exercises)
-            for (const SubVotes& found : std::views::join(std::views::values(exercise.DataSets)))
+        for (Exercise& exercise : Exercises)
+            for (SubVotes& found : std::views::join(std::views::values(exercise.DataSets)))
                 if (Counts(exercise))
                     all[size_t(found.SubMeeting)].push_back({exercise.File, found.Date, found.Votes});
         return all;
     }
 
-    // A sub-meeting that was copied for other people, who have voted on a part of it, still has votes of the first
-    // ones. They belong to those who finished first.
+    // Votes that were copied belong to those who finished first.
     void LeaveOutCopies()
     {
         const std::vector<std::vector<Ballots>> all = CountedVotes();
@@ -303,21 +302,21 @@ private:
             for (const Ballots& votes : all[sub])
                 finished[sub].first = std::max(finished[sub].first, votes.Date);
         }
-        std::set<const VoteMatrix*> copies;
-        for (const auto& [date, sub] : finished)
-            for (const Ballots& votes : all[sub]) {
-                const auto original = std::ranges::find_if(finished, [&](const auto& other) {
-                    return other < std::pair(date, sub) &&
-                           std::ranges::any_of(all[other.second],
-                                               [&](const Ballots& there) { return AreSame(votes, there); });
-                });
-                if (original == finished.end())
-                    continue;
-                copies.insert(&votes.Votes);
-                LeaveOut(text::LogCopiedVotes,
-                         {Request.SubMeetings[sub], votes.File, Request.SubMeetings[original->second]});
-            }
-        DropVotes([&](const SubVotes& votes) { return copies.contains(&votes.Votes); });
+        std::ranges::sort(finished);
+        for (size_t last = finished.size(); last-- > 0;)
+            for (size_t first = 0; first < last; ++first)
+                LeaveOutCopies(all, finished[last].second, finished[first].second);
+        DropVotes([](const SubVotes& votes) { return !CountVotes(votes.Votes).Any; });
+    }
+
+    void LeaveOutCopies(std::span<const std::vector<Ballots>> all, size_t sub, size_t original)
+    {
+        if (AreRelated(all[sub], all[original]))
+            for (const Ballots& votes : all[sub])
+                for (const Ballots& there : all[original])
+                    if (votes.File == there.File && LeaveOutCopied(votes.Votes, there.Votes))
+                        LeaveOut(text::LogCopiedVotes,
+                                 {Request.SubMeetings[sub], votes.File, Request.SubMeetings[original]});
     }
 
     void DropVotes(const std::function<bool(const SubVotes&)>& wanted)

@@ -8,8 +8,8 @@
 namespace {
 
 // Groups that agree have the same votes, too, but few changes from one person to the next. So many are at the same
-// places in copies only.
-constexpr int BeyondChance = 20;
+// places in copies only. Where there are fewer, people are asked.
+constexpr int BeyondChance = 20, Doubtful = 6;
 
 struct Likeness
 {
@@ -37,16 +37,21 @@ int CountChanges(std::span<const int16_t> column)
     return changes;
 }
 
+bool HasColumn(const VoteMatrix& votes, const tWQMDDATARECORDHEADER0x01_tag& record, std::span<const int16_t> people)
+{
+    return std::ranges::any_of(std::views::iota(0, votes.Cols()), [&](int column) {
+        return isEqual(votes.GetColHeaders()[size_t(column)], record) &&
+               std::ranges::equal(UpToLastVoter(votes.Column(column)), people);
+    });
+}
+
 Likeness Compare(const VoteMatrix& votes, const VoteMatrix& other)
 {
     Likeness likeness;
     for (int column = 0; column < votes.Cols(); ++column) {
         const auto& record = votes.GetColHeaders()[size_t(column)];
         const auto people = UpToLastVoter(votes.Column(column));
-        const bool held = std::ranges::any_of(std::views::iota(0, other.Cols()), [&](int there) {
-            return isEqual(other.GetColHeaders()[size_t(there)], record) &&
-                   std::ranges::equal(UpToLastVoter(other.Column(there)), people);
-        });
+        const bool held = HasColumn(other, record, people);
         likeness.HeldByOther &= held || people.empty();
         if (held && record.Variant == votevariant::Raw) // the others are made of these
             likeness.Changes += CountChanges(people);
@@ -85,13 +90,31 @@ std::vector<int> FindOriginals(const std::vector<std::vector<Ballots>>& subMeeti
     return originals;
 }
 
-bool AreSame(const Ballots& votes, const Ballots& other)
+bool AreRelated(const std::vector<Ballots>& votes, const std::vector<Ballots>& other)
 {
-    return host::SameNoCase(votes.File, other.File) && votes.Date == other.Date &&
-           Compare(votes.Votes, other.Votes).HeldByOther;
+    int changes = 0;
+    for (const Ballots& ballots : votes)
+        for (const Ballots& there : other)
+            if (host::SameNoCase(ballots.File, there.File)) {
+                const Likeness likeness = Compare(ballots.Votes, there.Votes);
+                changes += likeness.HeldByOther && ballots.Date == there.Date ? BeyondChance : likeness.Changes;
+            }
+    return changes >= BeyondChance;
+}
+
+bool LeaveOutCopied(VoteMatrix& votes, const VoteMatrix& other)
+{
+    const int before = votes.Cols();
+    const VoteMatrix all = votes;
+    int column = 0;
+    votes.KeepColumns([&](const auto& record) {
+        const auto people = UpToLastVoter(all.Column(column++));
+        return people.empty() || !HasColumn(other, record, people);
+    });
+    return votes.Cols() < before;
 }
 
 bool ShareVotes(const VoteMatrix& votes, const VoteMatrix& other)
 {
-    return Compare(votes, other).Changes >= BeyondChance;
+    return Compare(votes, other).Changes >= Doubtful;
 }

@@ -11,15 +11,17 @@ struct Ballots
 {
     const std::string& File;
     int64_t Date;
-    const VoteMatrix& Votes;
+    VoteMatrix& Votes;
 };
 
 // For each sub-meeting the place of one that has all its votes, and perhaps later ones, or -1. The first of equal ones
 // counts as the original.
 std::vector<int> FindOriginals(const std::vector<std::vector<Ballots>>& subMeetings);
 
-// Whether nobody has voted since the file was copied.
-bool AreSame(const Ballots& votes, const Ballots& other);
-
-// Whether some were copied from one to the other, though each may have others besides.
+// Of votes that were copied from one sub-meeting to the other, perhaps for other people, who have voted on a part of it
+// since: whether they are surely so.
+bool AreRelated(const std::vector<Ballots>& votes, const std::vector<Ballots>& other);
+// Answers whether there were any.
+bool LeaveOutCopied(VoteMatrix& votes, const VoteMatrix& other);
+// Whether some may have been copied.
 bool ShareVotes(const VoteMatrix& votes, const VoteMatrix& other);

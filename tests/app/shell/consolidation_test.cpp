@@ -423,14 +423,16 @@ TEST_F(Consolidation, CountsACopyOnceAndEverybodyWhoMerelyAnsweredAlike)
     // Now the copy has votes of its own, and West is one of South.
     Store("BACKUP\\QUIZ.PQ0", 2, std::vector<int16_t>(24, 3));
     setDate("SOUTH", 1'700'000'000);
-    ExpectBox("QUIZ.WQM: many votes of BACKUP and NORTH are the same, person by person.\n\n"
-              "Not everything was consolidated:\n\nWEST is left out: SOUTH");
+    ExpectBox("WEST is left out: SOUTH has the same votes, person by person.\n"
+              "NORTH: votes on QUIZ.WQM are left out that were copied from BACKUP.");
     EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_EQ(Stored(Folder + "QUIZ.PQ1").at(0).Votes.size(), 24u + 24 + 2);
+    const std::vector<int16_t> counted = Stored(Folder + "QUIZ.PQ1").at(0).Votes;
+    EXPECT_EQ(counted.size(), 24u + 24 + 2);
+    EXPECT_EQ(std::ranges::count(counted, NoVote), 24);
 
     // Whoever votes in a new data set is somebody else.
     Store("WEST\\QUIZ.PQ1", 1, {2, 2});
-    ExpectBox("many votes of BACKUP and NORTH are the same");
+    ExpectBox("that were copied from BACKUP");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ2").at(0).Votes.size(), 24u + 24 + 2 + 2);
 }
@@ -447,7 +449,7 @@ TEST_F(Consolidation, CountsOnceWhatStayedInACopyForOtherPeople)
     Store("NORTH\\MORE.PQ0", 1, {1, 1, 1});
     Store("EAST\\MORE.PQ0", 1, {2, 2, 2});
     host::SetFileDate(Folder + "EAST\\MORE.PQ0", {2'000'000'000});
-    ExpectBox("EAST: the votes on QUIZ.WQM are left out: they were copied from NORTH");
+    ExpectBox("EAST: votes on QUIZ.WQM are left out that were copied from NORTH");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, NoVote, 2, 3, 3, NoVote, NoVote, NoVote}}));
     EXPECT_EQ(Stored(Folder + "MORE.PQ0").at(0).Votes.size(), 8u);
