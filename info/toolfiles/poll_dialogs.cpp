@@ -122,7 +122,7 @@ public:
             return;
         using Voters = PollingDoc::Voters;
         if (isNew ? !Doc.TurnToNew(Chosen() == dataset::OfOthers ? Voters::Others : Voters::Same)
-                  : !IsCurrentChosen() && !Loaded(Doc.LoadDataSet(Chosen(), true)))
+                  : !IsCurrentChosen() && !Loaded(Doc.TurnToVotersOf(Chosen())))
             return;
         Action = isNew                     ? DataExists::AddRun
                  : ZTIsChecked(ReplaceAll) ? DataExists::Replace

@@ -199,6 +199,12 @@ bool PollingDoc::TurnToOthers()
     return (GetVoteRoster().empty() || NewDataSet()) && MakePollRoster();
 }
 
+bool PollingDoc::TurnToVotersOf(int dataSet)
+{
+    const std::string voters = Set->GetVoteRosterName(dataSet);
+    return LoadDataSet(dataSet, true) && (voters.empty() || Manager.Paths().SetActiveRoster(voters));
+}
+
 bool PollingDoc::TurnToNew(Voters voters)
 {
     WantsNew = voters;

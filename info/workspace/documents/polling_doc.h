@@ -58,7 +58,8 @@ public:
         Same,
         Others // who hold the keypads now: they get a roster of their own
     };
-    bool TurnToNew(Voters voters); // data set, as a person wants it
+    bool TurnToNew(Voters voters);    // data set, as a person wants it
+    bool TurnToVotersOf(int dataSet); // who hold the keypads again
     std::string RosterToPollWith() override;
     bool AlignPollRoster(bool& switched); // false also when a keypad assignment has begun: see AssignmentStarted
     void PollEnded();

@@ -762,6 +762,21 @@ TEST_F(Poll, GivesOtherPeopleAtTheKeypadsARosterOfTheirOwn)
     EXPECT_EQ(Stored().size(), 1u);
 }
 
+TEST_F(Poll, OfOneScreenGoesOnWithThePeopleThatTheSeriesWasGivenTo)
+{
+    ForgetNames();
+    Ask(1, "123");
+    BeginIn("Data set 2 (new, other people)");
+    VoteAndGoOn("321");
+    EndSeries();
+    BeginIn("Data set 1 (AUTO_0)");
+    VoteAndGoOn("111");
+    EndSeries();
+    Ask(3, "222");
+    EXPECT_EQ(Set->GetDataPath(), VotePath);
+    EXPECT_EQ(Stored().back(), (StoredVotes{3, 1, {2, 2, 2}}));
+}
+
 TEST_F(Poll, OfOneScreenAsksWhetherItGoesIntoTheNewDataSetOfASeriesThatCameToNothing)
 {
     Ask(1, "123");

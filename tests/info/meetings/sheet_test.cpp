@@ -305,6 +305,6 @@ TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)
 TEST_F(Sheet, NamedParticipantsArePurgedAlsoWhereThereAreNoVotes)
 {
     ASSERT_TRUE(ParSetManager(Folder, "STAFF").CreateDefaultParSet(Manager().KeypadTable(), false, true));
-    ExpectBox("rosters of anonymous", Yes);
+    ExpectBox("keypads of participants with names", Yes);
     EXPECT_TRUE(Manager().Users().PurgeMeeting(App->MainWindow(), {.NamedParticipants = true}));
 }
