@@ -47,7 +47,7 @@ constexpr uint32_t Paired = 43125, LogPaired = 43126, DataSetOf = 43127;
 constexpr uint32_t NoFreeDataSet = 43123;
 constexpr uint32_t LogNoVotes = 43130, OneSubMeeting = 43131, SubMeetings = 43132, Repeated = 43133,
                    LogRepeated = 43134;
-constexpr uint32_t LogCopy = 43135, LogCopiedVotes = 43138, Shared = 43136, LogShared = 43137;
+constexpr uint32_t LogCopy = 43135, LogCopiedVotes = 43138, LogAnswered = 43139, Shared = 43136, LogShared = 43137;
 } // namespace text
 
 namespace {
@@ -542,7 +542,8 @@ private:
                                                   Request.SubMeetings[size_t(later.SubMeeting)]}));
     }
 
-    // Where a vote was repeated in some sub-meetings only, its last run is what the others' votes belong to.
+    // Where a vote was repeated in some sub-meetings only, its last run is what the others' votes belong to. In a quiz
+    // the first answers count.
     void AlignRuns(const Exercise& exercise, std::span<SubVotes> sources)
     {
         using Runs = std::map<std::pair<int, int>, int>;
@@ -559,12 +560,13 @@ private:
         for (size_t i = 0; i < sources.size(); ++i)
             for (auto& record : sources[i].Votes.GetColHeaders())
                 if (const int fewer = lastOf(most, record) - lastOf(own[i], record)) {
-                    record.Run = int16_t(record.Run + fewer);
+                    record.Run = int16_t(record.Run + (exercise.Items.HasCorrectAnswer(record.ItemId) ? 0 : fewer));
                     uneven.insert(record.ItemId);
                 }
         for (int item : uneven)
             Tell(Repeated,
-                 FormatText(GetString(text::LogRepeated), {exercise.File, InOneLine(exercise.Items.TextOf(item))}));
+                 FormatText(GetString(exercise.Items.HasCorrectAnswer(item) ? text::LogAnswered : text::LogRepeated),
+                            {exercise.File, InOneLine(exercise.Items.TextOf(item))}));
     }
 
     // The runs of each item in their order, whichever sub-meeting has them.

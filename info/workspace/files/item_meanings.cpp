@@ -48,6 +48,12 @@ std::string ItemMeanings::TextOf(int item) const
     return found == Items.end() ? "" : found->second.Text;
 }
 
+bool ItemMeanings::HasCorrectAnswer(int item) const
+{
+    const auto found = Items.find(item);
+    return found != Items.end() && found->second.Choice.Kind == pollkind::CorrectAnswer;
+}
+
 bool ItemMeanings::Load(const FileSetManager& set)
 {
     if (set.GetTool() == tool::List) {

@@ -29,6 +29,7 @@ public:
     bool AreAllIn(const ItemMeanings& other) const;
 
     std::string TextOf(int item) const; // empty for one that is not there
+    bool HasCorrectAnswer(int item) const;
     // Of a record that is not found there: the item or the name of the criterion that the other set lacks.
     std::string LackingIn(const ItemMeanings& other, const PollRecordHeader& votes) const;
 

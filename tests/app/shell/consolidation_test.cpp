@@ -392,6 +392,19 @@ TEST_F(Consolidation, PutsTheLastVotesTogetherWhereOneSubMeetingHasRepeatedThem)
     EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
     EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
                 ElementsAre(StoredVotes{1, 1, {NoVote, NoVote, 3}}, StoredVotes{1, 2, {1, 2, 1}}));
+
+    const QstSetManager set(Folder, "QUIZ");
+    tWQUESTION0x01_tag question;
+    ASSERT_EQ(loadQuestion(set.GetDefPath(), set.GetStemExt(), set.GetChoiceExt(), 0, question), filecode::Done);
+    question.Kind = question.Choice.Kind = pollkind::CorrectAnswer;
+    question.Choice.CorrectKeys = 1 << 1;
+    ASSERT_EQ(
+        saveQuestion(set.GetDefPath(), set.GetStemExt(), set.GetChoiceExt(), question, Change::Save, KeepPlace::Yes),
+        filecode::Done);
+    ExpectBox("the first answers, which a quiz counts, are together");
+    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ1"),
+                ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{1, 2, {NoVote, NoVote, 1}}));
 }
 
 // North was polled further after its safety copy was made. South and West agree.
@@ -423,16 +436,17 @@ TEST_F(Consolidation, CountsACopyOnceAndEverybodyWhoMerelyAnsweredAlike)
     // Now the copy has votes of its own, and West is one of South.
     Store("BACKUP\\QUIZ.PQ0", 2, std::vector<int16_t>(24, 3));
     setDate("SOUTH", 1'700'000'000);
+    setDate("NORTH", 1'750'000'000);
     ExpectBox("WEST is left out: SOUTH has the same votes, person by person.\n"
-              "NORTH: votes on QUIZ.WQM are left out that were copied from BACKUP.");
+              "BACKUP: votes on QUIZ.WQM are left out that were copied from NORTH.");
     EXPECT_TRUE(Consolidate(Manager(), Request));
-    const std::vector<int16_t> counted = Stored(Folder + "QUIZ.PQ1").at(0).Votes;
+    const std::vector<int16_t> counted = Stored(Folder + "QUIZ.PQ1").at(1).Votes; // on the first question
     EXPECT_EQ(counted.size(), 24u + 24 + 2);
     EXPECT_EQ(std::ranges::count(counted, NoVote), 24);
 
     // Whoever votes in a new data set is somebody else.
     Store("WEST\\QUIZ.PQ1", 1, {2, 2});
-    ExpectBox("that were copied from BACKUP");
+    ExpectBox("that were copied from NORTH");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ2").at(0).Votes.size(), 24u + 24 + 2 + 2);
 }
