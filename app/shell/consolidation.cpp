@@ -132,6 +132,7 @@ struct Exercise
     std::string File;
     ItemMeanings Items;
     std::map<int, std::vector<SubVotes>> DataSets; // each becomes a new one: 0 of the newest votes, -1 of those before
+    std::vector<std::pair<int, int64_t>> Older;    // sub-meetings with votes that are not taken, and when these ended
 };
 
 struct NewVotes
@@ -485,10 +486,14 @@ private:
                 return Fault(text::LogUnreadable, path);
             exercise.DataSets[total].push_back({sub, number, file.Changed.Seconds, std::move(votes)});
         }
-        for (int number : older | std::views::reverse)
-            for (int item : PolledItems(set->GetDataPath(number)))
+        for (int number : older | std::views::reverse) {
+            const std::string path = set->GetDataPath(number);
+            if (FileInfo file; host::GetFileInfo(path, file) == FileError::None)
+                exercise.Older.emplace_back(sub, file.Changed.Seconds);
+            for (int item : PolledItems(path))
                 if (const std::string text = items.TextOf(item); !text.empty() && polled.insert(item).second)
                     leaveOut(text::LogOlderItem, {name, exercise.File, InOneLine(text), number + 1});
+        }
         return true;
     }
 
@@ -531,15 +536,22 @@ private:
         return merged || Fault(text::LogFailed, exercise.File);
     }
 
-    // Where both a sub-meeting and its copy were polled further, neither can be left out unasked.
-    void TellOfShared(const Exercise& exercise, std::span<const SubVotes> sources)
+    // Only people know whether others have voted in a copy since, or the same ones again.
+    void TellOfShared(const Exercise& exercise, std::span<SubVotes> sources)
     {
-        for (size_t i = 0; i < sources.size(); ++i)
-            for (const SubVotes& later : sources.subspan(i + 1))
-                if (ShareVotes(sources[i].Votes, later.Votes))
-                    Tell(SharedVotes, FormatText(GetString(text::LogShared),
-                                                 {exercise.File, Request.SubMeetings[size_t(sources[i].SubMeeting)],
-                                                  Request.SubMeetings[size_t(later.SubMeeting)]}));
+        const auto tell = [&](int one, int other) {
+            Tell(SharedVotes, FormatText(GetString(text::LogShared), {exercise.File, Request.SubMeetings[size_t(one)],
+                                                                      Request.SubMeetings[size_t(other)]}));
+        };
+        for (size_t i = 0; i < sources.size(); ++i) {
+            for (SubVotes& later : sources.subspan(i + 1))
+                if (MayBeRelated({exercise.File, sources[i].Date, sources[i].Votes},
+                                 {exercise.File, later.Date, later.Votes}))
+                    tell(sources[i].SubMeeting, later.SubMeeting);
+            for (const auto& [sub, date] : exercise.Older)
+                if (sub != sources[i].SubMeeting && date == sources[i].Date)
+                    tell(sources[i].SubMeeting, sub);
+        }
     }
 
     // Where a vote was repeated in some sub-meetings only, its last run is what the others' votes belong to. In a quiz

@@ -8,8 +8,14 @@
 namespace {
 
 // Groups that agree have the same votes, too, but few changes from one person to the next. So many are at the same
-// places in copies only. Where there are fewer, people are asked.
+// places in copies only, and so few where both finished in the same second. That alone proves nothing: who copies a
+// whole meeting may give all its files one date.
 constexpr int BeyondChance = 20, Doubtful = 6;
+
+bool IsProof(int changes, bool sameDate)
+{
+    return changes >= (sameDate ? Doubtful : BeyondChance);
+}
 
 struct Likeness
 {
@@ -61,7 +67,7 @@ Likeness Compare(const VoteMatrix& votes, const VoteMatrix& other)
 
 bool IsCopy(const std::vector<Ballots>& votes, const std::vector<Ballots>& other)
 {
-    bool sameDate = false; // no two groups finish in the same second, and alike
+    bool sameDate = false;
     int changes = 0;
     for (const Ballots& ballots : votes) {
         Likeness likeness;
@@ -74,7 +80,7 @@ bool IsCopy(const std::vector<Ballots>& votes, const std::vector<Ballots>& other
         sameDate |= held->Date == ballots.Date;
         changes += likeness.Changes;
     }
-    return sameDate || changes >= BeyondChance;
+    return IsProof(changes, sameDate);
 }
 
 } // namespace
@@ -92,14 +98,16 @@ std::vector<int> FindOriginals(const std::vector<std::vector<Ballots>>& subMeeti
 
 bool AreRelated(const std::vector<Ballots>& votes, const std::vector<Ballots>& other)
 {
+    bool sameDate = false;
     int changes = 0;
     for (const Ballots& ballots : votes)
         for (const Ballots& there : other)
             if (host::SameNoCase(ballots.File, there.File)) {
                 const Likeness likeness = Compare(ballots.Votes, there.Votes);
-                changes += likeness.HeldByOther && ballots.Date == there.Date ? BeyondChance : likeness.Changes;
+                sameDate |= likeness.HeldByOther && ballots.Date == there.Date;
+                changes += likeness.Changes;
             }
-    return changes >= BeyondChance;
+    return IsProof(changes, sameDate);
 }
 
 bool LeaveOutCopied(VoteMatrix& votes, const VoteMatrix& other)
@@ -114,7 +122,8 @@ bool LeaveOutCopied(VoteMatrix& votes, const VoteMatrix& other)
     return votes.Cols() < before;
 }
 
-bool ShareVotes(const VoteMatrix& votes, const VoteMatrix& other)
+bool MayBeRelated(const Ballots& votes, const Ballots& other)
 {
-    return Compare(votes, other).Changes >= Doubtful;
+    const Likeness likeness = Compare(votes.Votes, other.Votes);
+    return likeness.Changes >= Doubtful || (likeness.HeldByOther && votes.Date == other.Date);
 }

@@ -24,4 +24,4 @@ bool AreRelated(const std::vector<Ballots>& votes, const std::vector<Ballots>& o
 // Answers whether there were any.
 bool LeaveOutCopied(VoteMatrix& votes, const VoteMatrix& other);
 // Whether some may have been copied.
-bool ShareVotes(const VoteMatrix& votes, const VoteMatrix& other);
+bool MayBeRelated(const Ballots& votes, const Ballots& other);

@@ -433,40 +433,48 @@ TEST_F(Consolidation, CountsACopyOnceAndEverybodyWhoMerelyAnsweredAlike)
     total.insert(total.end(), 4, 1);
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, total}));
 
-    // Now the copy has votes of its own, and West is one of South.
+    // Now the copy has votes of its own, and West may be one of South.
     Store("BACKUP\\QUIZ.PQ0", 2, std::vector<int16_t>(24, 3));
     setDate("SOUTH", 1'700'000'000);
     setDate("NORTH", 1'750'000'000);
-    ExpectBox("WEST is left out: SOUTH has the same votes, person by person.\n"
-              "BACKUP: votes on QUIZ.WQM are left out that were copied from NORTH.");
+    ExpectBox("QUIZ.WQM: votes of SOUTH and WEST are the same, person by person.\n\n"
+              "Not everything was consolidated:\n\nBACKUP: votes on QUIZ.WQM are left out that were copied from NORTH.");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     const std::vector<int16_t> counted = Stored(Folder + "QUIZ.PQ1").at(1).Votes; // on the first question
-    EXPECT_EQ(counted.size(), 24u + 24 + 2);
+    EXPECT_EQ(counted.size(), 24u + 24 + 2 + 2);
     EXPECT_EQ(std::ranges::count(counted, NoVote), 24);
-
-    // Whoever votes in a new data set is somebody else.
-    Store("WEST\\QUIZ.PQ1", 1, {2, 2});
-    ExpectBox("that were copied from NORTH");
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_EQ(Stored(Folder + "QUIZ.PQ2").at(0).Votes.size(), 24u + 24 + 2 + 2);
 }
 
 TEST_F(Consolidation, CountsOnceWhatStayedInACopyForOtherPeople)
 {
-    TwoSubMeetings();
-    AddSubMeeting("EAST", 3);
-    ASSERT_EQ(host::CopyFile(Folder + "NORTH\\QUIZ.PQ0", Folder + "EAST\\QUIZ.PQ0"), FileError::None);
-    FileInfo file;
-    host::GetFileInfo(Folder + "NORTH\\QUIZ.PQ0", file);
-    host::SetFileDate(Folder + "EAST\\QUIZ.PQ0", file.Changed);
     AddQuestions(*Open<QstSetDocument>(MakeSet("MORE.WQM")), 1);
-    Store("NORTH\\MORE.PQ0", 1, {1, 1, 1});
-    Store("EAST\\MORE.PQ0", 1, {2, 2, 2});
+    const std::vector<int16_t> votes = {1, 2, 1, 2, 1, 2, 1};
+    for (const char* name : {"EAST", "NORTH"}) {
+        AddSubMeeting(name, 7);
+        Store(name + std::string("\\QUIZ.PQ0"), 1, votes);
+        host::SetFileDate(Folder + name + "\\QUIZ.PQ0", {1'700'000'000});
+    }
+    Store("NORTH\\MORE.PQ0", 1, std::vector<int16_t>(7, 1));
+    Store("EAST\\MORE.PQ0", 1, std::vector<int16_t>(7, 2));
     host::SetFileDate(Folder + "EAST\\MORE.PQ0", {2'000'000'000});
     ExpectBox("EAST: votes on QUIZ.WQM are left out that were copied from NORTH");
     EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, NoVote, 2, 3, 3, NoVote, NoVote, NoVote}}));
-    EXPECT_EQ(Stored(Folder + "MORE.PQ0").at(0).Votes.size(), 8u);
+    std::vector<int16_t> total(7, NoVote);
+    total.insert(total.end(), votes.begin(), votes.end());
+    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, total}));
+    EXPECT_EQ(std::ranges::count(Stored(Folder + "MORE.PQ0").at(0).Votes, NoVote), 0);
+}
+
+TEST_F(Consolidation, TellsOfABackupThatWasRestoredBesideRepeatedVotes)
+{
+    TwoSubMeetings();
+    Store("SOUTH\\QUIZ.PQ1", 1, {1, 2});
+    AddSubMeeting("BACKUP", 2);
+    Store("BACKUP\\QUIZ.PQ0", 1, {3, 3});
+    for (const char* name : {"SOUTH", "BACKUP"})
+        host::SetFileDate(Folder + name + "\\QUIZ.PQ0", {1'700'000'000});
+    ExpectBox("votes of BACKUP and SOUTH are the same");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
 }
 
 TEST_F(Consolidation, ScoresOnlyThePairsThatTheMasterHas)
