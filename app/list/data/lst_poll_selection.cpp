@@ -22,7 +22,7 @@ namespace {
 constexpr int ByItem = 1, InSubsets = 2, LastOrder = ByItem | InSubsets;
 // Their `PauseRule`, beside those of all tools, and the bits of their `GraphRuleFlags`.
 constexpr int PauseAfterCriterion = 1, PauseAfterItem = 2;
-constexpr int GraphAfterItem = 1, GraphAfterCriterion = 2, GraphAfterSubset = 4, GraphAtEnd = 8;
+constexpr int GraphAfterCriterion = 2, GraphAfterSubset = 4, GraphAtEnd = 8;
 
 constexpr int FewestForQuarters = 12;
 

@@ -9,6 +9,8 @@
 #include <map>
 #include <set>
 
+inline constexpr int GraphAfterItem = 1; // of the behaviours' `GraphRuleFlags`
+
 struct ComparePair
 {
     int16_t First = -1, Second = -1; // ids of items

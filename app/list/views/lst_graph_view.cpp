@@ -1,6 +1,7 @@
 #include "app/list/views/lst_graph_view.h"
 
 #include "app/common/commands.h"
+#include "app/list/data/lst_poll_selection.h"
 #include "app/list/dialogs/alt_crit_dialog.h"
 #include "app/list/dialogs/other_list_dialogs.h"
 #include "app/list/dialogs/weight_dialog.h"
@@ -196,9 +197,11 @@ void LstGraphView::FirstGraph()
     Graphs.Reset();
     if (first.TwoAxes > 0)
         ChooseListsFor(first.ItemId, first.Primary != first.Compare);
-    const int itemId = ofAll && !fromPoll ? SelectedItem() : first.ItemId;
+    // Pages begin with their first bar, unless they follow each item, and graphs of one item with the first of the
+    // series.
+    const bool ofPages = fromPoll && Allows(GraphCommands::Pages) && !(b.GraphRuleFlags & GraphAfterItem);
+    const int itemId = ofPages ? -1 : ofAll && !fromPoll ? SelectedItem() : first.ItemId;
     Graphs.HoldInSubset(itemId);
-    // Pages begin with their first bar, and graphs of one item with the first of the series.
     const bool withFirst = ofAll && fromPoll && !Allows(GraphCommands::Pages);
     Graphs.SelectItemById(withFirst ? info.FirstPolledId : itemId, true);
 }

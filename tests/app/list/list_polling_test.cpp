@@ -257,6 +257,8 @@ TEST_F(ListPoll, PausesAtTheEndOfASegmentAndGoesOnAfterItsGraph)
     person::Look(*ActiveView(), "list-end-segment");
     Command(cmd::ShowGraph);
     ASSERT_TRUE(ActiveView<LstGraphView>());
+    ActiveView<LstGraphView>()->Engine().SetItemsPerPage(2);
+    EXPECT_THAT(Bars(), ElementsAre(1.5, 5)); // not the last page alone
     Command(cmd::Advance);
     person::Look(*ActiveView(), "list-maximum-key");
     Votes({"44", "11", "23"});
