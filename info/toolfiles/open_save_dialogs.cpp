@@ -211,7 +211,9 @@ private:
 
     bool CopyFromMaster()
     {
-        const auto from = SetIn(Folder(), Files.GetSelString()), to = SetIn(Manager.DataFolder(), Name.Name());
+        const bool isTyped = _fileExists(Folder() + Name.Name() + Extension, true); // else it is a new name
+        const auto from = SetIn(Folder(), isTyped ? Name.Name() : Files.GetSelString()),
+                   to = SetIn(Manager.DataFolder(), Name.Name());
         // The votes that the sub-meeting has given for the master's set belong to a copy of the same name, too.
         const bool keepsVotes = host::SameNoCase(from->GetName(), to->GetName()) && !_fileExists(Path, true);
         const uint32_t answer = keepsVotes ? control::Yes : ConfirmReplace(this, Manager.Paths(), *to, text::Replace);

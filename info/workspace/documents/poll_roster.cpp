@@ -20,7 +20,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t NamesAgain = 40029, StillNew = 40034, SecretAgain = 40036, NamesInGraph = 40037;
+constexpr uint32_t NoPollingRoster = 29102, NamesAgain = 40029, StillNew = 40034, SecretAgain = 40036, NamesInGraph = 40037;
 }
 
 namespace {
@@ -155,17 +155,16 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
                   Default::First);
 }
 
-// Where the same was asked both ways, the others are those of a rehearsal.
+// Where the same was asked here, too, the others are those of a rehearsal.
 VotedScreens PollingDoc::OtherVotes(int dataSet)
 {
     const IniPathManager& paths = Manager.Paths();
     const std::string voted = Set->GetVoteRosterName(dataSet), roster = voted.empty() ? paths.GetActiveRoster() : voted;
     const std::string people = paths.GetNamedRoster(roster);
-    const bool haveNames = host::SameNoCase(people, roster);
     VotedScreens others;
     for (int other : people.empty() ? std::vector<int>() : Set->VotedDataSets()) {
-        const std::string voters = Set->GetVoteRosterName(other), named = paths.GetNamedRoster(voters);
-        if (!host::SameNoCase(named, people) || host::SameNoCase(named, voters) == haveNames)
+        const std::string voters = Set->GetVoteRosterName(other);
+        if (!host::SameNoCase(paths.GetNamedRoster(voters), people) || host::SameNoCase(voters, roster))
             continue;
         const VotedScreens here = ScreensVotedOn(*Set, dataSet), there = ScreensVotedOn(*Set, other);
         if (std::ranges::none_of(there, [&](const auto& screen) { return here.contains(screen.first); }))
@@ -196,7 +195,12 @@ bool PollingDoc::PollsAnonymously()
 
 bool PollingDoc::TurnToOthers()
 {
-    return (GetVoteRoster().empty() || NewDataSet()) && MakePollRoster();
+    if (!GetVoteRoster().empty() && !NewDataSet())
+        return false;
+    if (MakePollRoster())
+        return true;
+    Manager.App.SysError(text::NoPollingRoster);
+    return false;
 }
 
 bool PollingDoc::TurnToVotersOf(int dataSet)

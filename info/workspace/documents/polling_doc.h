@@ -50,7 +50,7 @@ public:
     // To the active roster and its data set, before anything is asked about votes or done to them.
     bool TurnToVoters(std::span<const VoteScreen> asked);
     bool TurnToActiveRoster(std::span<const VoteScreen> asked);
-    // Of those who vote in this data set, or would now: in secret where these have names, and the other way round.
+    // Of those who vote in this data set, or would now, under other rosters: in secret or with their names.
     VotedScreens OtherVotes(int dataSet);
     bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them
     enum class Voters

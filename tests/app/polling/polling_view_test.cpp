@@ -671,6 +671,19 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecretOrOpenly)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{3, 1, {3, 2, 1}}));
 }
 
+TEST_F(Poll, OfWhatIsMissingPassesOverWhatAnotherSecretVoteHasDecided)
+{
+    for (int question : {1, 2}) {
+        Manager().Paths().ChooseRoster("ROOM");
+        Manager().Paths().ChooseRoster({});
+        Ask(question, "111");
+    }
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
+    ExpectBox("with the roster ROOM", control::No);
+    Begin();
+    EXPECT_EQ(Set->PollItem, 3);
+}
+
 TEST_F(Poll, ThatBeginsAnewDeletesTheVotesOfItsQuestionsAlone)
 {
     for (int question : {1, 2, 3})
