@@ -68,12 +68,27 @@ protected:
 class DataSetDlg : public DataSetChoiceDlg
 {
 public:
-    DataSetDlg(TWindow* parent, PollingDoc& document, const std::set<int>& wanted)
-        : DataSetChoiceDlg(parent, dialog::DataSets, document)
+    DataSetDlg(TWindow* parent, PollingDoc& document, const std::set<int>& wanted, bool proposes = true)
+        : DataSetChoiceDlg(parent, dialog::DataSets, document), Proposes(proposes)
     {
         Doc.FillDataSets(Sets, false);
         if (!wanted.empty() && !wanted.contains(Doc.GetDataSet()))
             Sets.SetSelData(*wanted.rbegin());
+    }
+
+    void SetupWindow() override
+    {
+        DataSetChoiceDlg::SetupWindow();
+        if (!Proposes)
+            Sets.SetSelIndex(-1);
+        EnableItem(control::Ok, Proposes);
+    }
+
+    void EvCommand(uint32_t id, int code) override
+    {
+        if (id == DataSetBox && code == notice::Selected)
+            EnableItem(control::Ok, true);
+        DataSetChoiceDlg::EvCommand(id, code);
     }
 
     void CmOk() override
@@ -81,6 +96,9 @@ public:
         if (IsCurrentChosen() || Loaded(Doc.ShowDataSet(Chosen(), true)))
             Destroy(control::Ok);
     }
+
+private:
+    const bool Proposes;
 };
 
 class PollDataDlg : public DataSetChoiceDlg
@@ -213,8 +231,10 @@ bool RunDataSets(TWindow* parent, PollingDoc& document)
 
 bool AskDataSet(TWindow* parent, PollingDoc& document, const std::function<std::set<int>()>& wanted)
 {
-    return document.ShowsVotes() || !document.HasMultipleDataSets(true) ||
-           DataSetDlg(parent, document, wanted ? wanted() : std::set<int>()).Execute() == control::Ok;
+    if (document.ShowsVotes() || !document.HasMultipleDataSets(true))
+        return true;
+    const std::set<int> votes = wanted ? wanted() : std::set<int>();
+    return DataSetDlg(parent, document, votes, !document.WasAskedBothWays(votes)).Execute() == control::Ok;
 }
 
 void WithDataSet(TWindow* parent, PollingDoc& document, const std::function<void()>& use)

@@ -199,7 +199,8 @@ void LstGraphView::FirstGraph()
         ChooseListsFor(first.ItemId, first.Primary != first.Compare);
     // Pages begin with their first bar, unless they follow each item, and graphs of one item with the first of the
     // series.
-    const bool ofPages = fromPoll && Allows(GraphCommands::Pages) && !(b.GraphRuleFlags & GraphAfterItem);
+    const bool ofPages = fromPoll && info.PollRequest != pollrequest::ItemOnCriterion && Allows(GraphCommands::Pages) &&
+                         !(b.GraphRuleFlags & GraphAfterItem);
     const int itemId = ofPages ? -1 : ofAll && !fromPoll ? SelectedItem() : first.ItemId;
     Graphs.HoldInSubset(itemId);
     const bool withFirst = ofAll && fromPoll && !Allows(GraphCommands::Pages);

@@ -20,7 +20,8 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t NoPollingRoster = 29102, NamesAgain = 40029, StillNew = 40034, SecretAgain = 40036, NamesInGraph = 40037;
+constexpr uint32_t NoPollingRoster = 29102, NamesAgain = 40029, StillNew = 40034, SecretAgain = 40036,
+                   NamesInGraph = 40037;
 }
 
 namespace {
@@ -30,18 +31,6 @@ bool IsAutomatic(const std::string& path)
     int method = RosterMethod::Named;
     return IsNumberedAs(host::SplitPath(path).Name, _AutoPar) && getParMethodFlag(path, method) == filecode::Done &&
            method == RosterMethod::Anonymous;
-}
-
-VotedScreens ScreensVotedOn(const FileSetManager& set, int dataSet)
-{
-    VotedScreens screens;
-    VoteDataFile file;
-    if (file.OpenExisting(set.GetDataPath(dataSet)) == filecode::Done)
-        file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
-            if (HasVotes(header, row))
-                screens[{header.ItemId, header.CriterionId}] = dataSet;
-        });
-    return screens;
 }
 
 bool AreAllIn(const VotedScreens& votes, std::span<const VoteScreen> asked)
@@ -109,6 +98,18 @@ bool PollingDoc::TurnToActiveRoster(std::span<const VoteScreen> asked)
     return own == dataset::None ? NewDataSet() : LoadDataSet(own, true);
 }
 
+VotedScreens PollingDoc::VotesIn(int dataSet)
+{
+    VotedScreens screens;
+    VoteDataFile file;
+    if (file.OpenExisting(Set->GetDataPath(dataSet)) == filecode::Done)
+        file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
+            if (HasVotes(header, row))
+                screens[{header.ItemId, header.CriterionId}] = dataSet;
+        });
+    return screens;
+}
+
 bool PollingDoc::IsOfActivePeople(int dataSet)
 {
     const IniPathManager& paths = Manager.Paths();
@@ -129,8 +130,19 @@ VotedScreens PollingDoc::VotesOfActivePeople(Taken how)
     VotedScreens votes;
     for (int number : Set->VotedDataSets())
         if (IsOfActivePeople(number) && IsSecret(number) == (how == Taken::InSecret))
-            votes.merge(ScreensVotedOn(*Set, number));
+            for (const auto& [screen, last] : VotesIn(number))
+                votes[screen] = last;
     return votes;
+}
+
+bool PollingDoc::WasAskedBothWays(const std::set<int>& dataSets)
+{
+    const auto counts = [&](int dataSet) { return dataSets.empty() || dataSets.contains(dataSet); };
+    const VotedScreens secret = VotesOfActivePeople(Taken::InSecret);
+    return std::ranges::any_of(VotesOfActivePeople(Taken::WithNames), [&](const auto& open) {
+        const auto other = secret.find(open.first);
+        return other != secret.end() && counts(open.second) && counts(other->second);
+    });
 }
 
 // What was voted on in secret is asked so again. Between open and secret votes people forget to change the active
@@ -155,7 +167,6 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
                   Default::First);
 }
 
-// Where the same was asked here, too, the others are those of a rehearsal.
 VotedScreens PollingDoc::OtherVotes(int dataSet)
 {
     const IniPathManager& paths = Manager.Paths();
@@ -164,13 +175,12 @@ VotedScreens PollingDoc::OtherVotes(int dataSet)
     VotedScreens others;
     for (int other : people.empty() ? std::vector<int>() : Set->VotedDataSets()) {
         const std::string voters = Set->GetVoteRosterName(other);
-        if (!host::SameNoCase(paths.GetNamedRoster(voters), people) || host::SameNoCase(voters, roster))
-            continue;
-        const VotedScreens here = ScreensVotedOn(*Set, dataSet), there = ScreensVotedOn(*Set, other);
-        if (std::ranges::none_of(there, [&](const auto& screen) { return here.contains(screen.first); }))
-            for (const auto& [screen, last] : there)
-                others[screen] = last;
+        if (host::SameNoCase(paths.GetNamedRoster(voters), people) && !host::SameNoCase(voters, roster))
+            others.merge(VotesIn(other));
     }
+    for (const VotedScreens& own : {VotesIn(dataSet), BeginsAnew})
+        for (const auto& [screen, number] : own)
+            others.erase(screen);
     return others;
 }
 
@@ -178,6 +188,7 @@ VotedScreens PollingDoc::OtherVotes(int dataSet)
 void PollingDoc::PollEnded()
 {
     ChosenRoster.clear();
+    BeginsAnew.clear();
     if (const auto before = std::exchange(RosterBefore, std::nullopt))
         Manager.Paths().SetActiveRoster(*before);
     if (FoundDataSet())

@@ -77,6 +77,7 @@ bool PollingDoc::DataDispatched(bool hasHoles, enum DataExists& answer, PollSele
     if (preset != 0)
         return true;
     SeqInfo.ClearLastPolled();
+    BeginsAnew = VotesIn(GetDataSet());
     return DiscardDataOf(sequence);
 }
 

@@ -8,6 +8,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <span>
 
 class PollSelectionManager;
@@ -52,6 +53,8 @@ public:
     bool TurnToActiveRoster(std::span<const VoteScreen> asked);
     // Of those who vote in this data set, or would now, under other rosters: in secret or with their names.
     VotedScreens OtherVotes(int dataSet);
+    // Only a person knows which votes count. Of these data sets, or all.
+    bool WasAskedBothWays(const std::set<int>& dataSets);
     bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them
     enum class Voters
     {
@@ -199,4 +202,6 @@ private:
         InSecret
     };
     VotedScreens VotesOfActivePeople(Taken how);
+    VotedScreens VotesIn(int dataSet);
+    VotedScreens BeginsAnew; // what this series has deleted
 };

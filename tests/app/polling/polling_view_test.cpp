@@ -671,6 +671,22 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecretOrOpenly)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{3, 1, {3, 2, 1}}));
 }
 
+TEST_F(Poll, ThatBeginsAnewAsksAlsoWhatWasOnceAskedInSecret)
+{
+    Manager().Paths().ChooseRoster({});
+    Ask(1, "111"); // by mistake
+    ExpectBox("with the roster ROOM", control::No);
+    Ask(2, "111");
+    Manager().Paths().ChooseRoster("ROOM");
+    ExpectBox("in secret again", control::No);
+    Ask(1, "222");
+    ChooseToBeginAnew();
+    Begin();
+    EXPECT_EQ(Set->PollItem, 1);
+    VoteAndGoOn("333");
+    EXPECT_EQ(Set->PollItem, 3);
+}
+
 TEST_F(Poll, OfWhatIsMissingPassesOverWhatAnotherSecretVoteHasDecided)
 {
     for (int question : {1, 2}) {
