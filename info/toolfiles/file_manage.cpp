@@ -138,6 +138,8 @@ private:
 
         if (const uint32_t answer = ConfirmDelete(set); answer != control::Yes)
             return answer;
+        if (ToolSetDoc* document = DocumentOf(set); document && !document->CloseFileNote())
+            return control::Cancel;
         return TrashSet(Manager, set) ? control::Yes : control::Cancel;
     }
 
@@ -150,7 +152,7 @@ private:
         if (const uint32_t answer = document ? CheckOpenDocument(*document) : control::Yes; answer != control::Yes)
             return answer;
         const bool titled = !set.IsUntitled();
-        if (document && !(document->Commit(true) && Manager.CloseByPath(set.GetDefPath())))
+        if (document && !(document->CloseFileNote() && document->Commit(true) && Manager.CloseByPath(set.GetDefPath())))
             return control::Cancel;
 
         const std::string oldName = set.GetName(), newName = Name.Name();

@@ -38,6 +38,16 @@ std::string ActiveRosterFile(const IniPathManager& paths)
     return active.empty() || !_fileExists(paths.GetPath(true) + file, false) ? "" : file;
 }
 
+// Votes that were restored from another meeting are of other people than those who come now.
+void MakeGoneRosters(const std::string& folder)
+{
+    for (int tool : {tool::Question, tool::List, tool::Group})
+        for (const std::string& file : FileList(folder, ToolMask(tool, toolfile::Definition), false))
+            for (const auto set = MakeSetManager(folder + file); int number : set->VotedDataSets())
+                if (!_fileExists(folder + RosterFile(set->GetVoteRosterName(number)), false))
+                    set->MakeGoneRoster(number);
+}
+
 bool HasVoteFile(const ToolSetDoc& document)
 {
     const std::string path = document.GetDataPath();
@@ -223,6 +233,7 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
 bool PollingDoc::MakePollRoster()
 {
     IniPathManager& paths = Manager.Paths();
+    MakeGoneRosters(paths.GetPath(true));
     const std::string people = paths.GetActiveRoster().empty() ? paths.GetNamedRoster({}) : ""; // else others come
     std::string path = paths.GetPath(true) + RosterFile(_AutoPar);
     if (_fileExists(path, true)) {

@@ -33,7 +33,7 @@
 namespace text {
 constexpr uint32_t SubsetsNotSaved = 16086, SetNotSaved = 16087, NotConverted = 29106;
 constexpr uint32_t FileNotRead = 29107, FileNotWritten = 29108, NoMemoryForFile = 29109, FileIsNewer = 29110;
-constexpr uint32_t DataSet = 40001, DataSetOf = 40025, SecretDataSetOf = 40046;
+constexpr uint32_t DataSet = 40001, DataSetOf = 40025, SecretDataSetOf = 40046, NoteStillOpen = 41007;
 constexpr uint32_t VotesOfOtherRoster = 29111, RosterIsConsolidated = 29112, PollInMaster = 29113, PollInTotals = 29147;
 } // namespace text
 
@@ -545,6 +545,14 @@ void ToolSetDoc::EditFileNote()
         NoteEditor = std::make_unique<ChildProcess>();
     if (CheckSetManager())
         Manager.RunNotes(GetNotePath(), *NoteEditor);
+}
+
+bool ToolSetDoc::CloseFileNote()
+{
+    if (!NoteEditor || NoteEditor->CloseProcess())
+        return true;
+    Manager.App.UserInfo(text::NoteStillOpen);
+    return false;
 }
 
 bool ToolSetDoc::MakeTemplate(std::string_view path, const MakeTemplateOptions& options)

@@ -164,6 +164,7 @@ public:
     virtual void PurgeItems() {}
     virtual bool UpdateUserOnFlush(); // false for a document that was opened to be lent
     virtual void EditFileNote();
+    bool CloseFileNote(); // before its files get another name or go; tells when somebody must save it first
     virtual ztbseview* OpenViewById(uint32_t viewId, int id) { return nullptr; }
     virtual bool HasItems() { return true; }
 

@@ -307,7 +307,11 @@ bool MtgDocManager::CloseMeeting()
 {
     if (!MeetingOpen)
         return true;
-    if (!CloseOtherDocs(nullptr))
+    const bool notesAreClosed = std::ranges::all_of(Documents(), [](TDocument* document) {
+        auto* set = dynamic_cast<ToolSetDoc*>(document);
+        return !set || set->CloseFileNote();
+    });
+    if (!notesAreClosed || !CloseOtherDocs(nullptr))
         return false;
     if (!App.Frame->MeetingNotes.CloseProcess() || !App.Frame->UserNotes.CloseProcess()) {
         App.UserInfo(text::NotesStillOpen);

@@ -791,6 +791,18 @@ TEST_F(Poll, GivesOtherPeopleAtTheKeypadsARosterOfTheirOwn)
     EXPECT_EQ(Stored().size(), 1u);
 }
 
+TEST_F(Poll, TakesNoRosterWhoseNameOtherVotesHaveBroughtAlong)
+{
+    ForgetNames();
+    Ask(1, "123");
+    ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
+    host::DeleteFile(Set->GetMeetingPath() + "AUTO_0.WPM"); // as if they came from a backup of another meeting
+    Manager().Paths().SetActiveRoster({});
+    AddQuestions(*Open<QstSetDocument>(MakeSet("NEXT.WQM")), 1);
+    Ask(1, "321");
+    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_1");
+}
+
 TEST_F(Poll, OfOneScreenGoesOnWithThePeopleThatTheSeriesWasGivenTo)
 {
     ForgetNames();
