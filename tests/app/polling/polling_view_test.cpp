@@ -575,6 +575,14 @@ TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonH
     ExpectBox("in secret again", control::Yes); // though votes with names are newer
     Ask(1, "222");
     EXPECT_EQ(Set->GetDataPath(), secret);
+    person::InNextDialog([](TDialog& box) {
+        EXPECT_FALSE(box.Item(control::Ok)->IsEnabled()) << "only a person knows which votes count";
+        person::Choose(box, DataSetBox, "Data set 2 (ROOM, in secret)");
+        person::Press(box, control::Ok);
+    });
+    Command(cmd::ShowGraph);
+    EXPECT_TRUE(ActiveView<GraphView>());
+    Press(key::Escape);
 
     auto* elections = Open<QstSetDocument>(MakeSet("BOARD.WQM"));
     AddQuestions(*elections, 2);
