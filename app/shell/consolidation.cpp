@@ -315,7 +315,8 @@ private:
         if (AreRelated(all[sub], all[original]))
             for (const Ballots& votes : all[sub])
                 for (const Ballots& there : all[original])
-                    if (votes.File == there.File && LeaveOutCopied(votes.Votes, there.Votes))
+                    if (votes.File == there.File && MayBeRelated(votes, there) &&
+                        LeaveOutCopied(votes.Votes, there.Votes))
                         LeaveOut(text::LogCopiedVotes,
                                  {Request.SubMeetings[sub], votes.File, Request.SubMeetings[original]});
     }

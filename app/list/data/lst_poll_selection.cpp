@@ -20,9 +20,8 @@ namespace {
 
 // `SequenceOrder` of the behaviours.
 constexpr int ByItem = 1, InSubsets = 2, LastOrder = ByItem | InSubsets;
-// Their `PauseRule`, beside those of all tools, and the bits of their `GraphRuleFlags`.
+// Their `PauseRule`, beside those of all tools.
 constexpr int PauseAfterCriterion = 1, PauseAfterItem = 2;
-constexpr int GraphAfterCriterion = 2, GraphAfterSubset = 4, GraphAtEnd = 8;
 
 constexpr int FewestForQuarters = 12;
 
@@ -207,10 +206,10 @@ bool LstPollSelectionMgr::CheckEvents(PollEvent& event, const EventBeh&)
                        (pause == PauseAfterItem && itemDone) || (pause == pauserule::EachSubset && subsetDone) ||
                        (pause == pauserule::AtTheEnd && event.End);
     const int graph = Behaviours.GraphRuleFlags;
-    event.ShowGraph = event.End ? graph & GraphAtEnd
-                                : (graph & GraphAfterItem && (itemDone || graph & GraphAfterCriterion)) ||
-                                      (graph & GraphAfterCriterion && criterionDone) ||
-                                      (graph & GraphAfterSubset && subsetDone);
+    event.ShowGraph = event.End ? graph & graphrule::AtEnd
+                                : (graph & graphrule::AfterItem && (itemDone || graph & graphrule::AfterCriterion)) ||
+                                      (graph & graphrule::AfterCriterion && criterionDone) ||
+                                      (graph & graphrule::AfterSubset && subsetDone);
     return event != PollEvent();
 }
 

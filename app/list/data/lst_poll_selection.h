@@ -9,7 +9,9 @@
 #include <map>
 #include <set>
 
-inline constexpr int GraphAfterItem = 1; // of the behaviours' `GraphRuleFlags`
+namespace graphrule { // the bits of the behaviours' `GraphRuleFlags`
+inline constexpr int AfterItem = 1, AfterCriterion = 2, AfterSubset = 4, AtEnd = 8;
+}
 
 struct ComparePair
 {

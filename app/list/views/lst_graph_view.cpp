@@ -200,7 +200,7 @@ void LstGraphView::FirstGraph()
     // Pages begin with their first bar, unless they follow each item, and graphs of one item with the first of the
     // series.
     const bool ofPages = fromPoll && info.PollRequest != pollrequest::ItemOnCriterion && Allows(GraphCommands::Pages) &&
-                         !(b.GraphRuleFlags & GraphAfterItem);
+                         !(b.GraphRuleFlags & graphrule::AfterItem);
     const int itemId = ofPages ? -1 : ofAll && !fromPoll ? SelectedItem() : first.ItemId;
     Graphs.HoldInSubset(itemId);
     const bool withFirst = ofAll && fromPoll && !Allows(GraphCommands::Pages);

@@ -120,7 +120,7 @@ bool PollingView::Begin()
     ReplacesCriterion = false;
     if (info.ResumeCount <= 0 && !TurnToVoters())
         return false;
-    RequestScreens();
+    RequestScreens(); // with the votes of those who vote now
     if (info.PollRequest == pollrequest::Series && !AskAboutVotes())
         return false;
     const bool isSeries = info.PollRequest == pollrequest::Series || info.PollRequest == pollrequest::Loop;

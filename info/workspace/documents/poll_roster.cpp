@@ -33,6 +33,14 @@ bool IsAutomatic(const std::string& path)
            method == RosterMethod::Anonymous;
 }
 
+// With their names, or in secret.
+bool AreSamePeople(const IniPathManager& paths, const std::string& roster, const std::string& other)
+{
+    const std::string people = paths.GetNamedRoster(roster);
+    return host::SameNoCase(roster, other) ||
+           (!people.empty() && host::SameNoCase(people, paths.GetNamedRoster(other)));
+}
+
 bool AreAllIn(const VotedScreens& votes, std::span<const VoteScreen> asked)
 {
     return std::ranges::all_of(asked, [&](const VoteScreen& screen) {
@@ -112,11 +120,8 @@ VotedScreens PollingDoc::VotesIn(int dataSet)
 
 bool PollingDoc::IsOfActivePeople(int dataSet)
 {
-    const IniPathManager& paths = Manager.Paths();
-    const std::string active = paths.GetActiveRoster(), people = paths.GetNamedRoster(active),
-                      voters = Set->GetVoteRosterName(dataSet);
-    return !voters.empty() && (host::SameNoCase(voters, active) ||
-                               (!people.empty() && host::SameNoCase(paths.GetNamedRoster(voters), people)));
+    const std::string voters = Set->GetVoteRosterName(dataSet);
+    return !voters.empty() && AreSamePeople(Manager.Paths(), voters, Manager.Paths().GetActiveRoster());
 }
 
 bool PollingDoc::IsSecret(int dataSet)
@@ -171,13 +176,15 @@ VotedScreens PollingDoc::OtherVotes(int dataSet)
 {
     const IniPathManager& paths = Manager.Paths();
     const std::string voted = Set->GetVoteRosterName(dataSet), roster = voted.empty() ? paths.GetActiveRoster() : voted;
-    const std::string people = paths.GetNamedRoster(roster);
     VotedScreens others;
-    for (int other : people.empty() ? std::vector<int>() : Set->VotedDataSets()) {
-        const std::string voters = Set->GetVoteRosterName(other);
-        if (host::SameNoCase(paths.GetNamedRoster(voters), people) && !host::SameNoCase(voters, roster))
+    if (paths.GetNamedRoster(roster).empty())
+        return others;
+    for (int other : Set->VotedDataSets())
+        if (const std::string voters = Set->GetVoteRosterName(other);
+            !host::SameNoCase(voters, roster) && AreSamePeople(paths, voters, roster))
             others.merge(VotesIn(other));
-    }
+    if (others.empty()) // as in most meetings, after each screen
+        return others;
     for (const VotedScreens& own : {VotesIn(dataSet), BeginsAnew})
         for (const auto& [screen, number] : own)
             others.erase(screen);

@@ -117,6 +117,16 @@ protected:
         Settle();
     }
 
+    bool Replace(const char* keypad, const char* by)
+    {
+        person::InNextDialog([=](TDialog& dialog) {
+            person::Fill(dialog, OldAddress, keypad);
+            person::Fill(dialog, NewAddress, by);
+            person::Press(dialog, control::Ok);
+        });
+        return Command(cmd::ReplaceKeypad);
+    }
+
     void Press(int remote, size_t position)
     {
         PressUntil(remote, [&] { return Stored()[position].Address == remote; });
@@ -596,12 +606,7 @@ TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
     AddQuestions(*quiz, 1);
     quiz->Behaviors.AdvanceWhenAllVoted = 1;
     ASSERT_TRUE(Command(cmd::Advance));
-    person::InNextDialog([](TDialog& dialog) {
-        person::Fill(dialog, OldAddress, "4");
-        person::Fill(dialog, NewAddress, "9");
-        person::Press(dialog, control::Ok);
-    });
-    ASSERT_TRUE(Command(cmd::ReplaceKeypad));
+    ASSERT_TRUE(Replace("4", "9"));
     ASSERT_TRUE(IsVoting());
     EXPECT_EQ(Stored()[0].Address, 9);
 
@@ -624,12 +629,7 @@ TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteIsReplacedInOpenOnesToo)
     Manager().Paths().SetActiveRoster({});
     AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
     ASSERT_TRUE(Command(cmd::Advance));
-    person::InNextDialog([](TDialog& dialog) {
-        person::Fill(dialog, OldAddress, "4");
-        person::Fill(dialog, NewAddress, "9");
-        person::Press(dialog, control::Ok);
-    });
-    ASSERT_TRUE(Command(cmd::ReplaceKeypad));
+    ASSERT_TRUE(Replace("4", "9"));
     EXPECT_EQ(Stored()[0].Address, 9);
     EXPECT_EQ(Stored()[1].Address, 6);
 }

@@ -437,8 +437,9 @@ TEST_F(Consolidation, CountsACopyOnceAndEverybodyWhoMerelyAnsweredAlike)
     Store("BACKUP\\QUIZ.PQ0", 2, std::vector<int16_t>(24, 3));
     setDate("SOUTH", 1'700'000'000);
     setDate("NORTH", 1'750'000'000);
-    ExpectBox("QUIZ.WQM: votes of SOUTH and WEST are the same, person by person.\n\n"
-              "Not everything was consolidated:\n\nBACKUP: votes on QUIZ.WQM are left out that were copied from NORTH.");
+    ExpectBox(
+        "QUIZ.WQM: votes of SOUTH and WEST are the same, person by person.\n\n"
+        "Not everything was consolidated:\n\nBACKUP: votes on QUIZ.WQM are left out that were copied from NORTH.");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     const std::vector<int16_t> counted = Stored(Folder + "QUIZ.PQ1").at(1).Votes; // on the first question
     EXPECT_EQ(counted.size(), 24u + 24 + 2 + 2);
@@ -447,22 +448,24 @@ TEST_F(Consolidation, CountsACopyOnceAndEverybodyWhoMerelyAnsweredAlike)
 
 TEST_F(Consolidation, CountsOnceWhatStayedInACopyForOtherPeople)
 {
-    AddQuestions(*Open<QstSetDocument>(MakeSet("MORE.WQM")), 1);
+    AddQuestions(*Open<QstSetDocument>(MakeSet("MORE.WQM")), 2);
     const std::vector<int16_t> votes = {1, 2, 1, 2, 1, 2, 1};
     for (const char* name : {"EAST", "NORTH"}) {
         AddSubMeeting(name, 7);
         Store(name + std::string("\\QUIZ.PQ0"), 1, votes);
         host::SetFileDate(Folder + name + "\\QUIZ.PQ0", {1'700'000'000});
+        Store(name + std::string("\\MORE.PQ0"), 1, std::vector<int16_t>(7, 1)); // all agree in both
     }
-    Store("NORTH\\MORE.PQ0", 1, std::vector<int16_t>(7, 1));
-    Store("EAST\\MORE.PQ0", 1, std::vector<int16_t>(7, 2));
+    Store("NORTH\\MORE.PQ0", 2, std::vector<int16_t>(7, 1));
+    Store("EAST\\MORE.PQ0", 2, std::vector<int16_t>(7, 2));
     host::SetFileDate(Folder + "EAST\\MORE.PQ0", {2'000'000'000});
     ExpectBox("EAST: votes on QUIZ.WQM are left out that were copied from NORTH");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     std::vector<int16_t> total(7, NoVote);
     total.insert(total.end(), votes.begin(), votes.end());
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, total}));
-    EXPECT_EQ(std::ranges::count(Stored(Folder + "MORE.PQ0").at(0).Votes, NoVote), 0);
+    for (const StoredVotes& more : Stored(Folder + "MORE.PQ0"))
+        EXPECT_EQ(std::ranges::count(more.Votes, NoVote), 0);
 }
 
 TEST_F(Consolidation, TellsOfABackupThatWasRestoredBesideRepeatedVotes)
