@@ -322,12 +322,16 @@ bool IncomingSets::BringsVotes(const IncomingSet& set) const
 
 bool IncomingSets::HaveTheirPeopleVoted(const IncomingSet& roster) const
 {
-    const auto files = TheirFiles.find(host::Upper(roster.Home()));
+    return HaveVoted(roster.Name, roster.Home());
+}
+
+bool IncomingSets::HaveVoted(std::string_view theirRoster, const std::string& folder) const
+{
+    const auto files = TheirFiles.find(host::Upper(folder));
     return files != TheirFiles.end() && std::ranges::any_of(files->second, [&](const std::string& file) {
                std::string named;
-               return KindOf(host::SplitPath(file).Ext).OfPoll &&
-                      getVoteRoster(PlaceOf(roster.Home(), file), named) > 0 &&
-                      SameNoCase(host::SplitPath(named).Name, roster.Name);
+               return KindOf(host::SplitPath(file).Ext).OfPoll && getVoteRoster(PlaceOf(folder, file), named) > 0 &&
+                      SameNoCase(host::SplitPath(named).Name, theirRoster);
            });
 }
 
@@ -426,7 +430,8 @@ bool IncomingSets::FollowNames(const File& votes, const std::string& place) cons
     return follow(tool::Roster, votes.Roster, updateVoteRoster) && follow(tool::Group, votes.Grouping, updateVoteGroup);
 }
 
-// A new sub-meeting goes on with the rosters of the meeting that it comes from.
+// A new sub-meeting goes on with the rosters of the meeting that it comes from. So does one whose anonymous people have
+// lost all their votes to those that come.
 bool IncomingSets::BeginIni(const IncomingSet& roster) const
 {
     const CMtgIni before(roster.Source + std::string(_MtgIni));
@@ -438,8 +443,10 @@ bool IncomingSets::BeginIni(const IncomingSet& roster) const
     };
     const std::string active = newName(before.GetActiveRoster() + extension);
     const std::string current = newName(before.GetCur(CMtgIni::Tool::Roster));
-    return ini.Exists() || (active.empty() && current.empty()) ||
-           (ini.Create() && ini.SetActiveRoster(active) &&
+    const std::string theirs = ini.GetActiveRoster();
+    const bool goesOn = ini.Exists() && (!IsNumberedAs(theirs, _AutoPar) || HaveVoted(theirs, roster.Home()));
+    return goesOn || (active.empty() && current.empty()) ||
+           ((ini.Exists() || ini.Create()) && ini.SetActiveRoster(active) &&
             ini.SetCur(CMtgIni::Tool::Roster, current.empty() ? "" : current + extension));
 }
 

@@ -73,6 +73,7 @@ private:
     std::vector<std::string> InTheWay(const IncomingSet& set) const;
     bool IsSameThere(const IncomingSet& set) const;
     bool VotesOnTheirs(const IncomingSet& set) const;
+    bool HaveVoted(std::string_view theirRoster, const std::string& folder) const;
 
     const IncomingSet* NamedBy(const File& votes, int tool, std::string_view file) const;
     std::string PlaceOf(const std::string& folder, const std::string& file) const;

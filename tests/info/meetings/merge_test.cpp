@@ -236,6 +236,32 @@ TEST_F(Merge, ASecondTimeReplacesTheVotesOfThatSubMeetingAlone)
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
 }
 
+// A total reads the votes of the active roster.
+TEST_F(Merge, ASecondTimeWithOtherAnonymousPeopleMakesTheirRosterTheActiveOne)
+{
+    ASSERT_TRUE(ParSetManager(In("SPRING"), "ROOM").Copy(In("SPRING"), "AUTO_0", false));
+    tWPARSET0x02_tag set;
+    Participants people;
+    const std::string roster = In("SPRING\\AUTO_0.WPM");
+    ASSERT_EQ(loadParFile(roster, set, people), filecode::Done);
+    set.Method = RosterMethod::Anonymous;
+    ASSERT_EQ(saveParFile(roster, set, people), filecode::Done);
+    ASSERT_TRUE(ParSetManager(In("SPRING"), "ROOM").Delete() && GrpSetManager(In("SPRING"), "TEAMS").Delete());
+    for (const char* votes : {"SPRING\\PLANS.PQ0", "SPRING\\PLANS.PQ1"})
+        host::DeleteFile(In(votes));
+    Vote("SPRING\\PLANS.PQ0", {1, 1, 3}, "AUTO_0.WPM");
+    ASSERT_TRUE(CMtgIni(In("SPRING\\CRVMTG.INI")).SetActiveRoster("AUTO_0"));
+    Into("TOUR.CON", Apart);
+
+    host::DeleteFile(In("SPRING\\PLANS.PQ0"));
+    Vote("SPRING\\PLANS.PQ0", {2, 2, 2}, "AUTO_0.WPM");
+    Answer("votes on the question set \"PLANS\"", Overwrite);
+    Answer("votes on \"PLANS\"", control::Yes);
+    Into("TOUR.CON", Apart);
+    EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"), ElementsAre("PLANS.PQ0 222 AUTO_1.WPM TEAMS.WGM"));
+    EXPECT_EQ(CMtgIni(In("TOUR.CON\\SPRING\\CRVMTG.INI")).GetActiveRoster(), "AUTO_1");
+}
+
 TEST_F(Merge, ANewSubMeetingPollsWithTheActiveRosterThoughNobodyHasVotedYet)
 {
     host::CreateFolder(In("WINTER"));
