@@ -706,6 +706,8 @@ private:
     // In the log, and in the box at the end.
     void Tell(std::vector<std::string>& list, const std::string& line)
     {
+        if (std::ranges::count(list, line))
+            return; // of several data sets
         list.push_back(line);
         Lines += line + "\r\n";
     }

@@ -283,7 +283,9 @@ private:
 
     CPathManager PlaceShown(const std::string& folder) const
     {
-        return CPathManager(folder.empty() ? Target.Path() : Target.File(folder));
+        CPathManager place(Target.Path());
+        place.SetPath(Target.File(folder)); // unless it is a folder of a person's own
+        return place;
     }
 
     TWindow* Parent;

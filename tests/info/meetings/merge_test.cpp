@@ -20,7 +20,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr uint32_t LeaveOut = 3341, NewName = 3342, Overwrite = 3343, NameId = 6723;
+constexpr uint32_t LeaveOut = 3341, NewName = 3342, Overwrite = 3343, NameId = 6723, MeetingId = 6587;
 constexpr MergeOptions Whole = {.CopyDesigns = true, .CopyData = true},
                        Apart = {.CopyDesigns = true, .DataApart = true};
 
@@ -189,7 +189,11 @@ TEST_F(Merge, NamesTheFolderOfWhatItAsksAbout)
     }
     for (const char* set : {"roster \"ROOM\"", "group set \"TEAMS\"", "question set \"PLANS\""})
         Answer(set, LeaveOut);
-    Answer("file \"KEPT\\LETTER.TXT\"", LeaveOut);
+    person::InNextDialog([](TDialog& box) {
+        EXPECT_THAT(TextOfMessage(box), HasSubstr("file \"KEPT\\LETTER.TXT\""));
+        EXPECT_EQ(box.GetItemText(MeetingId), "AUTUMN");
+        person::Press(box, LeaveOut);
+    });
     Into("AUTUMN", Whole);
 }
 
