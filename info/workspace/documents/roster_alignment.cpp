@@ -7,6 +7,7 @@
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/user_manager.h"
@@ -54,33 +55,43 @@ bool HasVoteFile(const ToolSetDoc& document)
     return !path.empty() && _fileExists(path, false);
 }
 
-// Who may not vote openly has no secret vote either.
-void ExpectKeypadsOf(const std::string& named, const std::string& secret)
+// Who may not vote openly has no secret vote either, and a deputy's counts as often.
+void ExpectKeypadsOf(const ParSetManager& named, const ParSetManager& secret)
 {
     tWPARSET0x02_tag header;
     Participants people, voters;
-    if (loadParFile(named, header, people) != filecode::Done || loadParFile(secret, header, voters) != filecode::Done)
+    tWPARBEHAVIORS0x02_tag behaviors;
+    tWMTGLOOKFEEL0x05_tag look;
+    if (loadParFile(named.GetDefPath(), header, people) != filecode::Done ||
+        loadParBehaviors(named.GetBehPath(), behaviors, look) != filecode::Done ||
+        loadParFile(secret.GetDefPath(), header, voters) != filecode::Done)
         return;
-    const auto mayVote = [&](const tWPARTICIPANT0x02_tag& voter) {
-        return std::ranges::any_of(people, [&](const tWPARTICIPANT0x02_tag& person) {
+    const auto find = [&](const tWPARTICIPANT0x02_tag& voter) {
+        return std::ranges::find_if(people, [&](const tWPARTICIPANT0x02_tag& person) {
             return person.Active && person.Port == voter.Port && person.Address == voter.Address;
         });
     };
-    if (std::ranges::none_of(voters, mayVote)) // they have no keypads yet
-        return;
-    for (tWPARTICIPANT0x02_tag& voter : voters)
-        voter.Active = mayVote(voter);
-    saveParFile(secret, header, voters);
+    if (std::ranges::none_of(voters, [&](const auto& voter) { return find(voter) != people.end(); }))
+        return; // they have no keypads yet
+    for (tWPARTICIPANT0x02_tag& voter : voters) {
+        const auto person = find(voter);
+        voter.Active = person != people.end();
+        voter.Weight = voter.Active && behaviors.UseWeights ? person->Weight : int16_t(1);
+    }
+    saveParFile(secret.GetDefPath(), header, voters);
 }
 
 // People come and go between two secret votes.
 void ExpectWhoeverVotesNow(const IniPathManager& paths)
 {
     const std::string active = paths.GetActiveRoster(), folder = paths.GetPath(true);
-    const std::string secret = folder + RosterFile(active), named = folder + RosterFile(paths.GetNamedRoster(active));
-    FileInfo before, now;
-    if (!host::SameNoCase(secret, named) && host::GetFileInfo(secret, before) == FileError::None &&
-        host::GetFileInfo(named, now) == FileError::None && now.Changed.Seconds > before.Changed.Seconds)
+    const ParSetManager secret(folder, active), named(folder, paths.GetNamedRoster(active));
+    const auto changed = [](const std::string& path) {
+        FileInfo info;
+        return host::GetFileInfo(path, info) == FileError::None ? info.Changed.Seconds : 0;
+    };
+    if (!host::SameNoCase(secret.GetName(), named.GetName()) &&
+        std::max(changed(named.GetDefPath()), changed(named.GetBehPath())) > changed(secret.GetDefPath()))
         ExpectKeypadsOf(named, secret);
 }
 
@@ -248,7 +259,7 @@ bool PollingDoc::MakePollRoster()
         return false;
     }
     if (!people.empty())
-        ExpectKeypadsOf(ParSetManager(paths.GetPath(true), people).GetDefPath(), roster.GetDefPath());
+        ExpectKeypadsOf(ParSetManager(paths.GetPath(true), people), roster);
     RosterMade = roster.GetName();
     return true;
 }

@@ -593,20 +593,24 @@ TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonH
     EXPECT_EQ(elections->GetVoteRoster(), "ROOM.WPM");
 }
 
-TEST_F(Poll, InSecretExpectsTheKeypadsOfThoseWhoMayVote)
+TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
 {
-    MakeRoster("FEW", 2);
+    const std::string path = MakeRoster("FEW", 2);
     ASSERT_GT(Manager().KeypadTable().Ports[0].HighestAddress, 2);
+    tWPARSET0x02_tag header;
+    Participants people;
+    ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
+    people[1].Weight = 3; // a deputy
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
     Manager().Paths().SetActiveRoster({});
     Set->Behaviors.AdvanceWhenAllVoted = 1;
     Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1});
     Vote("12");
     EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote}}));
+    Command(cmd::ShowGraph);
+    EXPECT_THAT(Bars(), ElementsAre(25, 75, 0));
+    Press(key::Escape);
 
-    tWPARSET0x02_tag header;
-    Participants people;
-    const std::string path = Set->GetMeetingPath() + "FEW.WPM";
-    ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
     people[0].Active = 0; // has left
     ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
     host::SetFileDate(path, {2'000'000'000});
