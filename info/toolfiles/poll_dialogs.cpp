@@ -73,7 +73,9 @@ public:
     {
         Doc.FillDataSets(Sets, false);
         if (!wanted.empty() && !wanted.contains(Doc.GetDataSet()))
-            Sets.SetSelData(*wanted.rbegin());
+            for (int number : Doc.Set->VotedDataSets()) // those that were taken last come last
+                if (wanted.contains(number))
+                    Sets.SetSelData(number);
     }
 
     void SetupWindow() override

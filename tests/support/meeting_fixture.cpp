@@ -3,6 +3,7 @@
 #include "core/app/base_frame.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/keypads.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/views/view_setup.h"
@@ -87,6 +88,11 @@ std::string MeetingFixture::MakeRoster(std::string_view name, int participants) 
     }
     ParSetManager roster(Folder, name);
     EXPECT_TRUE(roster.CreateDefaultParSet(keypads, true, true));
+    tWPARSET0x02_tag set;
+    Participants people;
+    EXPECT_EQ(loadParFile(roster.GetDefPath(), set, people), filecode::Done);
+    set.Method = RosterMethod::Named; // once they get names
+    EXPECT_EQ(saveParFile(roster.GetDefPath(), set, people), filecode::Done);
     Manager().Paths().SetActiveRoster(name);
     Manager().Paths().SetCurrent(tool::Roster, roster.GetName() + roster.GetDefExt());
     Manager().EvClearParCount();

@@ -153,10 +153,13 @@ void LstPollSelectionMgr::LoadRunNumbers()
     OpenPairs.clear();
     for (VoteScreen& screen : Screens) {
         screen.Run = runs[{screen.ItemId, screen.CriterionId}];
-        if (!FillsPairs() || !IsPaired(screen.Method))
+        if (!IsPaired(screen.Method))
             continue;
-        const int open = OpenPairs[screen.CriterionId] = CountOpenPairs(screen.CriterionId);
-        if (open > 0 && open < AllPairs()) // without any pair the scores were typed
+        const int open = CountOpenPairs(screen.CriterionId);
+        if (FillsPairs())
+            OpenPairs[screen.CriterionId] = open;
+        // The scores may be of others than are tagged now. Without any pair they were typed.
+        if (open > 0 && (open < AllPairs() ? FillsPairs() : HasPairsOfUntagged(screen)))
             screen.Run = 0;
     }
 }

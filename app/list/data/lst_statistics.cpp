@@ -18,25 +18,26 @@ constexpr uint32_t CountingPairs = 19017;
 
 namespace {
 
-// The criteria of which all pairs were stored, but then not the scores.
+// The criteria of which all pairs were stored, but not the scores of all tagged items: these were not stored then, or
+// others were tagged.
 std::vector<int> ComparedWithoutScores(std::span<const tWQMDDATARECORDHEADER0x01_tag> headers,
                                        std::span<const tWSTEMPREFIX_tag> items)
 {
-    std::set<int> active, scored;
+    std::set<int> active;
     for (const tWSTEMPREFIX_tag& item : items)
         if (item.Active)
             active.insert(int(item.Id));
-    std::map<int, size_t> pairs; // by criterion
+    std::map<int, std::pair<size_t, size_t>> compared; // by criterion: pairs and scores
     for (const tWQMDDATARECORDHEADER0x01_tag& header : headers) {
-        if (header.Variant == votevariant::Scores)
-            scored.insert(int(header.CriterionId));
-        else if (header.Kind == pollkind::PairedComparison && active.contains(int(header.ItemId)) &&
-                 active.contains(int(header.SecondId)))
-            ++pairs[int(header.CriterionId)];
+        if (header.Kind != pollkind::PairedComparison || !active.contains(int(header.ItemId)))
+            continue;
+        auto& [pairs, scores] = compared[int(header.CriterionId)];
+        scores += header.Variant == votevariant::Scores;
+        pairs += header.Variant != votevariant::Scores && active.contains(int(header.SecondId));
     }
     std::vector<int> criteria;
-    for (const auto& [criterion, count] : pairs)
-        if (count >= active.size() * (active.size() - 1) / 2 && !scored.contains(criterion))
+    for (const auto& [criterion, count] : compared)
+        if (count.first > 0 && count.first >= active.size() * (active.size() - 1) / 2 && count.second < active.size())
             criteria.push_back(criterion);
     return criteria;
 }

@@ -88,7 +88,7 @@ int ItemAcrossCriteria::GetWeight(int16_t criterionId) const
 
 bool AcrossQuestions::Accepts(const GraphRecord& record) const
 {
-    return record.Header.Kind > 0 && record.Header.Kind != pollkind::CorrectAnswer;
+    return record.Header.Kind > 0 && record.Statistics.Kind != pollkind::CorrectAnswer;
 }
 
 void AcrossQuestions::SetCumulativeKeys()
@@ -99,7 +99,7 @@ void AcrossQuestions::SetCumulativeKeys()
 
 bool AcrossCorrectAnswer::Accepts(const GraphRecord& record) const
 {
-    return record.Header.Kind == pollkind::CorrectAnswer;
+    return record.Statistics.Kind == pollkind::CorrectAnswer; // marks may have changed since the poll
 }
 
 void AcrossCorrectAnswer::SetCumulativeKeys()

@@ -21,17 +21,10 @@
 
 namespace text {
 constexpr uint32_t NoPollingRoster = 29102, NamesAgain = 40029, StillNew = 40034, SecretAgain = 40036,
-                   NamesInGraph = 40037;
+                   NamesInGraph = 40037, OthersInGraph = 40047, IntoChosen = 40048;
 }
 
 namespace {
-
-bool IsAutomatic(const std::string& path)
-{
-    int method = RosterMethod::Named;
-    return IsNumberedAs(host::SplitPath(path).Name, _AutoPar) && getParMethodFlag(path, method) == filecode::Done &&
-           method == RosterMethod::Anonymous;
-}
 
 // With their names, or in secret.
 bool AreSamePeople(const IniPathManager& paths, const std::string& roster, const std::string& other)
@@ -72,13 +65,8 @@ bool PollingDoc::TurnToVoters(std::span<const VoteScreen> asked)
 {
     if (GetToolTypeId() == tool::Roster)
         return true;
-    if (SeqInfo.ResumeToCaller) { // what a graph shows is replaced where it lies
-        const std::string voters = host::SplitPath(GetVoteRoster()).Name;
-        const bool losesSecrecy = !voters.empty() && !IsSecret(GetDataSet()) && IsOfActivePeople(GetDataSet()) &&
-                                  (!host::SameNoCase(voters, Manager.Paths().GetActiveRoster()) ||
-                                   AreAllIn(VotesOfActivePeople(Taken::InSecret), asked));
-        return !losesSecrecy || Manager.App.UserYesNo(text::NamesInGraph, zt5xbaseApp::Default::Second) == control::Yes;
-    }
+    if (SeqInfo.ResumeToCaller)
+        return MayAskVotersOfGraph(asked);
     if (SeqInfo.PollRequest == pollrequest::Series)
         WantsNew.reset(); // is asked again
     // It was chosen for a series that came to nothing, perhaps by mistake.
@@ -89,9 +77,35 @@ bool PollingDoc::TurnToVoters(std::span<const VoteScreen> asked)
         WantsNew.reset();
     if (WantsNew && !TurnToNew(*WantsNew))
         return false;
-    if (const int own = DataSetToOpen(); DataExists() && own != GetDataSet())
-        LoadDataSet(own, false); // another one was only looked at
-    return TurnToActiveRoster(asked);
+    return TurnToLastVotes() && TurnToActiveRoster(asked);
+}
+
+// What a graph shows is replaced where it lies.
+bool PollingDoc::MayAskVotersOfGraph(std::span<const VoteScreen> asked)
+{
+    const int shown = GetDataSet();
+    const std::string voters = Set->GetVoteRosterName(shown), active = Manager.Paths().GetActiveRoster();
+    if (voters.empty())
+        return true;
+    if (!IsOfActivePeople(shown))
+        return Manager.App.UserYesNo(FormatText(GetString(text::OthersInGraph), {NameOfDataSet(shown)}),
+                                     zt5xbaseApp::Default::Second) == control::Yes;
+    const bool losesSecrecy = !IsSecret(shown) && (!host::SameNoCase(voters, active) ||
+                                                   AreAllIn(VotesOfActivePeople(Taken::InSecret), asked));
+    return !losesSecrecy || Manager.App.UserYesNo(text::NamesInGraph, zt5xbaseApp::Default::Second) == control::Yes;
+}
+
+// A person may have chosen another data set, to look at it or for these votes. Before a series they choose again.
+bool PollingDoc::TurnToLastVotes()
+{
+    const int last = DataSetToOpen(), chosen = GetDataSet();
+    if (!DataExists() || last == chosen)
+        return true;
+    const uint32_t answer = SeqInfo.PollRequest == pollrequest::Series
+                                ? control::No
+                                : Manager.App.UserConfirm(FormatText(GetString(text::IntoChosen),
+                                                                     {NameOfDataSet(chosen), NameOfDataSet(last)}));
+    return answer == control::Yes ? TurnToVotersOf(chosen) : answer == control::No && LoadDataSet(last, false);
 }
 
 // Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
@@ -172,22 +186,29 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
                   Default::First);
 }
 
+// A secret vote that this one repeats has decided nothing.
 VotedScreens PollingDoc::OtherVotes(int dataSet)
 {
     const IniPathManager& paths = Manager.Paths();
     const std::string voted = Set->GetVoteRosterName(dataSet), roster = voted.empty() ? paths.GetActiveRoster() : voted;
-    VotedScreens others;
-    if (paths.GetNamedRoster(roster).empty())
-        return others;
-    for (int other : Set->VotedDataSets())
-        if (const std::string voters = Set->GetVoteRosterName(other);
-            !host::SameNoCase(voters, roster) && AreSamePeople(paths, voters, roster))
-            others.merge(VotesIn(other));
-    if (others.empty()) // as in most meetings, after each screen
-        return others;
-    for (const VotedScreens& own : {VotesIn(dataSet), BeginsAnew})
-        for (const auto& [screen, number] : own)
-            others.erase(screen);
+    std::vector<int> numbers;
+    if (!paths.GetNamedRoster(roster).empty())
+        numbers = Set->VotedDataSets();
+    std::erase_if(numbers, [&](int other) {
+        const std::string voters = Set->GetVoteRosterName(other);
+        return host::SameNoCase(voters, roster) || !AreSamePeople(paths, voters, roster);
+    });
+    if (numbers.empty()) // as in most meetings, after each screen
+        return {};
+
+    VotedScreens own = VotesIn(dataSet), others;
+    own.insert(BeginsAnew.begin(), BeginsAnew.end());
+    const auto isOwn = [&](const auto& asked) { return own.contains(asked.first); };
+    for (int other : numbers)
+        if (VotedScreens votes = VotesIn(other);
+            !IsSecret(dataSet) || !IsSecret(other) || std::ranges::none_of(votes, isOwn))
+            others.merge(votes);
+    std::erase_if(others, isOwn);
     return others;
 }
 
@@ -208,7 +229,8 @@ void PollingDoc::PollEnded()
 
 bool PollingDoc::PollsAnonymously()
 {
-    return IsAutomatic(RosterToPollWith());
+    const std::string roster = host::SplitPath(RosterToPollWith()).Name;
+    return !roster.empty() && !Manager.MtgIni()->HasNames(roster);
 }
 
 bool PollingDoc::TurnToOthers()

@@ -193,6 +193,8 @@ private:
     bool MakeRosterCurrent(const std::string& file);
     bool FitsRosterSize();
     bool TakeActiveRoster(bool& switched);
+    bool MayAskVotersOfGraph(std::span<const VoteScreen> asked);
+    bool TurnToLastVotes();
     bool AgreeOnSecrecy(std::span<const VoteScreen> asked);
     bool IsOfActivePeople(int dataSet); // who may have voted in secret there
     bool IsSecret(int dataSet);

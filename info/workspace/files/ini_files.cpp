@@ -4,6 +4,7 @@
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/tools/roster.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/ini.h"
@@ -66,11 +67,6 @@ std::vector<int> NumbersIn(std::string_view text)
         text = comma == std::string_view::npos ? "" : text.substr(comma + 1);
     }
     return numbers;
-}
-
-bool HasNames(std::string_view roster)
-{
-    return !roster.empty() && !IsNumberedAs(roster, _AutoPar);
 }
 
 std::string_view NameOrNext(std::string_view automatic)
@@ -451,7 +447,17 @@ std::string CMtgIni::GetActiveRoster() const
     return GetVariable("ActiveRoster");
 }
 
-// An automatic one that takes its place has the same people, who vote in secret.
+// An automatic one may get names, and another one may have none.
+bool CMtgIni::HasNames(std::string_view roster) const
+{
+    int method = IsNumberedAs(roster, _AutoPar) ? RosterMethod::Anonymous : RosterMethod::Named; // when it is gone
+    getParMethodFlag(host::FolderOf(GetIniPath()) + std::string(roster) +
+                         std::string(ToolExtension(tool::Roster, toolfile::Definition)),
+                     method);
+    return !roster.empty() && method != RosterMethod::Anonymous;
+}
+
+// One without names that takes its place has the same people, who vote in secret.
 bool CMtgIni::SetActiveRoster(std::string_view name)
 {
     const std::string before = GetActiveRoster(), people = GetNamedRoster(before);
@@ -472,9 +478,13 @@ std::string CMtgIni::GetNamedRoster(std::string_view roster) const
 bool CMtgIni::RenameRoster(std::string_view before, std::string_view now)
 {
     bool written = !host::SameNoCase(GetActiveRoster(), before) || SetVariable("ActiveRoster", now);
-    for (const std::string& roster : Profile.Keys(secretVotes))
-        if (host::SameNoCase(Profile.GetString(secretVotes, roster), before))
+    for (const std::string& roster : Profile.Keys(secretVotes)) {
+        const std::string people = Profile.GetString(secretVotes, roster);
+        if (host::SameNoCase(people, before))
             written = Write(secretVotes, roster, now) && written;
+        if (host::SameNoCase(roster, before))
+            written = Write(secretVotes, now, people) && Remove(secretVotes, roster) && written;
+    }
     return written;
 }
 

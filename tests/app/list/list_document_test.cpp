@@ -75,7 +75,7 @@ TEST_F(ListDocument, PairsThatSomebodyDidNotVoteOnTakeNothingFromTheirItems)
     EXPECT_THAT(VotesOn(2, pairs), ElementsAre(0, NoVote, 0));
 }
 
-TEST_F(ListDocument, AnItemLeftOutLosesItsScore)
+TEST_F(ListDocument, AnItemLeftOutLosesItsScoreUntilItIsTaggedAgain)
 {
     const int pairs = AddPairs();
     ListSetDocument::Items items = Doc->GetStems();
@@ -84,6 +84,9 @@ TEST_F(ListDocument, AnItemLeftOutLosesItsScore)
     ASSERT_TRUE(Doc->ComputeCritDisplay(pairs));
     EXPECT_THAT(VotesOn(1, pairs), ElementsAre(100, 0, NoVote));
     EXPECT_FALSE(Doc->Votes.RatedItems().contains({Items[0], pairs}));
+    items[0].Active = 1;
+    ASSERT_TRUE(Doc->SaveStemPlaces(items) && Doc->ComputeDisplayData());
+    EXPECT_THAT(VotesOn(0, pairs), ElementsAre(100, 0, NoVote));
 }
 
 TEST_F(ListDocument, ADeletedItemTakesItsPairsFromTheScoresOfTheOthers)

@@ -405,6 +405,28 @@ TEST_F(ListPoll, ThatBeginsAnewKeepsPairsOfItemsThatAreNotTagged)
     EXPECT_EQ(Averages(1).size(), 3u);
 }
 
+TEST_F(ListPoll, OfPairsComparesNewItemsWhereOnlyOthersAreComparedYet)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"22", "22", "22"});
+    auto items = List->GetStems();
+    for (tWSTEM0x01_tag& item : items)
+        item.Active = 0;
+    ASSERT_TRUE(List->SaveStemPlaces(items));
+    for (const char* text : {"Dates", "Elderberries"}) {
+        tWSTEM0x01_tag item;
+        defaultStem0x01(item, -1);
+        item.Order = -1;
+        item.Text = text;
+        ASSERT_TRUE(List->SaveStemRecord(item));
+    }
+    Begin();
+    Votes({"11"});
+    EXPECT_FALSE(IsVoting());
+    EXPECT_EQ(Pairs().size(), 4u);
+}
+
 TEST_F(ListPoll, OfACriterionAsksOnceWhetherItsVotesAreReplaced)
 {
     AddCriterion("Taste", pollkind::LabelChoices);

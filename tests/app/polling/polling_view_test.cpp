@@ -620,6 +620,16 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     EXPECT_EQ(PollFixture::Stored(Set->GetDataPath()).back().Votes, (std::vector<int16_t>{NoVote, 3, NoVote}));
 }
 
+TEST_F(Poll, AgainFromAGraphAsksBeforeOthersVoteThere)
+{
+    Ask(1, "123");
+    MakeRoster("OTHER", 3);
+    Command(cmd::ShowGraph);
+    ExpectBox("other people: Data set 1 (ROOM)", control::No);
+    Command(cmd::PollAgain);
+    EXPECT_FALSE(IsVoting());
+}
+
 TEST_F(Poll, AgainFromAGraphWithNamesAsksWhoeverChoseASecretVote)
 {
     Ask(1, "123");
@@ -712,6 +722,19 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatAnotherSecretVoteHasDecided)
     EXPECT_EQ(Set->PollItem, 3);
 }
 
+TEST_F(Poll, OfWhatIsMissingGoesOnWithASecondSecretVoteThatWasBrokenOff)
+{
+    Manager().Paths().ChooseRoster({});
+    Begin();
+    for (const char* keys : {"111", "222", "333"})
+        VoteAndGoOn(keys);
+    Manager().Paths().ChooseRoster({});
+    Ask(1, "222");
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
+    Begin();
+    EXPECT_EQ(Set->PollItem, 2);
+}
+
 TEST_F(Poll, ThatBeginsAnewDeletesTheVotesOfItsQuestionsAlone)
 {
     for (int question : {1, 2, 3})
@@ -751,17 +774,19 @@ TEST_F(Poll, OpensWithTheVotesThatWereTakenLastWhoeverIsActive)
     }
 }
 
-TEST_F(Poll, GoesOnWhereVotesWereTakenLastWhateverSomebodyHasLookedAt)
+TEST_F(Poll, AsksWhetherItGoesIntoTheDataSetThatAPersonHasChosen)
 {
     Ask(1, "123");
     ASSERT_TRUE(Set->NewDataSet());
     Ask(1, "111");
     const std::string tonight = Set->GetDataPath();
-    LookAt("Data set 1 (ROOM)", ChooseDataSet);
-    ASSERT_EQ(Set->GetDataPath(), VotePath);
-    Ask(2, "222");
-    EXPECT_EQ(Stored().size(), 1u);
-    EXPECT_EQ(PollFixture::Stored(tonight).size(), 2u);
+    for (uint32_t answer : {control::No, control::Yes}) {
+        LookAt("Data set 1 (ROOM)", ChooseDataSet);
+        ExpectBox("the last votes are in Data set 2 (ROOM)", answer);
+        Ask(2, "222");
+        EXPECT_EQ(PollFixture::Stored(tonight).size(), 2u);
+    }
+    EXPECT_EQ(Stored().size(), 2u);
 }
 
 TEST_F(Poll, AgainFromTheGraphStaysInTheDataSetThatItShows)

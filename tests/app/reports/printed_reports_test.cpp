@@ -432,7 +432,17 @@ TEST_F(Pages, NameWhatTheirGraphsMeasure)
     EXPECT_THAT(TextOf(spread), AllOf(HasSubstr("Response Data for All Questions"), HasSubstr("Consensus"),
                                       Not(HasSubstr("Diversity"))));
     ChooseGraphs(correct.Settings, Graph::CorrectBySubGroup);
-    EXPECT_THAT(TextOf(correct), ContainsRegex("Percent Correct [^A]")) << "not only in the title";
+    const std::string marked = TextOf(correct);
+    EXPECT_THAT(marked, ContainsRegex("Percent Correct [^A]")) << "not only in the title";
+
+    // The marks count that are there now, not those of the poll.
+    tWQUESTION0x01_tag question;
+    ASSERT_TRUE(quiz.LoadQuestion(4, question));
+    ASSERT_EQ(question.Choice.Kind, pollkind::LabelChoices);
+    question.Choice.CorrectKeys = 1 << 1;
+    question.Kind = question.Choice.Kind = pollkind::CorrectAnswer;
+    ASSERT_TRUE(quiz.SaveQuestion(question));
+    EXPECT_NE(TextOf(correct), marked);
 }
 
 // As its graphs do.
