@@ -218,7 +218,7 @@ void PickArchiveDlg::CmBrowse()
     const bool ofSub = TemplateId() == dialog::SubBackup;
     const std::optional<std::string> path = ChooseFileToOpen(
         this, {.Title = "Load Meeting Backup",
-               .Filter = ofSub ? "Sub-meeting backup|*.SMB|" : "Meeting backup|*.MTB|Master backup|*.MSB|",
+               .Filter = ofSub ? "Sub-meeting backup|*.SMB|" : "Meeting backups|*.MTB;*.MSB|",
                .Folder = Boxes.Chosen(FolderLevel::Root).Drive() + ":\\",
                .DefaultExt = ofSub ? "SMB" : "MTB",
                .MustExist = true});
