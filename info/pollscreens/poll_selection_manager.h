@@ -54,8 +54,8 @@ public:
     int Position() const { return Cursor; }
 
     virtual bool CheckEvents(PollEvent& event, const EventBeh& behaviour) { return false; }
-    // Its votes are only of what is polled now, and go when that begins anew. Else they are asked about at the screen.
-    virtual bool HoldsNoOthers(const VoteScreen& screen) const { return true; }
+    // A pair with an item that is not polled now. It stays when the others begin anew.
+    virtual bool IsPairOfOthers(int itemId, int secondId) const { return false; }
     virtual int GetDataSet() const { return 0; }
     virtual void SetDataSet(int dataSet) {}
     virtual void TurnToStarted() {} // to the data set in which these people have begun with the series, if there is one

@@ -15,7 +15,7 @@ namespace dialog {
 constexpr uint32_t ActiveRoster = 1515, FittingRoster = 1516;
 }
 namespace text {
-constexpr uint32_t NotSaved = 17148;
+constexpr uint32_t NotSaved = 17148, SecretVote = 40049;
 }
 constexpr uint32_t ViewOnlyText = 3587, TakenText = 3588, RosterList = 3589;
 constexpr std::string_view NoRoster = "< none >", NewRoster = "create new at polling";
@@ -117,7 +117,10 @@ public:
 private:
     bool Take(int row) override
     {
-        if (!Manager.Paths().ChooseRoster(row == NewRow ? "" : Rosters.GetString(row))) {
+        const std::optional<std::string> people = row == NewRow ? AskWhoVotes() : "";
+        if (!people)
+            return false;
+        if (!Manager.Paths().ChooseRoster(row == NewRow ? "" : Rosters.GetString(row), *people)) {
             DoMessage(text::NotSaved, {Manager.MtgIni() ? Manager.MtgIni()->GetIniPath() : Manager.DataFolder()});
             return false;
         }
@@ -125,6 +128,16 @@ private:
         if (row != NewRow)
             Manager.MainWindow()->Post(msg::ActiveRosterChanged);
         return true;
+    }
+
+    // Who votes in secret; empty when other people come.
+    std::optional<std::string> AskWhoVotes() const
+    {
+        const std::string people = Manager.Paths().GetNamedRoster(Manager.Paths().GetActiveRoster());
+        if (people.empty())
+            return people;
+        const uint32_t answer = BaseApp->UserConfirm(FormatText(GetString(text::SecretVote), {people}));
+        return answer == control::Cancel ? std::nullopt : std::optional(answer == control::Yes ? people : "");
     }
 
     const bool ViewOnly;

@@ -1,6 +1,7 @@
 #include "tests/support/meeting_fixture.h"
 
 #include "core/app/base_frame.h"
+#include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/tools/roster.h"
@@ -91,7 +92,7 @@ std::string MeetingFixture::MakeRoster(std::string_view name, int participants) 
     tWPARSET0x02_tag set;
     Participants people;
     EXPECT_EQ(loadParFile(roster.GetDefPath(), set, people), filecode::Done);
-    set.Method = RosterMethod::Named; // once they get names
+    set.Method = IsNumberedAs(name, _AutoPar) ? RosterMethod::Anonymous : RosterMethod::Named;
     EXPECT_EQ(saveParFile(roster.GetDefPath(), set, people), filecode::Done);
     Manager().Paths().SetActiveRoster(name);
     Manager().Paths().SetCurrent(tool::Roster, roster.GetName() + roster.GetDefExt());

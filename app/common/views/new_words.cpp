@@ -6,7 +6,7 @@
 #include <algorithm>
 
 namespace text {
-constexpr uint32_t VotesCountForNewWords = 44021, IsNow = 44024, NoText = 44029, AndMore = 43109;
+constexpr uint32_t VotesCountForNewWords = 44021, IsNow = 44024, Nothing = 44029, AndMore = 43109;
 }
 
 std::string InOneLine(std::string_view label)
@@ -24,7 +24,7 @@ void NewWords::Add(std::string_view before, std::string_view now)
     const size_t same = size_t(std::ranges::mismatch(before, now).in1 - before.begin());
     const size_t from = same > fewest ? before.rfind(' ', same - shown) + 1 : 0;
     const auto part = [&](std::string_view text) {
-        return text.empty() ? GetString(text::NoText) : (from > 0 ? "..." : "") + InOneLine(text.substr(from));
+        return text.empty() ? GetString(text::Nothing) : (from > 0 ? "..." : "") + InOneLine(text.substr(from));
     };
     const std::string line = '\n' + FormatText(GetString(text::IsNow), {part(before), part(now)});
     if (Lines.find(line) == Lines.npos) // items that share their answers say the same

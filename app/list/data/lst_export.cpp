@@ -50,6 +50,7 @@ private:
 
     void LoadVotes()
     {
+        Doc.ComputeDisplayData(); // pairs get scores for the items that are tagged now
         Rated = Doc.Votes.RatedItems();
         for (const ChoicePrompt& criterion : Criteria) {
             VoteMatrix votes;

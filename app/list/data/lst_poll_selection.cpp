@@ -168,15 +168,14 @@ int LstPollSelectionMgr::CountOpenPairs(int criterionId) const
 {
     int open = AllPairs();
     for (const auto& [pair, stored] : LoadPairs(criterionId))
-        open -= stored.HasVotes && ActiveItems.contains(pair.first) && ActiveItems.contains(pair.second);
+        open -= stored.HasVotes && !IsPairOfOthers(pair.first, pair.second);
     return open;
 }
 
 bool LstPollSelectionMgr::HasPairsOfUntagged(const VoteScreen& screen) const
 {
     return std::ranges::any_of(LoadPairs(screen.CriterionId), [&](const auto& stored) {
-        const auto& [first, second] = stored.first;
-        return stored.second.HasVotes && !(ActiveItems.contains(first) && ActiveItems.contains(second));
+        return stored.second.HasVotes && IsPairOfOthers(stored.first.first, stored.first.second);
     });
 }
 

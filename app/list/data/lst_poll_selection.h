@@ -26,9 +26,9 @@ public:
 
     bool CheckEvents(PollEvent& event, const EventBeh& ignored) override; // by the list's own rules
     bool StartNewRun() override { return SetCurrentRun(1); }
-    bool HoldsNoOthers(const VoteScreen& screen) const override
+    bool IsPairOfOthers(int itemId, int secondId) const override
     {
-        return screen.ItemId >= 0 || !HasPairsOfUntagged(screen);
+        return secondId > 0 && !(ActiveItems.contains(int16_t(itemId)) && ActiveItems.contains(int16_t(secondId)));
     }
     int RemainingListPolls(int mode) const { return PairsLeft() + RemainingPolls(mode); }
     int FindCritScreen(int criterionId) const; // its first one, or -1

@@ -27,6 +27,7 @@ LstEditPollView::LstEditPollView(ListSetDocument& document) : VoteGridView(docum
 std::vector<VoteSheet> LstEditPollView::LoadSheets()
 {
     std::vector<VoteSheet> sheets;
+    Doc.ComputeDisplayData(); // pairs get scores for the items that are tagged now
     std::vector<tWSTEMPREFIX_tag> items;
     StemRecordContainer texts;
     if (!Doc.LoadListOrder(items) || !Doc.LoadStemRecords(texts))

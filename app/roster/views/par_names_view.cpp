@@ -20,7 +20,7 @@ namespace menu {
 constexpr uint32_t RosterGrid = 221, RosterPopup = 223;
 }
 namespace text {
-constexpr uint32_t ActiveGuide = 49210, OtherGuide = 49211;
+constexpr uint32_t ActiveGuide = 49210, OtherGuide = 49211, ConsolidatedGuide = 49218;
 constexpr uint32_t RosterGrid = 19396, PortWentOff = 19428, AddressWentOff = 19429, KeypadDoubled = 19430;
 constexpr uint32_t KeypadNeeded = 19431, PortNotInUse = 19432, AddressNotInUse = 19433;
 constexpr uint32_t MakeNamed = 19439, SaveRoster = 19440, RosterChangedMeanwhile = 45002, OthersInRows = 45023,
@@ -117,7 +117,9 @@ void ParNamesVw::EvSize()
 
 uint32_t ParNamesVw::EvAskGuide()
 {
-    return Roster.IsActiveRoster() ? text::ActiveGuide : text::OtherGuide;
+    return Header.Method == RosterMethod::Consolidated ? text::ConsolidatedGuide
+           : Roster.IsActiveRoster()                   ? text::ActiveGuide
+                                                       : text::OtherGuide;
 }
 
 void ParNamesVw::TakeKeypads()

@@ -57,11 +57,6 @@ std::string VotesBeside(std::string path)
     return path;
 }
 
-bool KeepsTheirs(const IncomingSet& set)
-{
-    return set.SameThere && SameNoCase(set.Name, set.NewName);
-}
-
 bool HaveSamePeople(const std::string& one, const std::string& other)
 {
     tWPARSET0x02_tag set;
@@ -87,6 +82,19 @@ bool IncomingSet::Is(int tool, std::string_view name, std::string_view source) c
 IncomingSets::IncomingSets(std::string_view source, std::string_view target, std::string_view above)
     : Source(WithBackslash(source)), Target(WithBackslash(target)), Above(WithBackslash(above))
 {
+}
+
+bool IncomingSets::KeepsTheirs(const IncomingSet& set) const
+{
+    if (!set.SameThere || !SameNoCase(set.Name, set.NewName))
+        return false;
+    const auto changed = [&](const std::string& folder) {
+        FileInfo info;
+        const std::string path = MakeSetManager(set.Tool, folder, set.Name)->GetDefPath();
+        return host::GetFileInfo(path, info) == FileError::None ? info.Changed.Seconds : 0;
+    };
+    // What is kept apart for these people alone takes the weights that they have got since.
+    return set.Tool != tool::Roster || set.Home().empty() || changed(set.Source) <= changed(PlaceOf(set.Home(), ""));
 }
 
 // What comes.
@@ -287,8 +295,9 @@ bool IncomingSets::IsSameThere(const IncomingSet& set) const
     const std::string definition = MakeSetManager(set.Tool, place, set.Name)->GetDefPath();
     if (!host::FileExists(definition) || !IsSame(set, place))
         return false;
-    // The same keypads, in other hands.
-    return set.Tool != tool::Roster || !IsAnonymous(definition) || !BringsVotes(set) || !HaveTheirPeopleVoted(set);
+    // The same keypads may be in other hands.
+    return set.Tool != tool::Roster || !IsAnonymous(definition) || !BringsVotes(set) || !HaveTheirPeopleVoted(set) ||
+           BringsTheirVotes(set);
 }
 
 std::vector<std::string> IncomingSets::InTheWay(const IncomingSet& set) const
@@ -320,6 +329,17 @@ bool IncomingSets::BringsVotes(const IncomingSet& set) const
     });
 }
 
+// Some of them, as where a meeting comes for the second time.
+bool IncomingSets::BringsTheirVotes(const IncomingSet& roster) const
+{
+    const auto isThere = [&](const File& votes) {
+        return NamedBy(votes, tool::Roster, votes.Roster) == &roster &&
+               SameContent(votes.From, PlaceOf(votes.Folder, votes.From.substr(host::FolderOf(votes.From).size())));
+    };
+    return std::ranges::any_of(Sets,
+                               [&](const IncomingSet& other) { return std::ranges::any_of(other.Votes, isThere); });
+}
+
 bool IncomingSets::HaveTheirPeopleVoted(const IncomingSet& roster) const
 {
     return HaveVoted(roster.Name, roster.Home());
@@ -345,6 +365,10 @@ bool IncomingSets::MeetsVotesIn(const IncomingSet& set, std::string_view folder)
 
 bool IncomingSets::RemoveTheirs(const IncomingSet& set)
 {
+    std::string roster;
+    for (const std::string& path : InTheWay(set))
+        if (KindOf(host::SplitPath(path).Ext).OfPoll && getVoteRoster(path, roster) > 0)
+            Replaced.insert(host::Upper(host::FolderOf(path) + host::SplitPath(roster).Name));
     const bool removed = std::ranges::all_of(
         InTheWay(set), [](const std::string& path) { return host::DeleteFile(path) == FileError::None; });
     TheirFiles.clear();
@@ -430,8 +454,8 @@ bool IncomingSets::FollowNames(const File& votes, const std::string& place) cons
     return follow(tool::Roster, votes.Roster, updateVoteRoster) && follow(tool::Group, votes.Grouping, updateVoteGroup);
 }
 
-// A new sub-meeting goes on with the rosters of the meeting that it comes from. So does one whose anonymous people have
-// lost all their votes to those that come.
+// A new sub-meeting goes on with the rosters of the meeting that it comes from. So does one whose people have lost all
+// their votes to those that come.
 bool IncomingSets::BeginIni(const IncomingSet& roster) const
 {
     const CMtgIni before(roster.Source + std::string(_MtgIni));
@@ -444,7 +468,8 @@ bool IncomingSets::BeginIni(const IncomingSet& roster) const
     const std::string active = newName(before.GetActiveRoster() + extension);
     const std::string current = newName(before.GetCur(CMtgIni::Tool::Roster));
     const std::string theirs = ini.GetActiveRoster();
-    const bool goesOn = ini.Exists() && (!IsNumberedAs(theirs, _AutoPar) || HaveVoted(theirs, roster.Home()));
+    const bool goesOn = ini.Exists() && (!Replaced.contains(host::Upper(PlaceOf(roster.Home(), theirs))) ||
+                                         HaveVoted(theirs, roster.Home()));
     return goesOn || (active.empty() && current.empty()) ||
            ((ini.Exists() || ini.Create()) && ini.SetActiveRoster(active) &&
             ini.SetCur(CMtgIni::Tool::Roster, current.empty() ? "" : current + extension));

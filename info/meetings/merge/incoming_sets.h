@@ -6,6 +6,7 @@
 
 #include <list>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -73,6 +74,8 @@ private:
     std::vector<std::string> InTheWay(const IncomingSet& set) const;
     bool IsSameThere(const IncomingSet& set) const;
     bool VotesOnTheirs(const IncomingSet& set) const;
+    bool KeepsTheirs(const IncomingSet& set) const;
+    bool BringsTheirVotes(const IncomingSet& roster) const;
     bool HaveVoted(std::string_view theirRoster, const std::string& folder) const;
 
     const IncomingSet* NamedBy(const File& votes, int tool, std::string_view file) const;
@@ -85,6 +88,7 @@ private:
 
     const std::string Source, Target, Above;                    // with their backslash
     std::map<std::string, std::vector<std::string>> TheirFiles; // by the folder below their meeting
+    std::set<std::string> Replaced;                             // their rosters, in capitals, that have lost votes
     std::list<IncomingSet> Sets;
     std::vector<File> Strays; // votes whose set is gone: they would land on another one
 };

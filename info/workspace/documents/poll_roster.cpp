@@ -111,9 +111,11 @@ bool PollingDoc::TurnToLastVotes()
 // Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
 bool PollingDoc::TurnToActiveRoster(std::span<const VoteScreen> asked)
 {
-    if (!AgreeOnSecrecy(asked))
+    IniPathManager& paths = Manager.Paths();
+    if (!AgreeOnSecrecy(asked) ||
+        (HaveOtherWeights() && !paths.ChooseRoster({}, paths.GetNamedRoster(paths.GetActiveRoster()))))
         return false;
-    const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = Manager.Paths().GetActiveRoster();
+    const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = paths.GetActiveRoster();
     if (voted.empty() || host::SameNoCase(voted, active))
         return true;
     const int own = Set->NewestDataSetOf(active);
@@ -175,9 +177,11 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
         return true;
     const VotedScreens secret = VotesOfActivePeople(Taken::InSecret), open = VotesOfActivePeople(Taken::WithNames);
     const bool wasSecret = AreAllIn(secret, asked);
-    if (PollsAnonymously())
+    if (PollsAnonymously()) {
+        const std::string people = paths.GetNamedRoster(active);
         return (wasSecret && !AreAllIn(open, asked)) ||
-               TurnTo(Manager, paths.GetNamedRoster(active), text::NamesAgain, Default::Second);
+               TurnTo(Manager, people.empty() ? paths.GetNamedRoster({}) : people, text::NamesAgain, Default::Second);
+    }
 
     // Where all was secret so far, something new may be, too, unless a person has chosen the names since.
     const bool mayBeSecret = !secret.empty() && open.empty() && !paths.GetNamedRoster({}).empty();
@@ -237,7 +241,7 @@ bool PollingDoc::TurnToOthers()
 {
     if (!GetVoteRoster().empty() && !NewDataSet())
         return false;
-    if (MakePollRoster())
+    if (Manager.Paths().ChooseRoster({}) && MakePollRoster())
         return true;
     Manager.App.SysError(text::NoPollingRoster);
     return false;
@@ -245,8 +249,11 @@ bool PollingDoc::TurnToOthers()
 
 bool PollingDoc::TurnToVotersOf(int dataSet)
 {
-    const std::string voters = Set->GetVoteRosterName(dataSet);
-    return LoadDataSet(dataSet, true) && (voters.empty() || Manager.Paths().SetActiveRoster(voters));
+    IniPathManager& paths = Manager.Paths();
+    const std::string voters = Set->GetVoteRosterName(dataSet), people = paths.GetNamedRoster(paths.GetActiveRoster());
+    const bool haveNames = host::SameNoCase(paths.GetNamedRoster(voters), voters);
+    return LoadDataSet(dataSet, true) &&
+           (voters.empty() || paths.ChooseRoster(voters, haveNames ? "" : people)); // whose names the next poll offers
 }
 
 bool PollingDoc::TurnToNew(Voters voters)

@@ -83,14 +83,12 @@ bool PollingDoc::DataDispatched(bool hasHoles, enum DataExists& answer, PollSele
 
 bool PollingDoc::DiscardDataOf(const PollSelectionManager& sequence)
 {
-    std::vector<VoteScreen> polled;
-    std::ranges::copy_if(sequence.AllScreens(), std::back_inserter(polled), [&](const VoteScreen& screen) {
-        return screen.IsRunnable() && sequence.HoldsNoOthers(screen);
-    });
     const auto isPolled = [&](const auto& header) {
-        return IsLogicalGroup(header.Kind) || std::ranges::any_of(polled, [&](const VoteScreen& screen) {
-                   return screen.Asks(header.ItemId, header.CriterionId);
-               });
+        return IsLogicalGroup(header.Kind) ||
+               (!sequence.IsPairOfOthers(header.ItemId, header.SecondId) &&
+                std::ranges::any_of(sequence.AllScreens(), [&](const VoteScreen& screen) {
+                    return screen.IsRunnable() && screen.Asks(header.ItemId, header.CriterionId);
+                }));
     };
     if (CountRecords<VoteDataFile>(GetDataPath(), std::not_fn(isPolled)) <= 0)
         return DiscardData();

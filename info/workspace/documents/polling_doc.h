@@ -187,6 +187,7 @@ private:
     void EndLoans();
     void TakeDataSet(int number);
     bool MakePollRoster();
+    bool HaveOtherWeights(); // who votes in secret, than in the votes before
     bool TurnToOthers();
     int DataSetToOpen();
     int NextFreeDataSet() const;

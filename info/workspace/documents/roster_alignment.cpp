@@ -55,44 +55,55 @@ bool HasVoteFile(const ToolSetDoc& document)
     return !path.empty() && _fileExists(path, false);
 }
 
-// Who may not vote openly has no secret vote either, and a deputy's counts as often.
-void ExpectKeypadsOf(const ParSetManager& named, const ParSetManager& secret)
+// The roster of a secret vote, and how it would be made now: who may not vote openly has no secret vote either, and a
+// deputy's counts as often.
+struct SecretVoters
 {
-    tWPARSET0x02_tag header;
-    Participants people, voters;
+    std::string Path;
+    tWPARSET0x02_tag Header;
+    Participants Before, Now;
+};
+
+// None when there are no others, or they have no keypads yet.
+std::optional<SecretVoters> LoadSecretVoters(const IniPathManager& paths, const std::string& roster)
+{
+    const ParSetManager secret(paths.GetPath(true), roster), named(paths.GetPath(true), paths.GetNamedRoster(roster));
+    SecretVoters voters = {secret.GetDefPath()};
+    Participants people;
     tWPARBEHAVIORS0x02_tag behaviors;
     tWMTGLOOKFEEL0x05_tag look;
-    if (loadParFile(named.GetDefPath(), header, people) != filecode::Done ||
+    if (host::SameNoCase(secret.GetName(), named.GetName()) ||
+        loadParFile(named.GetDefPath(), voters.Header, people) != filecode::Done ||
         loadParBehaviors(named.GetBehPath(), behaviors, look) != filecode::Done ||
-        loadParFile(secret.GetDefPath(), header, voters) != filecode::Done)
-        return;
-    const auto find = [&](const tWPARTICIPANT0x02_tag& voter) {
-        return std::ranges::find_if(people, [&](const tWPARTICIPANT0x02_tag& person) {
-            return person.Active && person.Port == voter.Port && person.Address == voter.Address;
+        loadParFile(voters.Path, voters.Header, voters.Before) != filecode::Done)
+        return std::nullopt;
+    voters.Now = voters.Before;
+    for (tWPARTICIPANT0x02_tag& voter : voters.Now) {
+        const auto person = std::ranges::find_if(people, [&](const tWPARTICIPANT0x02_tag& one) {
+            return one.Port == voter.Port && one.Address == voter.Address;
         });
-    };
-    if (std::ranges::none_of(voters, [&](const auto& voter) { return find(voter) != people.end(); }))
-        return; // they have no keypads yet
-    for (tWPARTICIPANT0x02_tag& voter : voters) {
-        const auto person = find(voter);
-        voter.Active = person != people.end();
-        voter.Weight = voter.Active && behaviors.UseWeights ? person->Weight : int16_t(1);
+        voter.Active = person != people.end() && person->Active;
+        if (person != people.end())
+            voter.Weight = behaviors.UseWeights ? person->Weight : int16_t(1);
     }
-    saveParFile(secret.GetDefPath(), header, voters);
+    const bool any = std::ranges::any_of(voters.Now, [](const auto& voter) { return voter.Active != 0; });
+    return any ? std::optional(voters) : std::nullopt;
 }
 
 // People come and go between two secret votes.
 void ExpectWhoeverVotesNow(const IniPathManager& paths)
 {
     const std::string active = paths.GetActiveRoster(), folder = paths.GetPath(true);
-    const ParSetManager secret(folder, active), named(folder, paths.GetNamedRoster(active));
-    const auto changed = [](const std::string& path) {
-        FileInfo info;
-        return host::GetFileInfo(path, info) == FileError::None ? info.Changed.Seconds : 0;
-    };
-    if (!host::SameNoCase(secret.GetName(), named.GetName()) &&
-        std::max(changed(named.GetDefPath()), changed(named.GetBehPath())) > changed(secret.GetDefPath()))
-        ExpectKeypadsOf(named, secret);
+    FileInfo before, now;
+    if (host::GetFileInfo(folder + RosterFile(active), before) != FileError::None ||
+        host::GetFileInfo(folder + RosterFile(paths.GetNamedRoster(active)), now) != FileError::None ||
+        now.Changed.Seconds <= before.Changed.Seconds)
+        return;
+    if (auto voters = LoadSecretVoters(paths, active)) {
+        for (size_t i = 0; i < voters->Now.size(); ++i)
+            voters->Before[i].Active = voters->Now[i].Active;
+        saveParFile(voters->Path, voters->Header, voters->Before);
+    }
 }
 
 } // namespace
@@ -241,11 +252,20 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
     return true;
 }
 
+// Weights are stored with the roster, so that of earlier votes stays as it is.
+bool PollingDoc::HaveOtherWeights()
+{
+    const auto voters = LoadSecretVoters(Manager.Paths(), Manager.Paths().GetActiveRoster());
+    return voters && !std::ranges::equal(voters->Before, voters->Now, [](const auto& before, const auto& now) {
+               return !now.Active || now.Weight == before.Weight;
+           });
+}
+
 bool PollingDoc::MakePollRoster()
 {
     IniPathManager& paths = Manager.Paths();
     MakeGoneRosters(paths.GetPath(true));
-    const std::string people = paths.GetActiveRoster().empty() ? paths.GetNamedRoster({}) : ""; // else others come
+    const std::string people = paths.GetActiveRoster().empty() ? paths.GetNamedRoster({}) : ""; // else it is gone
     std::string path = paths.GetPath(true) + RosterFile(_AutoPar);
     if (_fileExists(path, true)) {
         path = paths.GetPath(true) + std::string(_AutoPar.substr(0, _AutoPar.size() - 1));
@@ -254,12 +274,13 @@ bool PollingDoc::MakePollRoster()
     if (path.empty())
         return false;
     ParSetManager roster(paths.GetPath(true), host::SplitPath(path).Name);
-    if (!roster.CreateDefaultParSet(Manager.KeypadTable(), true, true) || !paths.SetActiveRoster(roster.GetName())) {
+    if (!roster.CreateDefaultParSet(Manager.KeypadTable(), true, true) ||
+        !paths.SetNamedRoster(roster.GetName(), people) || !paths.SetActiveRoster(roster.GetName())) {
         roster.Delete();
         return false;
     }
-    if (!people.empty())
-        ExpectKeypadsOf(ParSetManager(paths.GetPath(true), people), roster);
+    if (const auto voters = LoadSecretVoters(paths, roster.GetName()))
+        saveParFile(voters->Path, voters->Header, voters->Now);
     RosterMade = roster.GetName();
     return true;
 }

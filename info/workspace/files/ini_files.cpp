@@ -457,17 +457,19 @@ bool CMtgIni::HasNames(std::string_view roster) const
     return !roster.empty() && method != RosterMethod::Anonymous;
 }
 
-// One without names that takes its place has the same people, who vote in secret.
 bool CMtgIni::SetActiveRoster(std::string_view name)
 {
-    const std::string before = GetActiveRoster(), people = GetNamedRoster(before);
-    const bool goesOn = HasNames(name) || (!HasNames(before) && !before.empty() && !GetNamedRoster(name).empty());
-    return SetVariable("ActiveRoster", name) && (goesOn || Write(secretVotes, NameOrNext(name), people));
+    return SetVariable("ActiveRoster", name);
 }
 
-bool CMtgIni::ChooseRoster(std::string_view name)
+bool CMtgIni::ChooseRoster(std::string_view name, std::string_view inSecret)
 {
-    return SetActiveRoster(name) && Write(secretVotes, NameOrNext({}), HasNames(name) ? "" : GetNamedRoster(name));
+    return SetActiveRoster(name) && SetNamedRoster({}, inSecret);
+}
+
+bool CMtgIni::SetNamedRoster(std::string_view roster, std::string_view people)
+{
+    return Write(secretVotes, NameOrNext(roster), people);
 }
 
 std::string CMtgIni::GetNamedRoster(std::string_view roster) const

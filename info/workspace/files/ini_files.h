@@ -171,10 +171,12 @@ public:
 
     std::string GetActiveRoster() const; // without extension; empty: polls make one
     bool SetActiveRoster(std::string_view name);
-    bool ChooseRoster(std::string_view name); // the same, when a person wants it
+    // The same, when a person wants it. The people of the other roster then vote in secret.
+    bool ChooseRoster(std::string_view name, std::string_view inSecret = {});
     bool HasNames(std::string_view roster) const; // or it only counts keypads, and cannot tell who holds them
     // Of one without names: that whose people voted in secret. Of none: that whose people shall do so from now on.
     std::string GetNamedRoster(std::string_view roster) const;
+    bool SetNamedRoster(std::string_view roster, std::string_view people);
     bool RenameRoster(std::string_view before, std::string_view now);
     // The file of those who vote here: the active roster, else the current one, else the only one.
     std::string GetRosterFile() const;

@@ -303,7 +303,12 @@ bool IniPathManager::SetActiveRoster(std::string_view name)
     return MtgIni() && MtgIni()->SetActiveRoster(name);
 }
 
-bool IniPathManager::ChooseRoster(std::string_view name)
+bool IniPathManager::SetNamedRoster(std::string_view roster, std::string_view people)
 {
-    return MtgIni() && MtgIni()->ChooseRoster(name);
+    return MtgIni() && MtgIni()->SetNamedRoster(roster, people);
+}
+
+bool IniPathManager::ChooseRoster(std::string_view name, std::string_view inSecret)
+{
+    return MtgIni() && MtgIni()->ChooseRoster(name, inSecret);
 }

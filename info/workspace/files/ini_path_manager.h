@@ -73,8 +73,9 @@ public:
     bool SaveFileInfo(const tWFILEINFO_tag& info, int dataSet);
     std::string GetActiveRoster() const;
     std::string GetNamedRoster(std::string_view roster) const;
+    bool SetNamedRoster(std::string_view roster, std::string_view people);
     bool SetActiveRoster(std::string_view name);
-    bool ChooseRoster(std::string_view name);
+    bool ChooseRoster(std::string_view name, std::string_view inSecret = {});
 
 private:
     bool Missing(std::string folder, std::string_view ini);

@@ -676,7 +676,6 @@ TEST_F(Groups, GiveWeightsToTheirMembers)
     ASSERT_TRUE(Command(cmd::CloseDocument));
     auto* roster = Open<ParSetDocument>(Folder + "ROOM.WPM");
     ASSERT_TRUE(roster);
-    ExpectBox("anonymous", control::Yes);
     person::InNextDialog([](TDialog& dialog) {
         person::Choose(dialog, subgroupBox, "West");
         person::Fill(dialog, weightEdit, "5");

@@ -398,10 +398,11 @@ TEST_F(ListPoll, ThatBeginsAnewKeepsPairsOfItemsThatAreNotTagged)
     ASSERT_TRUE(List->SaveStemRecord(untagged));
     ChooseToBeginAnew();
     Begin();
-    EXPECT_EQ(Pairs().size(), 3u);
+    EXPECT_THAT(Pairs(), testing::UnorderedElementsAre("AB22", "CA22"));
     EXPECT_EQ(Averages(1).size(), 1u);
-    Votes({"22", "22"});
+    Votes({"22", "22", "11"});
     EXPECT_FALSE(IsVoting());
+    EXPECT_EQ(Pairs().size(), 3u);
     EXPECT_EQ(Averages(1).size(), 3u);
 }
 

@@ -504,7 +504,7 @@ TEST_F(Poll, TakesTheActiveRosterAndLeavesTheVotesOfOtherPeopleWhole)
 TEST_F(Poll, AsksWhetherTheNextVoteIsSecretToo)
 {
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
-    Manager().Paths().SetActiveRoster({});
+    Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(1, "111"); // the first votes of the meeting
     ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
     Ask(1, "222"); // a second ballot is as secret
@@ -536,7 +536,7 @@ TEST_F(Poll, AsksWhetherTheNextVoteIsSecretToo)
 TEST_F(Poll, WithNamesAsksAgainInSecretOnlyWhereThatIsWanted)
 {
     for (bool again : {false, true}) {
-        Manager().Paths().SetActiveRoster({});
+        Manager().Paths().ChooseRoster({}, "ROOM");
         Ask(1, "111");
         Manager().Paths().SetActiveRoster("ROOM");
         ExpectBox("in secret again", control::No);
@@ -562,7 +562,7 @@ TEST_F(Poll, WithNamesAsksAgainInSecretOnlyWhereThatIsWanted)
 TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonHasChosen)
 {
     Ask(1, "123");
-    Manager().Paths().ChooseRoster({});
+    Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(1, "111");
     const std::string path = Set->DocPath(), secret = Set->GetDataPath();
     Manager().CloseDocument(*Set);
@@ -586,7 +586,7 @@ TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonH
 
     auto* elections = Open<QstSetDocument>(MakeSet("BOARD.WQM"));
     AddQuestions(*elections, 2);
-    Manager().Paths().ChooseRoster({});
+    Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(1, "111");
     Manager().Paths().ChooseRoster("ROOM");
     Ask(2, "321");
@@ -602,7 +602,7 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
     people[1].Weight = 3; // a deputy
     ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
-    Manager().Paths().SetActiveRoster({});
+    Manager().Paths().ChooseRoster({}, "FEW");
     Set->Behaviors.AdvanceWhenAllVoted = 1;
     Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1});
     Vote("12");
@@ -633,7 +633,7 @@ TEST_F(Poll, AgainFromAGraphAsksBeforeOthersVoteThere)
 TEST_F(Poll, AgainFromAGraphWithNamesAsksWhoeverChoseASecretVote)
 {
     Ask(1, "123");
-    Manager().Paths().SetActiveRoster({});
+    Manager().Paths().ChooseRoster({}, "ROOM");
     Command(cmd::ShowGraph);
     ExpectBox("begins in the list", control::No);
     Command(cmd::PollAgain);
@@ -644,7 +644,7 @@ TEST_F(Poll, AgainFromAGraphWithNamesAsksWhoeverChoseASecretVote)
 TEST_F(Poll, ThatComesToNothingLeavesTheActiveRosterAsItWas)
 {
     Ask(1, "123");
-    Manager().Paths().SetActiveRoster({});
+    Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(2, "111");
     for (bool opens : {false, true}) {
         ExpectBox("with the roster ROOM", control::Yes);
@@ -679,7 +679,7 @@ TEST_F(Poll, OfASeriesGoesOnWhereItBeganThoughOneQuestionWasRepeatedElsewhere)
 TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecretOrOpenly)
 {
     Ask(1, "123");
-    Manager().Paths().SetActiveRoster({});
+    Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(2, "111");
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
     ExpectBox("with the roster ROOM", control::No);
@@ -695,7 +695,7 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecretOrOpenly)
 
 TEST_F(Poll, ThatBeginsAnewAsksAlsoWhatWasOnceAskedInSecret)
 {
-    Manager().Paths().ChooseRoster({});
+    Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(1, "111"); // by mistake
     ExpectBox("with the roster ROOM", control::No);
     Ask(2, "111");
@@ -713,7 +713,7 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatAnotherSecretVoteHasDecided)
 {
     for (int question : {1, 2}) {
         Manager().Paths().ChooseRoster("ROOM");
-        Manager().Paths().ChooseRoster({});
+        Manager().Paths().ChooseRoster({}, "ROOM");
         Ask(question, "111");
     }
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
@@ -724,11 +724,11 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatAnotherSecretVoteHasDecided)
 
 TEST_F(Poll, OfWhatIsMissingGoesOnWithASecondSecretVoteThatWasBrokenOff)
 {
-    Manager().Paths().ChooseRoster({});
+    Manager().Paths().ChooseRoster({}, "ROOM");
     Begin();
     for (const char* keys : {"111", "222", "333"})
         VoteAndGoOn(keys);
-    Manager().Paths().ChooseRoster({});
+    Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(1, "222");
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
     Begin();

@@ -167,10 +167,10 @@ TEST_F(Roster, GivesTheVotesOfARowToSomebodyElseOnlyWhenThatIsMeant)
     Press('A', {.Ctrl = true});
     Press(key::Delete);
     Press(key::Enter);
-    ExpectBox("\"Ana Berg\" is now \"\"", control::No);
+    ExpectBox("\"Ana Berg\" is now \"(empty)\"", control::No);
     EXPECT_FALSE(Doc->Commit());
     EXPECT_EQ(Stored()[0].Name.Str(), "Ana Berg");
-    ExpectBox("\"Ana Berg\" is now \"\"", control::Yes);
+    ExpectBox("\"Ana Berg\" is now \"(empty)\"", control::Yes);
     EXPECT_TRUE(Doc->Commit());
 
     Enter(sheet, ParColumn::Name, 0, "Yolanda Meyer");
@@ -626,7 +626,7 @@ TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
 TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteIsReplacedInOpenOnesToo)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
-    Manager().Paths().SetActiveRoster({});
+    Manager().Paths().ChooseRoster({}, "TEAM");
     AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
     ASSERT_TRUE(Command(cmd::Advance));
     ASSERT_TRUE(Replace("4", "9"));

@@ -81,13 +81,11 @@ TEST_F(CurrentFiles, FollowANewNameAndAreForgottenWithTheirFile)
 
 TEST_F(CurrentFiles, KnowWhoseSecretVotesAnAutomaticRosterHasUnderAnyName)
 {
-    Ini().SetActiveRoster("People");
-    for (const char* automatic : {"", "AUTO_1"})
-        Ini().SetActiveRoster(automatic);
+    Ini().SetNamedRoster("AUTO_1", "People");
     Users.CheckMeeting(nullptr, "PEOPLE.WPM", "Staff 1.5.WPM", tool::Roster);
     EXPECT_EQ(Ini().GetNamedRoster("AUTO_1"), "Staff 1.5");
-    Ini().SetActiveRoster("Guests");
-    EXPECT_EQ(Ini().GetNamedRoster("AUTO_1"), "Staff 1.5");
+    Users.CheckMeeting(nullptr, "AUTO_1.WPM", "March.WPM", tool::Roster);
+    EXPECT_EQ(Ini().GetNamedRoster("AUTO_1"), "");
 }
 
 TEST_F(CurrentFiles, APurgeTakesVotesAloneAndOnlyWhenAskedTo)

@@ -240,8 +240,25 @@ TEST_F(Merge, ASecondTimeReplacesTheVotesOfThatSubMeetingAlone)
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
 }
 
+TEST_F(Merge, ASecondTimeBringsTheWeightsThatWereCorrected)
+{
+    Into("TOUR.CON", Apart);
+    const std::string roster = "SPRING\\ROOM.WPM";
+    tWPARSET0x02_tag set;
+    Participants people;
+    ASSERT_EQ(loadParFile(In(roster), set, people), filecode::Done);
+    people[1].Weight = 9;
+    ASSERT_EQ(saveParFile(In(roster), set, people), filecode::Done);
+    ASSERT_EQ(host::SetFileDate(In(roster), {2'000'000'000}), FileError::None);
+    Answer("votes on the group set \"TEAMS\"", LeaveOut);
+    Answer("votes on the question set \"PLANS\"", LeaveOut);
+    Into("TOUR.CON", Apart);
+    ASSERT_EQ(loadParFile(In("TOUR.CON\\" + roster), set, people), filecode::Done);
+    EXPECT_EQ(people[1].Weight, 9);
+}
+
 // A total reads the votes of the active roster.
-TEST_F(Merge, ASecondTimeWithOtherAnonymousPeopleMakesTheirRosterTheActiveOne)
+TEST_F(Merge, ASecondTimeKnowsAnonymousPeopleByTheirOldVotes)
 {
     ASSERT_TRUE(ParSetManager(In("SPRING"), "ROOM").Copy(In("SPRING"), "AUTO_0", false));
     tWPARSET0x02_tag set;
@@ -251,19 +268,30 @@ TEST_F(Merge, ASecondTimeWithOtherAnonymousPeopleMakesTheirRosterTheActiveOne)
     set.Method = RosterMethod::Anonymous;
     ASSERT_EQ(saveParFile(roster, set, people), filecode::Done);
     ASSERT_TRUE(ParSetManager(In("SPRING"), "ROOM").Delete() && GrpSetManager(In("SPRING"), "TEAMS").Delete());
-    for (const char* votes : {"SPRING\\PLANS.PQ0", "SPRING\\PLANS.PQ1"})
-        host::DeleteFile(In(votes));
-    Vote("SPRING\\PLANS.PQ0", {1, 1, 3}, "AUTO_0.WPM");
+    const auto vote = [](const char* file, const std::vector<int16_t>& keys) {
+        host::DeleteFile(In(file));
+        Vote(file, keys, "AUTO_0.WPM");
+    };
+    vote("SPRING\\PLANS.PQ0", {1, 1, 3});
+    vote("SPRING\\PLANS.PQ1", {3, 1, 3});
     ASSERT_TRUE(CMtgIni(In("SPRING\\CRVMTG.INI")).SetActiveRoster("AUTO_0"));
     Into("TOUR.CON", Apart);
 
-    host::DeleteFile(In("SPRING\\PLANS.PQ0"));
-    Vote("SPRING\\PLANS.PQ0", {2, 2, 2}, "AUTO_0.WPM");
-    Answer("votes on the question set \"PLANS\"", Overwrite);
-    Answer("votes on \"PLANS\"", control::Yes);
-    Into("TOUR.CON", Apart);
-    EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"), ElementsAre("PLANS.PQ0 222 AUTO_1.WPM TEAMS.WGM"));
-    EXPECT_EQ(CMtgIni(In("TOUR.CON\\SPRING\\CRVMTG.INI")).GetActiveRoster(), "AUTO_1");
+    const auto again = [&](const char* active) {
+        Answer("votes on the question set \"PLANS\"", Overwrite);
+        Answer("votes on \"PLANS\"", control::Yes);
+        Into("TOUR.CON", Apart);
+        EXPECT_EQ(CMtgIni(In("TOUR.CON\\SPRING\\CRVMTG.INI")).GetActiveRoster(), active);
+    };
+    vote("SPRING\\PLANS.PQ0", {2, 2, 2});
+    again("AUTO_0");
+    EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
+                ElementsAre("PLANS.PQ0 222 AUTO_0.WPM TEAMS.WGM", "PLANS.PQ1 313 AUTO_0.WPM TEAMS.WGM"));
+    vote("SPRING\\PLANS.PQ0", {3, 3, 3});
+    vote("SPRING\\PLANS.PQ1", {1, 1, 1});
+    again("AUTO_1");
+    EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
+                ElementsAre("PLANS.PQ0 333 AUTO_1.WPM TEAMS.WGM", "PLANS.PQ1 111 AUTO_1.WPM TEAMS.WGM"));
 }
 
 TEST_F(Merge, ANewSubMeetingPollsWithTheActiveRosterThoughNobodyHasVotedYet)

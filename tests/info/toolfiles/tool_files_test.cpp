@@ -522,14 +522,25 @@ TEST_F(ToolFiles, OfferRostersToBecomeActiveOrToFitOldVotes)
 {
     MakeRoster("LARGE", 9);
     MakeRoster("SMALL", 4);
-    for (auto [entry, active] : {std::pair("LARGE", "LARGE"), {"create new at polling", ""}}) {
-        person::InNextDialog([entry](TDialog& dialog) {
+    const struct
+    {
+        const char *Entry, *Active, *InSecret;
+        uint32_t Answer;
+    } cases[] = {{"LARGE", "LARGE", "", 0},
+                 {"create new at polling", "", "LARGE", control::Yes},
+                 {"LARGE", "LARGE", "", 0},
+                 {"create new at polling", "", "", control::No}};
+    for (const auto& [entry, active, inSecret, answer] : cases) {
+        person::InNextDialog([entry = entry](TDialog& dialog) {
             person::Choose(dialog, 3589, entry);
             person::Look(dialog, "rosters");
             person::Press(dialog, control::Ok);
         });
+        if (answer)
+            ExpectBox("people of LARGE vote in secret", answer);
         EXPECT_TRUE(MeetingRosters(Main(), Manager(), false));
         EXPECT_EQ(Manager().Paths().GetActiveRoster(), active);
+        EXPECT_EQ(Manager().Paths().GetNamedRoster({}), inSecret);
     }
     std::string file;
     person::Answer(control::Ok);
