@@ -316,9 +316,12 @@ private:
             for (const Ballots& votes : all[sub])
                 for (const Ballots& there : all[original])
                     if (votes.File == there.File && MayBeRelated(votes, there) &&
-                        LeaveOutCopied(votes.Votes, there.Votes))
+                        LeaveOutCopied(votes.Votes, there.Votes)) {
                         LeaveOut(text::LogCopiedVotes,
                                  {Request.SubMeetings[sub], votes.File, Request.SubMeetings[original]});
+                        if (AreCorrected(votes.Votes, there.Votes))
+                            TellOfShared(votes.File, int(original), int(sub));
+                    }
     }
 
     void DropVotes(const std::function<bool(const SubVotes&)>& wanted)
@@ -541,19 +544,21 @@ private:
     // Only people know whether others have voted in a copy since, or the same ones again.
     void TellOfShared(const Exercise& exercise, std::span<SubVotes> sources)
     {
-        const auto tell = [&](int one, int other) {
-            Tell(SharedVotes, FormatText(GetString(text::LogShared), {exercise.File, Request.SubMeetings[size_t(one)],
-                                                                      Request.SubMeetings[size_t(other)]}));
-        };
         for (size_t i = 0; i < sources.size(); ++i) {
             for (SubVotes& later : sources.subspan(i + 1))
                 if (MayBeRelated({exercise.File, sources[i].Date, sources[i].Votes},
                                  {exercise.File, later.Date, later.Votes}))
-                    tell(sources[i].SubMeeting, later.SubMeeting);
+                    TellOfShared(exercise.File, sources[i].SubMeeting, later.SubMeeting);
             for (const auto& [sub, date] : exercise.Older)
                 if (sub != sources[i].SubMeeting && date == sources[i].Date)
-                    tell(sources[i].SubMeeting, sub);
+                    TellOfShared(exercise.File, sources[i].SubMeeting, sub);
         }
+    }
+
+    void TellOfShared(const std::string& file, int one, int other)
+    {
+        Tell(SharedVotes, FormatText(GetString(text::LogShared),
+                                     {file, Request.SubMeetings[size_t(one)], Request.SubMeetings[size_t(other)]}));
     }
 
     // Where a vote was repeated in some sub-meetings only, its last run is what the others' votes belong to. In a quiz

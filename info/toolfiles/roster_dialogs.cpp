@@ -133,9 +133,9 @@ private:
     // Who votes in secret; empty when other people come.
     std::optional<std::string> AskWhoVotes() const
     {
-        const std::string people = Manager.Paths().GetNamedRoster(Manager.Paths().GetActiveRoster());
-        if (people.empty())
-            return people;
+        const std::string people = Manager.Paths().GetLastNamed();
+        if (Rosters.FindExactString(people) < 0)
+            return "";
         const uint32_t answer = BaseApp->UserConfirm(FormatText(GetString(text::SecretVote), {people}));
         return answer == control::Cancel ? std::nullopt : std::optional(answer == control::Yes ? people : "");
     }

@@ -35,6 +35,8 @@ bool IsMenu(const QWidget& widget)
     return widget.window()->windowType() == Qt::Popup || qobject_cast<const QMenuBar*>(&widget);
 }
 
+constexpr quint64 pause = 500; // milliseconds
+
 struct
 {
     QPointer<QWidget> Box;
@@ -42,13 +44,27 @@ struct
     bool IsText; // nothing but text has come since, no click either
 } last;
 
+struct
+{
+    QPointer<QWidget> BoxSince; // the last that it has opened
+    quint64 Time;
+} lastClick;
+
+// The second half of a double click answers no box that the first half has opened: nobody has read it.
+bool IsHalfOfLast(const QMouseEvent& event)
+{
+    QWidget* box = QApplication::activeModalWidget();
+    if (box && box == lastClick.BoxSince && event.timestamp() - lastClick.Time < pause)
+        return true;
+    lastClick = {nullptr, event.timestamp()};
+    return false;
+}
+
 // A box has opened before somebody who types on: the rest of the word, and the Enter after it, must not press its
 // buttons unread. It takes keys after a pause, at once where it asks for text, and at once when no text was being
 // typed.
 bool IsTypedOn(const QKeyEvent& event)
 {
-    constexpr quint64 pause = 500; // milliseconds
-
     QWidget* box = QApplication::activeModalWidget();
     const bool isOnButton = qobject_cast<QAbstractButton*>(QApplication::focusWidget());
     const bool isTypedOn = last.IsText && isOnButton && box && box != last.Box && event.timestamp() - last.Time < pause;
@@ -81,10 +97,14 @@ bool KeptBefore(QWidget& widget, QEvent& event)
         message.Event = &press;
         break;
     case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+        if (IsHalfOfLast(static_cast<QMouseEvent&>(event))) {
+            event.accept();
+            return true;
+        }
         last.IsText = false;
         [[fallthrough]];
     case QEvent::MouseButtonRelease:
-    case QEvent::MouseButtonDblClick:
     case QEvent::MouseMove:
         message.Id = host::MouseOf(event, widget, *window, mouse);
         message.Event = &mouse;
@@ -154,6 +174,8 @@ bool EventApplication::notify(QObject* receiver, QEvent* event)
         event->accept();
         return true;
     }
+    if (auto* box = qobject_cast<QWidget*>(receiver); box && event->type() == QEvent::Show && box->isModal())
+        lastClick.BoxSince = box;
     if (receiver->isWidgetType() && KeptBefore(*static_cast<QWidget*>(receiver), *event))
         return true;
     return QApplication::notify(receiver, event);

@@ -119,6 +119,7 @@ void ClickAt(QWidget& widget, QPoint at, Qt::MouseButton button = Qt::LeftButton
 {
     QWidget* window = widget.window();
     BringToFront(*window);
+    QTest::lastMouseTimestamp += QTest::mouseDoubleClickInterval; // also in a box that the last click has opened
     QTest::mouseClick(window->windowHandle(), button, {}, widget.mapTo(window, at));
 }
 

@@ -117,3 +117,32 @@ TEST(Focus, GoesFromWindowToWindowWhenDialogsCloseTogether)
     EXPECT_TRUE(Until([&] { return window.HasFocus(); }));
     EXPECT_FALSE(watch->WereWithoutWindow());
 }
+
+TEST(Focus, ADoubleClickAnswersOnlyTheBoxThatItWasMeantFor)
+{
+    TWindow window;
+    window.SetStyle(WindowStyle::Overlapped | WindowStyle::Visible);
+    window.SetBounds({100, 100, 500, 400});
+    window.Create();
+    ASSERT_TRUE(Until([&] { return window.HasFocus(); }));
+
+    int clicks = 0; // a hand moves a little
+    const auto clickYes = [&](TDialog& box) {
+        const TRect yes = box.Item(control::Yes)->ScreenRect();
+        desktop::Click((yes.left + yes.right) / 2 + clicks++, (yes.top + yes.bottom) / 2);
+    };
+    const auto ask = [&] {
+        return MessageBox(&window, "Go on?", "Title", BoxButtons::YesNo, BoxIcon::None, control::Yes);
+    };
+    person::InNextDialog(clickYes);
+    EXPECT_EQ(ask(), control::Yes);
+    bool waits = false;
+    person::InNextDialog([&](TDialog& box) {
+        clickYes(box);
+        QTest::qWait(300);
+        waits = !box.IsClosing();
+        box.Destroy(control::No);
+    });
+    EXPECT_EQ(ask(), control::No);
+    EXPECT_TRUE(waits);
+}

@@ -101,7 +101,7 @@ bool PollingDoc::TurnToLastVotes()
     const int last = DataSetToOpen(), chosen = GetDataSet();
     if (!DataExists() || last == chosen)
         return true;
-    const uint32_t answer = SeqInfo.PollRequest == pollrequest::Series
+    const uint32_t answer = SeqInfo.PollRequest == pollrequest::Series || !IsOfActivePeople(chosen)
                                 ? control::No
                                 : Manager.App.UserConfirm(FormatText(GetString(text::IntoChosen),
                                                                      {NameOfDataSet(chosen), NameOfDataSet(last)}));
@@ -178,9 +178,9 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
     const VotedScreens secret = VotesOfActivePeople(Taken::InSecret), open = VotesOfActivePeople(Taken::WithNames);
     const bool wasSecret = AreAllIn(secret, asked);
     if (PollsAnonymously()) {
-        const std::string people = paths.GetNamedRoster(active);
-        return (wasSecret && !AreAllIn(open, asked)) ||
-               TurnTo(Manager, people.empty() ? paths.GetNamedRoster({}) : people, text::NamesAgain, Default::Second);
+        const bool goOn = paths.GetNamedRoster(active).empty() && Set->NewestDataSetOf(active) != dataset::None;
+        return goOn || (wasSecret && !AreAllIn(open, asked)) ||
+               TurnTo(Manager, paths.GetLastNamed(), text::NamesAgain, Default::Second);
     }
 
     // Where all was secret so far, something new may be, too, unless a person has chosen the names since.
@@ -250,10 +250,9 @@ bool PollingDoc::TurnToOthers()
 bool PollingDoc::TurnToVotersOf(int dataSet)
 {
     IniPathManager& paths = Manager.Paths();
-    const std::string voters = Set->GetVoteRosterName(dataSet), people = paths.GetNamedRoster(paths.GetActiveRoster());
-    const bool haveNames = host::SameNoCase(paths.GetNamedRoster(voters), voters);
+    const std::string voters = Set->GetVoteRosterName(dataSet);
     return LoadDataSet(dataSet, true) &&
-           (voters.empty() || paths.ChooseRoster(voters, haveNames ? "" : people)); // whose names the next poll offers
+           (voters.empty() || paths.ChooseRoster(voters, IsSecret(dataSet) ? paths.GetNamedRoster(voters) : ""));
 }
 
 bool PollingDoc::TurnToNew(Voters voters)

@@ -22,6 +22,7 @@ constexpr std::string_view variables = "Variables", general = "System", accessKe
 constexpr std::string_view files = "Files", current = "Current", templates = "Template";
 constexpr std::string_view systemUser = "MANAGER";
 constexpr std::string_view secretVotes = "SecretVotes"; // with these automatic rosters: the one that has the names
+constexpr std::string_view lastNamed = "Last";
 constexpr std::array<std::string_view, 5> toolKeys = {"Grp", "Qst", "Lst", "Agn", "Par"}; // by CMtgIni::Tool
 constexpr int highestTemplateAccess = 4, mostPasswords = 10'000;
 
@@ -464,7 +465,14 @@ bool CMtgIni::SetActiveRoster(std::string_view name)
 
 bool CMtgIni::ChooseRoster(std::string_view name, std::string_view inSecret)
 {
-    return SetActiveRoster(name) && SetNamedRoster({}, inSecret);
+    const std::string people = GetLastNamed();
+    return SetActiveRoster(name) && SetNamedRoster({}, inSecret) && Write(secretVotes, lastNamed, people);
+}
+
+std::string CMtgIni::GetLastNamed() const
+{
+    const std::string people = GetNamedRoster(GetActiveRoster());
+    return people.empty() ? Profile.GetString(secretVotes, lastNamed) : people;
 }
 
 bool CMtgIni::SetNamedRoster(std::string_view roster, std::string_view people)

@@ -177,6 +177,7 @@ public:
     // Of one without names: that whose people voted in secret. Of none: that whose people shall do so from now on.
     std::string GetNamedRoster(std::string_view roster) const;
     bool SetNamedRoster(std::string_view roster, std::string_view people);
+    std::string GetLastNamed() const; // also where other people have voted since
     bool RenameRoster(std::string_view before, std::string_view now);
     // The file of those who vote here: the active roster, else the current one, else the only one.
     std::string GetRosterFile() const;

@@ -303,6 +303,11 @@ bool IniPathManager::SetActiveRoster(std::string_view name)
     return MtgIni() && MtgIni()->SetActiveRoster(name);
 }
 
+std::string IniPathManager::GetLastNamed() const
+{
+    return MtgIni() ? MtgIni()->GetLastNamed() : "";
+}
+
 bool IniPathManager::SetNamedRoster(std::string_view roster, std::string_view people)
 {
     return MtgIni() && MtgIni()->SetNamedRoster(roster, people);

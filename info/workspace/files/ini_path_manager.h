@@ -74,6 +74,7 @@ public:
     std::string GetActiveRoster() const;
     std::string GetNamedRoster(std::string_view roster) const;
     bool SetNamedRoster(std::string_view roster, std::string_view people);
+    std::string GetLastNamed() const;
     bool SetActiveRoster(std::string_view name);
     bool ChooseRoster(std::string_view name, std::string_view inSecret = {});
 

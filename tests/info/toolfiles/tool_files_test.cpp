@@ -521,6 +521,7 @@ TEST_F(ToolFiles, AskWhereTheVotesOfAnotherPollGo)
 TEST_F(ToolFiles, OfferRostersToBecomeActiveOrToFitOldVotes)
 {
     MakeRoster("LARGE", 9);
+    MakeRoster("AUTO_0", 5);
     MakeRoster("SMALL", 4);
     const struct
     {
@@ -529,7 +530,9 @@ TEST_F(ToolFiles, OfferRostersToBecomeActiveOrToFitOldVotes)
     } cases[] = {{"LARGE", "LARGE", "", 0},
                  {"create new at polling", "", "LARGE", control::Yes},
                  {"LARGE", "LARGE", "", 0},
-                 {"create new at polling", "", "", control::No}};
+                 {"create new at polling", "", "", control::No},
+                 {"AUTO_0", "AUTO_0", "", 0}, // of other people
+                 {"create new at polling", "", "LARGE", control::Yes}};
     for (const auto& [entry, active, inSecret, answer] : cases) {
         person::InNextDialog([entry = entry](TDialog& dialog) {
             person::Choose(dialog, 3589, entry);
