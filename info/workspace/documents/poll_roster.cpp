@@ -178,8 +178,10 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
     const VotedScreens secret = VotesOfActivePeople(Taken::InSecret), open = VotesOfActivePeople(Taken::WithNames);
     const bool wasSecret = AreAllIn(secret, asked);
     if (PollsAnonymously()) {
-        const bool goOn = paths.GetNamedRoster(active).empty() && Set->NewestDataSetOf(active) != dataset::None;
-        return goOn || (wasSecret && !AreAllIn(open, asked)) ||
+        // Whoever chose other people may forget to change back, unless these have the document to themselves.
+        const bool isTheirOwn = paths.GetNamedRoster(active).empty() && Set->NewestDataSetOf(active) != dataset::None &&
+                                std::ranges::all_of(Set->VotedDataSets(), [&](int number) { return IsSecret(number); });
+        return isTheirOwn || (wasSecret && !AreAllIn(open, asked)) ||
                TurnTo(Manager, paths.GetLastNamed(), text::NamesAgain, Default::Second);
     }
 

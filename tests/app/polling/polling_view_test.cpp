@@ -620,6 +620,23 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     EXPECT_EQ(PollFixture::Stored(Set->GetDataPath()).back().Votes, (std::vector<int16_t>{NoVote, 3, NoVote}));
 }
 
+TEST_F(Poll, AfterOtherPeopleOffersTheNamesUnlessTheseHaveTheDocumentToThemselves)
+{
+    Ask(1, "123");
+    Manager().Paths().ChooseRoster({}); // guests come
+    Ask(2, "111");
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    Ask(2, "222");
+    ExpectBox("with the roster ROOM", control::No);
+    Ask(3, "333");
+    auto* own = Open<QstSetDocument>(MakeSet("GUESTS.WQM"));
+    AddQuestions(*own, 2);
+    ExpectBox("with the roster ROOM", control::No);
+    Ask(1, "111");
+    Ask(2, "222");
+    EXPECT_EQ(own->GetVoteRoster(), "AUTO_0.WPM");
+}
+
 TEST_F(Poll, AgainFromAGraphAsksBeforeOthersVoteThere)
 {
     Ask(1, "123");
