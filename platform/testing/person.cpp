@@ -115,11 +115,17 @@ QWidget& WidgetWith(TWindow& window, uint32_t control)
     return *host::Client(*item);
 }
 
+// Else a click in a box that the last one has opened would pass for the second half of that.
+void TakeTime()
+{
+    QTest::lastMouseTimestamp += QTest::mouseDoubleClickInterval;
+}
+
 void ClickAt(QWidget& widget, QPoint at, Qt::MouseButton button = Qt::LeftButton)
 {
     QWidget* window = widget.window();
     BringToFront(*window);
-    QTest::lastMouseTimestamp += QTest::mouseDoubleClickInterval; // also in a box that the last click has opened
+    TakeTime();
     QTest::mouseClick(window->windowHandle(), button, {}, widget.mapTo(window, at));
 }
 
@@ -167,9 +173,9 @@ void Press(TWindow& window, uint32_t control, int times)
     QWidget& widget = WidgetWith(window, control);
     QPoint middle = widget.rect().center();
     if (times == 1)
-        ClickAt(widget, middle);
-    else
-        QTest::mouseDClick(widget.window()->windowHandle(), Qt::LeftButton, {}, widget.mapTo(widget.window(), middle));
+        return ClickAt(widget, middle);
+    TakeTime();
+    QTest::mouseDClick(widget.window()->windowHandle(), Qt::LeftButton, {}, widget.mapTo(widget.window(), middle));
 }
 
 void Click(TWindow& window, TPoint client, MouseButton button)

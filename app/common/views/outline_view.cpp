@@ -113,7 +113,7 @@ void OutlineView::CmGraph()
 
 void OutlineView::CmDataSets()
 {
-    RunDataSets(this, Polling);
+    Polling.IsChosen |= RunDataSets(this, Polling);
 }
 
 // Back to the agenda, where neither a menu nor a button shows the way.

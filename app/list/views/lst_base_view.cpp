@@ -40,7 +40,7 @@ struct LstCommands
         if (View.AllowAccess(eAccessLevel::Administrator) && CanGraph(Doc) && !Doc.FindView(viewid::VoteGrid))
             BaseApp->SysError(text::NoVoteGrid);
     }
-    void CmDataSets() { RunDataSets(&View, Doc); }
+    void CmDataSets() { Doc.IsChosen |= RunDataSets(&View, Doc); }
     void CmPollingBehaviors() { RunLstSeqBehaviors(Doc, &View); }
     void CmGraphBehaviors() { RunLstDspBehaviors(Doc, &View); }
     void CmLookFeel() { RunLstToolBehaviors(Doc, &View); }

@@ -110,6 +110,7 @@ int PollingDoc::DataSetToOpen()
 void PollingDoc::TakeDataSet(int number)
 {
     Set->SetDataSet(number);
+    IsChosen = false;
     TellCutVotes(Manager.App, GetDataPath());
     ClearParCount();
     ChosenRoster.clear();

@@ -95,13 +95,13 @@ bool PollingDoc::MayAskVotersOfGraph(std::span<const VoteScreen> asked)
     return !losesSecrecy || Manager.App.UserYesNo(text::NamesInGraph, zt5xbaseApp::Default::Second) == control::Yes;
 }
 
-// A person may have chosen another data set, to look at it or for these votes. Before a series they choose again.
+// A person may have chosen another data set for these votes. Before a series they choose again.
 bool PollingDoc::TurnToLastVotes()
 {
     const int last = DataSetToOpen(), chosen = GetDataSet();
     if (!DataExists() || last == chosen)
         return true;
-    const uint32_t answer = SeqInfo.PollRequest == pollrequest::Series || !IsOfActivePeople(chosen)
+    const uint32_t answer = !IsChosen || SeqInfo.PollRequest == pollrequest::Series || !IsOfActivePeople(chosen)
                                 ? control::No
                                 : Manager.App.UserConfirm(FormatText(GetString(text::IntoChosen),
                                                                      {NameOfDataSet(chosen), NameOfDataSet(last)}));
@@ -180,7 +180,9 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
     if (PollsAnonymously()) {
         // Whoever chose other people may forget to change back, unless these have the document to themselves.
         const bool isTheirOwn = paths.GetNamedRoster(active).empty() && Set->NewestDataSetOf(active) != dataset::None &&
-                                std::ranges::all_of(Set->VotedDataSets(), [&](int number) { return IsSecret(number); });
+                                std::ranges::all_of(Set->VotedDataSets(), [&](int number) {
+                                    return paths.GetNamedRoster(Set->GetVoteRosterName(number)).empty();
+                                });
         return isTheirOwn || (wasSecret && !AreAllIn(open, asked)) ||
                TurnTo(Manager, paths.GetLastNamed(), text::NamesAgain, Default::Second);
     }

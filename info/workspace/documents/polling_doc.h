@@ -29,6 +29,7 @@ public:
 
     bool SeriesRunning = false;
     bool QuietAbort = false; // MayEndSeries does not ask
+    bool IsChosen = false;   // the current data set, by a person, for the next votes
     int16_t CurrentSubset = 0;
     int16_t GroupId = -1;                      // the group that splits its statistics
     int16_t PollItem = -1, PollCriterion = -1; // on the screen now

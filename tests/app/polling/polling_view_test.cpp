@@ -635,6 +635,16 @@ TEST_F(Poll, AfterOtherPeopleOffersTheNamesUnlessTheseHaveTheDocumentToThemselve
     Ask(1, "111");
     Ask(2, "222");
     EXPECT_EQ(own->GetVoteRoster(), "AUTO_0.WPM");
+
+    // Also where the members have only voted in secret.
+    auto* elections = Open<QstSetDocument>(MakeSet("BOARD.WQM"));
+    AddQuestions(*elections, 2);
+    Manager().Paths().ChooseRoster({}, "ROOM");
+    Ask(1, "111");
+    Manager().Paths().ChooseRoster({});
+    Ask(2, "222");
+    ExpectBox("with the roster ROOM", control::No);
+    Ask(1, "222");
 }
 
 TEST_F(Poll, AgainFromAGraphAsksBeforeOthersVoteThere)
