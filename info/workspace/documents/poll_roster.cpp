@@ -166,6 +166,14 @@ bool PollingDoc::WasAskedBothWays(const std::set<int>& dataSets)
     });
 }
 
+// Whoever chose other people may forget to change back, unless these have the document to themselves.
+bool PollingDoc::HaveOnlyVoted(std::string_view others)
+{
+    return Set->NewestDataSetOf(others) != dataset::None && std::ranges::all_of(Set->VotedDataSets(), [&](int number) {
+               return Manager.Paths().GetNamedRoster(Set->GetVoteRosterName(number)).empty();
+           });
+}
+
 // What was voted on in secret is asked so again. Between open and secret votes people forget to change the active
 // roster.
 bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
@@ -178,13 +186,11 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
     const VotedScreens secret = VotesOfActivePeople(Taken::InSecret), open = VotesOfActivePeople(Taken::WithNames);
     const bool wasSecret = AreAllIn(secret, asked);
     if (PollsAnonymously()) {
-        // Whoever chose other people may forget to change back, unless these have the document to themselves.
-        const bool isTheirOwn = paths.GetNamedRoster(active).empty() && Set->NewestDataSetOf(active) != dataset::None &&
-                                std::ranges::all_of(Set->VotedDataSets(), [&](int number) {
-                                    return paths.GetNamedRoster(Set->GetVoteRosterName(number)).empty();
-                                });
-        return isTheirOwn || (wasSecret && !AreAllIn(open, asked)) ||
-               TurnTo(Manager, paths.GetLastNamed(), text::NamesAgain, Default::Second);
+        const bool areOthers = paths.GetNamedRoster(active).empty();
+        if ((areOthers && HaveOnlyVoted(active)) || (wasSecret && !AreAllIn(open, asked)))
+            return true;
+        return TurnTo(Manager, paths.GetLastNamed(), text::NamesAgain, Default::Second) &&
+               (!areOthers || host::SameNoCase(paths.GetActiveRoster(), active) || AgreeOnSecrecy(asked));
     }
 
     // Where all was secret so far, something new may be, too, unless a person has chosen the names since.

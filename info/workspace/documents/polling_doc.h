@@ -197,6 +197,7 @@ private:
     bool TakeActiveRoster(bool& switched);
     bool MayAskVotersOfGraph(std::span<const VoteScreen> asked);
     bool TurnToLastVotes();
+    bool HaveOnlyVoted(std::string_view others);
     bool AgreeOnSecrecy(std::span<const VoteScreen> asked);
     bool IsOfActivePeople(int dataSet); // who may have voted in secret there
     bool IsSecret(int dataSet);

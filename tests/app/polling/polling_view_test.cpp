@@ -643,8 +643,10 @@ TEST_F(Poll, AfterOtherPeopleOffersTheNamesUnlessTheseHaveTheDocumentToThemselve
     Ask(1, "111");
     Manager().Paths().ChooseRoster({});
     Ask(2, "222");
-    ExpectBox("with the roster ROOM", control::No);
+    ExpectBox("with the roster ROOM", control::Yes);
+    ExpectBox("in secret again", control::Yes);
     Ask(1, "222");
+    EXPECT_EQ(elections->GetVoteRoster(), "AUTO_1.WPM");
 }
 
 TEST_F(Poll, AgainFromAGraphAsksBeforeOthersVoteThere)
