@@ -639,6 +639,7 @@ TEST_F(Poll, AfterOtherPeopleOffersTheNamesUnlessTheseHaveTheDocumentToThemselve
     // Also where the members have only voted in secret.
     auto* elections = Open<QstSetDocument>(MakeSet("BOARD.WQM"));
     AddQuestions(*elections, 2);
+    elections->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
     Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(1, "111");
     Manager().Paths().ChooseRoster({});
