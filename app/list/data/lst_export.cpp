@@ -50,7 +50,7 @@ private:
 
     void LoadVotes()
     {
-        Doc.ComputeDisplayData(); // pairs get scores for the items that are tagged now
+        Doc.Display.ScoreTagged(Order, Criteria);
         Rated = Doc.Votes.RatedItems();
         for (const ChoicePrompt& criterion : Criteria) {
             VoteMatrix votes;

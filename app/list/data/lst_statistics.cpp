@@ -109,17 +109,22 @@ bool ArrangeDisplays(const GraphRecordContainer& records, std::span<const tWSTEM
     return true;
 }
 
+void LdcDisplay::ScoreTagged(std::span<const tWSTEMPREFIX_tag> items, const ChoiceRecordContainer& criteria)
+{
+    if (!criteria.HasPairedCompare() || !List.Votes.HasVoteData())
+        return;
+    for (int criterionId : ComparedWithoutScores(List.Votes.LoadHeaders(), items))
+        if (criteria.Find(criterionId))
+            SaveScores(criterionId);
+}
+
 bool LdcDisplay::Count(GraphRecordContainer& records)
 {
     std::vector<tWSTEMPREFIX_tag> order;
     ChoiceRecordContainer criteria;
     if (!List.Votes.HasVoteData() || !List.LoadListOrder(order) || !List.LoadChoiceRecords(criteria))
         return false;
-    const std::vector<LdcVote::Header> polled =
-        criteria.HasPairedCompare() ? List.Votes.LoadHeaders() : std::vector<LdcVote::Header>();
-    for (int criterionId : ComparedWithoutScores(polled, order))
-        if (criteria.Find(criterionId))
-            SaveScores(criterionId);
+    ScoreTagged(order, criteria);
     std::set<int> items;
     for (const tWSTEMPREFIX_tag& item : order)
         items.insert(int(item.Id));

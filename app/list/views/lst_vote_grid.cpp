@@ -27,11 +27,12 @@ LstEditPollView::LstEditPollView(ListSetDocument& document) : VoteGridView(docum
 std::vector<VoteSheet> LstEditPollView::LoadSheets()
 {
     std::vector<VoteSheet> sheets;
-    Doc.ComputeDisplayData(); // pairs get scores for the items that are tagged now
     std::vector<tWSTEMPREFIX_tag> items;
     StemRecordContainer texts;
-    if (!Doc.LoadListOrder(items) || !Doc.LoadStemRecords(texts))
+    ChoiceRecordContainer criteria;
+    if (!Doc.LoadListOrder(items) || !Doc.LoadStemRecords(texts) || !Doc.LoadChoiceRecords(criteria))
         return sheets;
+    Doc.Display.ScoreTagged(items, criteria);
     std::vector<std::string> asked;
     for (const tWSTEMPREFIX_tag& item : items)
         asked.push_back(ExportedLabel(texts.Find(item.Id)->Text));

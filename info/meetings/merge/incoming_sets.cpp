@@ -365,12 +365,12 @@ bool IncomingSets::MeetsVotesIn(const IncomingSet& set, std::string_view folder)
 
 bool IncomingSets::RemoveTheirs(const IncomingSet& set)
 {
-    std::string roster;
-    for (const std::string& path : InTheWay(set))
+    const bool removed = std::ranges::all_of(InTheWay(set), [&](const std::string& path) {
+        std::string roster;
         if (KindOf(host::SplitPath(path).Ext).OfPoll && getVoteRoster(path, roster) > 0)
             Replaced.insert(host::Upper(host::FolderOf(path) + host::SplitPath(roster).Name));
-    const bool removed = std::ranges::all_of(
-        InTheWay(set), [](const std::string& path) { return host::DeleteFile(path) == FileError::None; });
+        return host::DeleteFile(path) == FileError::None;
+    });
     TheirFiles.clear();
     return removed && ListTheirs();
 }

@@ -142,8 +142,7 @@ bool PollingDoc::IsOfActivePeople(int dataSet)
 
 bool PollingDoc::IsSecret(int dataSet)
 {
-    const std::string voters = Set->GetVoteRosterName(dataSet);
-    return !host::SameNoCase(Manager.Paths().GetNamedRoster(voters), voters);
+    return !Manager.Paths().HasNames(Set->GetVoteRosterName(dataSet));
 }
 
 VotedScreens PollingDoc::VotesOfActivePeople(Taken how)
@@ -218,9 +217,9 @@ VotedScreens PollingDoc::OtherVotes(int dataSet)
     VotedScreens own = VotesIn(dataSet), others;
     own.insert(BeginsAnew.begin(), BeginsAnew.end());
     const auto isOwn = [&](const auto& asked) { return own.contains(asked.first); };
+    const bool withNames = paths.HasNames(roster);
     for (int other : numbers)
-        if (VotedScreens votes = VotesIn(other);
-            !IsSecret(dataSet) || !IsSecret(other) || std::ranges::none_of(votes, isOwn))
+        if (VotedScreens votes = VotesIn(other); withNames || !IsSecret(other) || std::ranges::none_of(votes, isOwn))
             others.merge(votes);
     std::erase_if(others, isOwn);
     return others;
@@ -244,7 +243,7 @@ void PollingDoc::PollEnded()
 bool PollingDoc::PollsAnonymously()
 {
     const std::string roster = host::SplitPath(RosterToPollWith()).Name;
-    return !roster.empty() && !Manager.MtgIni()->HasNames(roster);
+    return !roster.empty() && !Manager.Paths().HasNames(roster);
 }
 
 bool PollingDoc::TurnToOthers()

@@ -308,6 +308,11 @@ std::string IniPathManager::GetLastNamed() const
     return MtgIni() ? MtgIni()->GetLastNamed() : "";
 }
 
+bool IniPathManager::HasNames(std::string_view roster) const
+{
+    return MtgIni() && MtgIni()->HasNames(roster);
+}
+
 bool IniPathManager::SetNamedRoster(std::string_view roster, std::string_view people)
 {
     return MtgIni() && MtgIni()->SetNamedRoster(roster, people);
