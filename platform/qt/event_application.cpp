@@ -48,15 +48,22 @@ struct
 {
     QPointer<QWidget> BoxSince; // the last that it has opened
     quint64 Time;
+    std::optional<QPoint> InMenu;
 } lastClick;
 
-// The second half of a double click answers no box that the first half has opened: nobody has read it.
-bool IsHalfOfLast(const QMouseEvent& event)
+// The second half of a double click answers no box that the first half has opened: nobody has read it. Nor does it
+// reach what lies beneath a menu that the first half has closed.
+bool IsHalfOfLast(const QMouseEvent& event, const QWidget& widget)
 {
-    QWidget* box = QApplication::activeModalWidget();
-    if (box && box == lastClick.BoxSince && event.timestamp() - lastClick.Time < pause)
+    constexpr int samePlace = 5; // pixels
+    const QPoint at = event.globalPosition().toPoint();
+    const bool inMenu = IsMenu(widget) && widget.window()->geometry().contains(at);
+    const QWidget* box = QApplication::activeModalWidget();
+    if (!inMenu && event.timestamp() - lastClick.Time < pause &&
+        ((box && box == lastClick.BoxSince) ||
+         (lastClick.InMenu && (at - *lastClick.InMenu).manhattanLength() <= samePlace)))
         return true;
-    lastClick = {nullptr, event.timestamp()};
+    lastClick = {nullptr, event.timestamp(), inMenu ? std::optional(at) : std::nullopt};
     return false;
 }
 
@@ -81,6 +88,11 @@ bool IsTypedOn(const QKeyEvent& event)
 bool KeptBefore(QWidget& widget, QEvent& event)
 {
     TWindow* window = host::WindowOf(&widget);
+    const bool isClick = event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick;
+    if (isClick && IsHalfOfLast(static_cast<QMouseEvent&>(event), widget)) {
+        event.accept();
+        return true;
+    }
     if (!window || IsMenu(widget))
         return false;
     TKeyEvent press;
@@ -98,10 +110,6 @@ bool KeptBefore(QWidget& widget, QEvent& event)
         break;
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
-        if (IsHalfOfLast(static_cast<QMouseEvent&>(event))) {
-            event.accept();
-            return true;
-        }
         last.IsText = false;
         [[fallthrough]];
     case QEvent::MouseButtonRelease:

@@ -1,6 +1,7 @@
 #include "platform/host/files/files.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
+#include "platform/window/controls/controls.h"
 #include "platform/window/dialogs/choosers.h"
 #include "tests/x11/desktop.h"
 
@@ -118,9 +119,18 @@ TEST(Focus, GoesFromWindowToWindowWhenDialogsCloseTogether)
     EXPECT_FALSE(watch->WereWithoutWindow());
 }
 
-TEST(Focus, ADoubleClickAnswersOnlyTheBoxThatItWasMeantFor)
+TEST(Focus, ADoubleClickReachesOnlyWhatItWasMeantFor)
 {
-    TWindow window;
+    constexpr uint32_t pressed = 3005;
+    struct : TWindow
+    {
+        bool Find(TMessage& message) override
+        {
+            WasPressed |= message.Id == pressed;
+            return TWindow::Find(message);
+        }
+        bool WasPressed = false;
+    } window;
     window.SetStyle(WindowStyle::Overlapped | WindowStyle::Visible);
     window.SetBounds({100, 100, 500, 400});
     window.Create();
@@ -145,4 +155,18 @@ TEST(Focus, ADoubleClickAnswersOnlyTheBoxThatItWasMeantFor)
     });
     EXPECT_EQ(ask(), control::No);
     EXPECT_TRUE(waits);
+
+    TComboBox choice(&window, 1, TComboBox::Kind::DropDownList, 0, {20, 20, 320, 50});
+    TButton beneath(&window, pressed, "Delete them all", {20, 50, 320, 300});
+    choice.Create();
+    beneath.Create();
+    for (const char* entry : {"One", "Two", "Three", "Four"})
+        choice.AddString(entry);
+    choice.ShowList();
+    ASSERT_TRUE(Until([] { return QApplication::activePopupWidget(); }));
+    const QRect list = QApplication::activePopupWidget()->geometry();
+    for (int half = 0; half < 2; ++half)
+        desktop::Click(list.left() + 30 + half, list.bottom() - 8);
+    EXPECT_TRUE(Until([&] { return choice.GetSelIndex() == 3; }));
+    EXPECT_FALSE(window.WasPressed);
 }
