@@ -319,7 +319,7 @@ private:
                         LeaveOutCopied(votes.Votes, there.Votes)) {
                         LeaveOut(text::LogCopiedVotes,
                                  {Request.SubMeetings[sub], votes.File, Request.SubMeetings[original]});
-                        if (AreCorrected(votes.Votes, there.Votes))
+                        if (HaveSameItem(votes.Votes, there.Votes)) // corrected or repeated, or other people's
                             TellOfShared(votes.File, int(original), int(sub));
                     }
     }

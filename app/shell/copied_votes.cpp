@@ -122,23 +122,11 @@ bool LeaveOutCopied(VoteMatrix& votes, const VoteMatrix& other)
     return votes.Cols() < before;
 }
 
-bool AreCorrected(const VoteMatrix& votes, const VoteMatrix& other)
+bool HaveSameItem(const VoteMatrix& votes, const VoteMatrix& other)
 {
-    constexpr int fewOf = 10;
-    const auto isCorrected = [&](int column, int there) {
-        int voters = 0, differ = 0;
-        for (int row = 0; row < std::min(votes.Rows(), other.Rows()); ++row) {
-            voters += votes.At(row, column) != NoVote;
-            differ += votes.At(row, column) != other.At(row, there);
-        }
-        return differ > 0 && differ * fewOf <= voters;
-    };
-    for (int column = 0; column < votes.Cols(); ++column)
-        for (int there = 0; there < other.Cols(); ++there)
-            if (isEqual(votes.GetColHeaders()[size_t(column)], other.GetColHeaders()[size_t(there)]) &&
-                isCorrected(column, there))
-                return true;
-    return false;
+    return std::ranges::any_of(votes.GetColHeaders(), [&](const auto& record) {
+        return std::ranges::any_of(other.GetColHeaders(), [&](const auto& there) { return isEqual(record, there); });
+    });
 }
 
 bool MayBeRelated(const Ballots& votes, const Ballots& other)

@@ -23,7 +23,7 @@ std::vector<int> FindOriginals(const std::vector<std::vector<Ballots>>& subMeeti
 bool AreRelated(const std::vector<Ballots>& votes, const std::vector<Ballots>& other);
 // Answers whether there were any.
 bool LeaveOutCopied(VoteMatrix& votes, const VoteMatrix& other);
-// Whether they differ in a few votes on a question, as somebody has corrected them in one of two copies.
-bool AreCorrected(const VoteMatrix& votes, const VoteMatrix& other);
+// Whether both have votes on a question or an item.
+bool HaveSameItem(const VoteMatrix& votes, const VoteMatrix& other);
 // Whether some may have been copied.
 bool MayBeRelated(const Ballots& votes, const Ballots& other);

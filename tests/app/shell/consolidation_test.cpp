@@ -438,7 +438,7 @@ TEST_F(Consolidation, CountsACopyOnceAndEverybodyWhoMerelyAnsweredAlike)
     setDate("SOUTH", 1'700'000'000);
     setDate("NORTH", 1'750'000'000);
     ExpectBox(
-        "QUIZ.WQM: votes of SOUTH and WEST are nearly or exactly the same, person by person.\n\n"
+        "QUIZ.WQM: SOUTH and WEST have votes that are the same, person by person.\n\n"
         "Not everything was consolidated:\n\nBACKUP: votes on QUIZ.WQM are left out that were copied from NORTH.");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     const std::vector<int16_t> counted = Stored(Folder + "QUIZ.PQ1").at(1).Votes; // on the first question
@@ -446,20 +446,25 @@ TEST_F(Consolidation, CountsACopyOnceAndEverybodyWhoMerelyAnsweredAlike)
     EXPECT_EQ(std::ranges::count(counted, NoVote), 24);
 }
 
-TEST_F(Consolidation, TellsOfACopyInWhichAVoteWasCorrected)
+TEST_F(Consolidation, TellsOfACopyInWhichAVoteWasCorrectedOrRepeated)
 {
     std::vector<int16_t> votes;
     for (int16_t person = 0; person < 24; ++person)
         votes.push_back(1 + person % 2);
     std::vector<int16_t> corrected = votes;
-    for (const char* name : {"NORTH", "RETURNED"}) {
+    corrected[5] = 3;
+    const std::vector<int16_t> repeated(24, 3);
+    for (const char* name : {"NORTH", "RETURNED"})
         AddSubMeeting(name, 24);
-        Store(name + std::string("\\QUIZ.PQ0"), 1, votes);
-        Store(name + std::string("\\QUIZ.PQ0"), 2, corrected);
-        corrected[5] = 3;
+    for (const auto& later : {corrected, repeated}) {
+        for (const char* name : {"NORTH", "RETURNED"}) {
+            host::DeleteFile(Folder + name + "\\QUIZ.PQ0");
+            Store(name + std::string("\\QUIZ.PQ0"), 1, votes);
+            Store(name + std::string("\\QUIZ.PQ0"), 2, name[0] == 'N' ? votes : later);
+        }
+        ExpectBox("Some people may count twice.");
+        EXPECT_TRUE(Consolidate(Manager(), Request));
     }
-    ExpectBox("Some people may count twice.");
-    EXPECT_TRUE(Consolidate(Manager(), Request));
 }
 
 TEST_F(Consolidation, CountsOnceWhatStayedInACopyForOtherPeople)
@@ -492,7 +497,7 @@ TEST_F(Consolidation, TellsOfABackupThatWasRestoredBesideRepeatedVotes)
     Store("BACKUP\\QUIZ.PQ0", 1, {3, 3});
     for (const char* name : {"SOUTH", "BACKUP"})
         host::SetFileDate(Folder + name + "\\QUIZ.PQ0", {1'700'000'000});
-    ExpectBox("votes of BACKUP and SOUTH are nearly");
+    ExpectBox("BACKUP and SOUTH have votes");
     EXPECT_TRUE(Consolidate(Manager(), Request));
 }
 
