@@ -13,8 +13,8 @@ TEST(MarkedText, BothLineEndsGiveTheSameScreens)
 {
     for (const std::string end : {"\n", "\r\n"}) {
         std::string text;
-        for (const char* line :
-             {"#S", "Tea, or", "coffee?", "#C", "Yes,", " with milk", "No", "Later", "#P", "Vote", "#S", "Cake?", "#E"})
+        for (const char* line : {"#S", "Tea, or", "coffee?", "#C", "Yes,", " with milk", "No", "Later", "#P", "Vote",
+                                 "#S", "Cake?", "#C", "\tAny", "\tNone", "#E"})
             text += line + end;
         const std::vector<ScreenText> screens =
             ReadScreens(ReadMarkedText(text, "SCP").value(), LabelGoesOn::WhenIndented);
@@ -23,6 +23,7 @@ TEST(MarkedText, BothLineEndsGiveTheSameScreens)
         EXPECT_THAT(screens[0].Labels, ElementsAre("Yes, with milk", "No", "Later"));
         EXPECT_EQ(screens[0].Prompt, "Vote");
         EXPECT_EQ(screens[1].Stem, "Cake?");
+        EXPECT_THAT(screens[1].Labels, ElementsAre("Any", "None"));
     }
     for (const char* unmarked : {"", "Tea?", "#S\nTea?\n", "#I\nTea\n#E\n"})
         EXPECT_FALSE(ReadMarkedText(unmarked, "SCP")) << unmarked;
