@@ -387,7 +387,7 @@ void GraphView::CmEdit(TMessage& message)
 {
     const uint32_t command = message.Id;
     ShownRecords shown;
-    if (!IsAllowed(command) || !LoadCurrent(shown) || !EndSeries())
+    if (!IsAllowed(command) || !LoadCurrent(shown) || !AllowAccess(eAccessLevel::Author) || !EndSeries())
         return;
     KeepState();
     Edit(command, shown);

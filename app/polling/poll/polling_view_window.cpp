@@ -346,7 +346,7 @@ void PollingView::CmEdit(TMessage& message)
     if (OpenBoxes > 0 || !(IsPollActive() || Now == State::Waiting))
         return;
     Boxes boxes(this);
-    if (HasAnswers() && !Ask(Texts().Edit, true))
+    if (!AllowAccess(eAccessLevel::Author) || (HasAnswers() && !Ask(Texts().Edit, true)))
         return;
     DropScreen();
     Wait();

@@ -286,6 +286,21 @@ TEST_F(Poll, ReplacesVotesOnlyForWhoeverMay)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
 }
 
+TEST_F(Poll, LeadsToNoEditorForWhoeverMayNotEdit)
+{
+    Manager().Users().SetAccessLevel(eAccessLevel::Presenter);
+    Begin();
+    ExpectBox("access level", control::Cancel);
+    Command(cmd::EditShownQuestion);
+    EXPECT_TRUE(IsVoting());
+    Vote("123");
+    Command(cmd::GraphFirst);
+    ExpectBox("access level", control::Cancel);
+    Command(cmd::EditShownQuestion);
+    EXPECT_FALSE(Set->FindView(viewid::QuestionEditor));
+    EXPECT_FALSE(person::IsAnswerLeft());
+}
+
 TEST_F(Poll, ReplacesTheRunOfAGraphOnlyOnItsOwnScreen)
 {
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
