@@ -155,10 +155,10 @@ void Builder::PrepareLabels()
     if (Tool == tool::Agenda || Tool == tool::Roster) // they hold no votes
         return;
     const int dataSet = Document.GetDataSet();
-    const std::string roster = Document.Set ? Document.Set->GetVoteRosterName(dataSet) : "";
+    const std::string voters = Document.NameOfVoters(dataSet);
     Heading.DataSet = Label(eReportDecorLbl::DataSet) + ' ' + std::to_string(dataSet + 1);
-    if (!roster.empty())
-        Heading.DataSet += " (" + roster + ')';
+    if (!voters.empty())
+        Heading.DataSet += " (" + voters + ')';
     const std::string groups = LevelOf(Levels, RptRotationObj::Groups) < 0 ? "" : Document.NameOfGroupData();
     if (!groups.empty())
         Heading.DataSet += ", " + Label(eReportDecorLbl::SubGroups) + ": " + groups;

@@ -201,15 +201,14 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
 std::string PollingDoc::NameOfAllVotes()
 {
     const std::vector<int> taken = CheckSetManager() ? Set->DataSets() : std::vector<int>();
-    std::vector<std::string> rosters;
-    for (int number : taken) {
-        const std::string roster = Set->GetVoteRosterName(number);
-        if (!roster.empty() && std::ranges::find(rosters, roster) == rosters.end())
-            rosters.push_back(roster);
-    }
+    std::vector<std::string> voters;
+    for (int number : taken)
+        if (const std::string name = NameOfVoters(number);
+            !name.empty() && std::ranges::find(voters, name) == voters.end())
+            voters.push_back(name);
     std::string names;
-    for (const std::string& roster : rosters)
-        names += (names.empty() ? "" : ", ") + roster;
+    for (const std::string& name : voters)
+        names += (names.empty() ? "" : ", ") + name;
     return taken.size() < 2 || names.empty()
                ? GetFileName()
                : FormatText(GetString(text::AllDataSets), {GetFileName(), taken.size(), names});

@@ -80,10 +80,10 @@ std::optional<SecretVoters> LoadSecretVoters(const IniPathManager& paths, const 
     voters.Now = voters.Before;
     for (tWPARTICIPANT0x02_tag& voter : voters.Now) {
         const auto person = std::ranges::find_if(people, [&](const tWPARTICIPANT0x02_tag& one) {
-            return one.Port == voter.Port && one.Address == voter.Address;
+            return one.Active && one.Port == voter.Port && one.Address == voter.Address;
         });
-        voter.Active = person != people.end() && person->Active;
-        if (person != people.end())
+        voter.Active = person != people.end();
+        if (voter.Active)
             voter.Weight = behaviors.UseWeights ? person->Weight : int16_t(1);
     }
     const bool any = std::ranges::any_of(voters.Now, [](const auto& voter) { return voter.Active != 0; });

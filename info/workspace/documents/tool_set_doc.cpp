@@ -33,7 +33,7 @@
 namespace text {
 constexpr uint32_t SubsetsNotSaved = 16086, SetNotSaved = 16087, NotConverted = 29106;
 constexpr uint32_t FileNotRead = 29107, FileNotWritten = 29108, NoMemoryForFile = 29109, FileIsNewer = 29110;
-constexpr uint32_t DataSet = 40001, DataSetOf = 40025, SecretDataSetOf = 40046, NoteStillOpen = 41007;
+constexpr uint32_t DataSet = 40001, DataSetOf = 40025, InSecret = 40046, NoteStillOpen = 41007;
 constexpr uint32_t VotesOfOtherRoster = 29111, RosterIsConsolidated = 29112, PollInMaster = 29113, PollInTotals = 29147;
 } // namespace text
 
@@ -478,15 +478,18 @@ std::string ToolSetDoc::GetCurrentSubsetString(int subset)
 
 // Polls and their data.
 
-std::string ToolSetDoc::NameOfDataSet(int number) const
+std::string ToolSetDoc::NameOfVoters(int dataSet) const
 {
-    const std::string roster = Set ? Set->GetVoteRosterName(number) : "",
+    const std::string roster = Set ? Set->GetVoteRosterName(dataSet) : "",
                       people = Manager.Paths().GetNamedRoster(roster);
     const bool inSecret = !roster.empty() && !people.empty() && !host::SameNoCase(people, roster);
-    return FormatText(GetString(roster.empty() ? text::DataSet
-                                : inSecret     ? text::SecretDataSetOf
-                                               : text::DataSetOf),
-                      {number + 1, inSecret ? people : roster});
+    return inSecret ? FormatText(GetString(text::InSecret), {people}) : roster;
+}
+
+std::string ToolSetDoc::NameOfDataSet(int number) const
+{
+    const std::string voters = NameOfVoters(number);
+    return FormatText(GetString(voters.empty() ? text::DataSet : text::DataSetOf), {number + 1, voters});
 }
 
 bool ToolSetDoc::FoundDataSet()

@@ -127,7 +127,8 @@ public:
     tWSUBSET0x02_tag* FindSubsets();                // null when there is no subset
     std::string GetCurrentSubsetString(int subset); // 1 to 16; empty without one
 
-    std::string NameOfDataSet(int number) const; // "Data set 2 (Staff)", by the roster of its votes
+    std::string NameOfVoters(int dataSet) const; // their roster; empty without votes
+    std::string NameOfDataSet(int number) const; // "Data set 2 (Staff)"
     bool FoundDataSet();                         // the current data set has a file
     virtual bool AllowPoll();                    // tells its refusals
     virtual std::string RosterToPollWith();

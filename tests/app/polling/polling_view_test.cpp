@@ -610,12 +610,15 @@ TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonH
 
 TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
 {
-    const std::string path = MakeRoster("FEW", 2);
-    ASSERT_GT(Manager().KeypadTable().Ports[0].HighestAddress, 2);
+    const std::string path = MakeRoster("FEW", 3);
     tWPARSET0x02_tag header;
     Participants people;
     ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
-    people[1].Weight = 3; // a deputy
+    people[0].Active = 0; // has given the keypad to a deputy
+    people[0].Weight = 9;
+    people[2].Weight = 3;
+    people[0].Address = people[2].Address = 2;
+    people[1].Address = 1;
     ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
     Manager().Paths().ChooseRoster({}, "FEW");
     Set->Behaviors.AdvanceWhenAllVoted = 1;
@@ -626,7 +629,7 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     EXPECT_THAT(Bars(), ElementsAre(25, 75, 0));
     Press(key::Escape);
 
-    people[0].Active = 0; // has left
+    people[1].Active = 0; // has left
     ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
     host::SetFileDate(path, {2'000'000'000});
     ExpectBox("with the roster FEW", control::No);
