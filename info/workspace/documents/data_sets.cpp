@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/controls/data_lists.h"
 #include "core/util/files/kept_files.h"
+#include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
@@ -185,9 +186,12 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
             -1, isNew ? FormatText(GetString(newName), {number + 1, roster}) : NameOfDataSet(number), number);
         placeOfNew = isNew ? place : placeOfNew;
     };
-    for (int number = 0; number < dataset::Count; ++number)
-        if (const bool holds = Set->HasDataSet(number); holds || number == current)
+    for (int number = 0; number < dataset::Count; ++number) {
+        const bool holds = Set->HasDataSet(number), isCurrent = number == current;
+        const bool isTotal = IsNumberedAs(Set->GetVoteRosterName(number), _ConsPar); // nobody votes there
+        if ((holds && !(withNew && isTotal)) || isCurrent)
             add(number, !holds);
+    }
     if (const int next = NextFreeDataSet(); withNew && placeOfNew < 0 && next != dataset::None)
         add(next, true);
     if (anonymous && placeOfNew >= 0) // only the person at the keys knows who holds the keypads now

@@ -2,6 +2,7 @@
 
 #include "app/group/data/grp_document.h"
 #include "app/list/data/lst_document.h"
+#include "core/dialogs/controls/data_lists.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/settings/behaviors.h"
@@ -150,7 +151,13 @@ TEST_F(Consolidation, PutsItsTotalUnderTheNewRosterWhateverIsActive)
     MakeRoster("STAFF", 2);
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0")[0], (StoredVotes{1, 1, {1, 2, 3, 3}}));
-    EXPECT_EQ(Open<QstSetDocument>(Folder + "QUIZ.WQM")->GetVoteRoster(), "CON_0.WPM");
+    auto* quiz = Open<QstSetDocument>(Folder + "QUIZ.WQM");
+    EXPECT_EQ(quiz->GetVoteRoster(), "CON_0.WPM");
+
+    ASSERT_TRUE(quiz->NewDataSet());
+    ZTDataCombo forVotes(nullptr, 1);
+    quiz->FillDataSets(forVotes, true);
+    EXPECT_EQ(forVotes.GetItemData(0), 1) << "nobody votes in a total";
 }
 
 TEST_F(Consolidation, TakesEachDataSetIntoItsOwnSubMeetingAndLeavesOtherRostersOut)
