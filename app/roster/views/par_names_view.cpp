@@ -218,8 +218,9 @@ bool ParNamesVw::MayRename()
 {
     NewWords names;
     const std::string sets = SetsOfRenamed(names);
-    return sets.empty() || BaseApp->UserYesNo(FormatText(GetString(text::OthersInRows), {sets, names.Text()}),
-                                              zt5xbaseApp::Default::Second) == control::Yes;
+    return sets.empty() || (AllowAccess(eAccessLevel::Author) &&
+                            BaseApp->UserYesNo(FormatText(GetString(text::OthersInRows), {sets, names.Text()}),
+                                               zt5xbaseApp::Default::Second) == control::Yes);
 }
 
 bool ParNamesVw::Store()

@@ -335,6 +335,7 @@ TEST_F(Editing, PastedTextIsTakenLiterallyAndCountsFromTheZeroKey)
     clipboard::Put("#S\nIs {a\\b} a set?\n#C\nYes\nNo\n#E\n");
     Paste();
     EXPECT_EQ(labels::Plain(Stored(1).Stem.Text), "Is {a\\b} a set?");
+    EXPECT_EQ(Stored(1).Name, "Is {a\\b} a set?");
     EXPECT_EQ(getMinMaxKey(Stored(1).Choice), (KeyRange{0, 1}));
 
     clipboard::Put("Just some words");
