@@ -2,6 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/dialogs/bases/apply_dialog.h"
+#include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/boxes/file_boxes.h"
@@ -104,6 +105,9 @@ public:
         RosterChoiceDlg::SetupWindow();
         const std::string active = Manager.Paths().GetActiveRoster();
         Fill(active);
+        for (int row = Rosters.GetCount() - 1; row >= 0; --row)
+            if (IsNumberedAs(Rosters.GetString(row), _ConsPar)) // of a total, with which nobody votes
+                Rosters.DeleteString(row);
         if (Rosters.GetCount() > 0 && !ViewOnly)
             NewRow = Rosters.AddString(NewRoster);
         const int row = active.empty() ? NewRow : Rosters.FindExactString(active);

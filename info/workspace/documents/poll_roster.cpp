@@ -20,8 +20,9 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t NoPollingRoster = 29102, NamesAgain = 40029, StillNew = 40034, SecretAgain = 40036,
-                   NamesInGraph = 40037, OthersInGraph = 40047, IntoChosen = 40048;
+constexpr uint32_t NoPollingRoster = 29102, NamesAgain = 40029, MembersAgain = 40050, OlderInGraph = 40051,
+                   StillNew = 40034, SecretAgain = 40036, NamesInGraph = 40037, OthersInGraph = 40047,
+                   IntoChosen = 40048;
 }
 
 namespace {
@@ -34,13 +35,16 @@ bool AreSamePeople(const IniPathManager& paths, const std::string& roster, const
            (!people.empty() && host::SameNoCase(people, paths.GetNamedRoster(other)));
 }
 
+bool IsIn(const VotedScreens& votes, const VoteScreen& asked)
+{
+    return std::ranges::any_of(votes,
+                               [&](const auto& voted) { return asked.Asks(voted.first.first, voted.first.second); });
+}
+
 bool AreAllIn(const VotedScreens& votes, std::span<const VoteScreen> asked)
 {
-    return std::ranges::all_of(asked, [&](const VoteScreen& screen) {
-        return !screen.IsRunnable() || std::ranges::any_of(votes, [&](const auto& voted) {
-            return screen.Asks(voted.first.first, voted.first.second);
-        });
-    });
+    return std::ranges::all_of(asked,
+                               [&](const VoteScreen& screen) { return !screen.IsRunnable() || IsIn(votes, screen); });
 }
 
 // Once somebody agrees. False: cancelled.
@@ -49,8 +53,7 @@ bool TurnTo(MtgDocManager& manager, const std::string& roster, uint32_t question
     IniPathManager& paths = manager.Paths();
     if (roster.empty() || !_fileExists(ParSetManager(paths.GetPath(true), roster).GetDefPath(), false))
         return true;
-    const uint32_t answer =
-        manager.App.UserConfirm(FormatText(GetString(question), {paths.GetActiveRoster(), roster}), proposed);
+    const uint32_t answer = manager.App.UserConfirm(FormatText(GetString(question), {roster}), proposed);
     return answer == control::No || (answer == control::Yes && paths.SetActiveRoster(roster));
 }
 
@@ -90,6 +93,9 @@ bool PollingDoc::MayAskVotersOfGraph(std::span<const VoteScreen> asked)
     if (!IsOfActivePeople(shown))
         return Manager.App.UserYesNo(FormatText(GetString(text::OthersInGraph), {NameOfDataSet(shown)}),
                                      zt5xbaseApp::Default::Second) == control::Yes;
+    if (const int last = DataSetToOpen(); last != shown && host::SameNoCase(voters, Set->GetVoteRosterName(last)))
+        return Manager.App.UserYesNo(FormatText(GetString(text::OlderInGraph), {NameOfDataSet(shown), last + 1}),
+                                     zt5xbaseApp::Default::Second) == control::Yes;
     const bool losesSecrecy = !IsSecret(shown) && (!host::SameNoCase(voters, active) ||
                                                    AreAllIn(VotesOfActivePeople(Taken::InSecret), asked));
     return !losesSecrecy || Manager.App.UserYesNo(text::NamesInGraph, zt5xbaseApp::Default::Second) == control::Yes;
@@ -112,7 +118,7 @@ bool PollingDoc::TurnToLastVotes()
 bool PollingDoc::TurnToActiveRoster(std::span<const VoteScreen> asked)
 {
     IniPathManager& paths = Manager.Paths();
-    if (!AgreeOnSecrecy(asked) ||
+    if (!(paths.GetActiveRoster().empty() ? GoOnInSecret(asked) : AgreeOnSecrecy(asked)) ||
         (HaveOtherWeights() && !paths.ChooseRoster({}, paths.GetNamedRoster(paths.GetActiveRoster()))))
         return false;
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = paths.GetActiveRoster();
@@ -120,6 +126,24 @@ bool PollingDoc::TurnToActiveRoster(std::span<const VoteScreen> asked)
         return true;
     const int own = Set->NewestDataSetOf(active);
     return own == dataset::None ? NewDataSet() : LoadDataSet(own, true);
+}
+
+// People who vote in secret again need no other data set for other questions.
+bool PollingDoc::GoOnInSecret(std::span<const VoteScreen> asked)
+{
+    IniPathManager& paths = Manager.Paths();
+    const std::string people = paths.GetNamedRoster({});
+    if (people.empty())
+        return true;
+    const std::vector<int> numbers = Set->VotedDataSets();
+    const auto last = std::ranges::find_if(std::views::reverse(numbers), [&](int number) {
+        return IsSecret(number) && host::SameNoCase(paths.GetNamedRoster(Set->GetVoteRosterName(number)), people);
+    });
+    if (last == numbers.rend())
+        return true;
+    const VotedScreens votes = VotesIn(*last);
+    return std::ranges::any_of(asked, [&](const VoteScreen& screen) { return IsIn(votes, screen); }) ||
+           paths.ChooseRoster(Set->GetVoteRosterName(*last), people);
 }
 
 VotedScreens PollingDoc::VotesIn(int dataSet)
@@ -180,7 +204,7 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
     using Default = zt5xbaseApp::Default;
     const IniPathManager& paths = Manager.Paths();
     const std::string active = paths.GetActiveRoster();
-    if (active.empty() || std::ranges::none_of(asked, &VoteScreen::IsRunnable)) // a secret vote has just been chosen
+    if (std::ranges::none_of(asked, &VoteScreen::IsRunnable))
         return true;
     const VotedScreens secret = VotesOfActivePeople(Taken::InSecret), open = VotesOfActivePeople(Taken::WithNames);
     const bool wasSecret = AreAllIn(secret, asked);
@@ -188,7 +212,8 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
         const bool areOthers = paths.GetNamedRoster(active).empty();
         if ((areOthers && HaveOnlyVoted(active)) || (wasSecret && !AreAllIn(open, asked)))
             return true;
-        return TurnTo(Manager, paths.GetLastNamed(), text::NamesAgain, Default::Second) &&
+        return TurnTo(Manager, paths.GetLastNamed(), areOthers ? text::MembersAgain : text::NamesAgain,
+                      Default::Second) &&
                (!areOthers || host::SameNoCase(paths.GetActiveRoster(), active) || AgreeOnSecrecy(asked));
     }
 

@@ -199,6 +199,7 @@ private:
     bool TurnToLastVotes();
     bool HaveOnlyVoted(std::string_view others);
     bool AgreeOnSecrecy(std::span<const VoteScreen> asked);
+    bool GoOnInSecret(std::span<const VoteScreen> asked);
     bool IsOfActivePeople(int dataSet); // who may have voted in secret there
     bool IsSecret(int dataSet);
     enum class Taken

@@ -50,7 +50,7 @@ protected:
     {
         const std::string text = TextsOf(box);
         for (const char* word :
-             {"secret", "with the roster", "other people", "You have chosen", "Put the new votes into"})
+             {"secret", "Do the people", "other people", "You have chosen", "Put the new votes into"})
             WasAsked |= text.find(word) != text.npos;
         for (uint32_t list : {DataSetBox, ChoiceList})
             if (auto* combo = dynamic_cast<TComboBox*>(box.Item(list)))

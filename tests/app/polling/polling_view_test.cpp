@@ -524,7 +524,7 @@ TEST_F(Poll, AsksWhetherTheNextVoteIsSecretToo)
     ASSERT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
     Ask(1, "222"); // a second ballot is as secret
     for (uint32_t answer : {control::No, control::Cancel, control::Yes}) {
-        ExpectBox("with the roster ROOM", answer);
+        ExpectBox("Do the people of ROOM vote", answer);
         if (answer == control::Cancel) {
             Begin({.Request = pollrequest::Single, .ItemId = 3});
             ASSERT_TRUE(AtNames());
@@ -543,7 +543,7 @@ TEST_F(Poll, AsksWhetherTheNextVoteIsSecretToo)
               (std::vector<StoredVotes>{{1, 1, {1, 1, 1}}, {1, 2, {2, 2, 2}}, {2, 1, {3, 2, 1}}, {2, 2, {2, 2, 2}}}));
     auto* next = Open<QstSetDocument>(MakeSet("NEXT.WQM"));
     AddQuestions(*next, 1);
-    ExpectBox("with the roster ROOM", control::Yes);
+    ExpectBox("Do the people of ROOM vote", control::Yes);
     Ask(1, "111");
     EXPECT_EQ(Manager().Paths().GetActiveRoster(), "ROOM");
 }
@@ -632,10 +632,25 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     people[1].Active = 0; // has left
     ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
     host::SetFileDate(path, {2'000'000'000});
-    ExpectBox("with the roster FEW", control::No);
+    ExpectBox("Do the people of FEW vote", control::No);
     Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 2});
     Vote("3");
     EXPECT_EQ(PollFixture::Stored(Set->GetDataPath()).back().Votes, (std::vector<int16_t>{NoVote, 3, NoVote}));
+}
+
+TEST_F(Poll, InSecretAgainTakesAnotherDataSetOnlyForWhatItRepeats)
+{
+    for (int question : {1, 2}) {
+        Manager().Paths().ChooseRoster({}, "ROOM");
+        Ask(question, "111");
+        Manager().Paths().ChooseRoster("ROOM");
+        Ask(3, "222");
+        Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    }
+    EXPECT_EQ(Set->Set->VotedDataSets().size(), 2u);
+    Manager().Paths().ChooseRoster({}, "ROOM");
+    Ask(1, "333");
+    EXPECT_EQ(Set->Set->VotedDataSets().size(), 3u);
 }
 
 TEST_F(Poll, AfterOtherPeopleOffersTheNamesUnlessTheseHaveTheDocumentToThemselves)
@@ -645,11 +660,11 @@ TEST_F(Poll, AfterOtherPeopleOffersTheNamesUnlessTheseHaveTheDocumentToThemselve
     Ask(2, "111");
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
     Ask(2, "222");
-    ExpectBox("with the roster ROOM", control::No);
+    ExpectBox("Do the people of ROOM vote", control::No);
     Ask(3, "333");
     auto* own = Open<QstSetDocument>(MakeSet("GUESTS.WQM"));
     AddQuestions(*own, 2);
-    ExpectBox("with the roster ROOM", control::No);
+    ExpectBox("Do the people of ROOM vote", control::No);
     Ask(1, "111");
     Ask(2, "222");
     EXPECT_EQ(own->GetVoteRoster(), "AUTO_0.WPM");
@@ -662,7 +677,7 @@ TEST_F(Poll, AfterOtherPeopleOffersTheNamesUnlessTheseHaveTheDocumentToThemselve
     Ask(1, "111");
     Manager().Paths().ChooseRoster({});
     Ask(2, "222");
-    ExpectBox("with the roster ROOM", control::Yes);
+    ExpectBox("Do the people of ROOM vote", control::Yes);
     ExpectBox("in secret again", control::Yes);
     Ask(1, "222");
     EXPECT_EQ(elections->GetVoteRoster(), "AUTO_1.WPM");
@@ -695,7 +710,7 @@ TEST_F(Poll, ThatComesToNothingLeavesTheActiveRosterAsItWas)
     Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(2, "111");
     for (bool opens : {false, true}) {
-        ExpectBox("with the roster ROOM", control::Yes);
+        ExpectBox("Do the people of ROOM vote", control::Yes);
         if (opens) {
             Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 3});
             Press(key::Escape);
@@ -730,7 +745,7 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecretOrOpenly)
     Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(2, "111");
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
-    ExpectBox("with the roster ROOM", control::No);
+    ExpectBox("Do the people of ROOM vote", control::No);
     Begin();
     EXPECT_EQ(Set->PollItem, 3);
     EndSeries();
@@ -745,7 +760,7 @@ TEST_F(Poll, ThatBeginsAnewAsksAlsoWhatWasOnceAskedInSecret)
 {
     Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(1, "111"); // by mistake
-    ExpectBox("with the roster ROOM", control::No);
+    ExpectBox("Do the people of ROOM vote", control::No);
     Ask(2, "111");
     Manager().Paths().ChooseRoster("ROOM");
     ExpectBox("in secret again", control::No);
@@ -765,7 +780,7 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatAnotherSecretVoteHasDecided)
         Ask(question, "111");
     }
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
-    ExpectBox("with the roster ROOM", control::No);
+    ExpectBox("Do the people of ROOM vote", control::No);
     Begin();
     EXPECT_EQ(Set->PollItem, 3);
 }
@@ -837,13 +852,17 @@ TEST_F(Poll, AsksWhetherItGoesIntoTheDataSetThatAPersonHasChosen)
     EXPECT_EQ(Stored().size(), 2u);
 }
 
-TEST_F(Poll, AgainFromTheGraphStaysInTheDataSetThatItShows)
+TEST_F(Poll, AgainFromTheGraphOfAnEarlierDataSetAsksAndStaysThere)
 {
     Ask(1, "123");
     ASSERT_TRUE(Set->NewDataSet());
     Ask(1, "111");
     const std::string tonight = Set->GetDataPath();
     LookAt("Data set 1 (ROOM)", cmd::ShowGraph);
+    ExpectBox("Newer votes are in data set 2", control::No);
+    Command(cmd::PollAgain);
+    ASSERT_FALSE(IsVoting());
+    ExpectBox("Newer votes are in data set 2", control::Yes);
     person::Answer(control::Ok);
     Command(cmd::PollAgain);
     VoteAndGoOn("333");
