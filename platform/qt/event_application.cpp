@@ -46,24 +46,23 @@ struct
 
 struct
 {
-    QPointer<QWidget> BoxSince; // the last that it has opened
+    QPointer<QWidget> Window;
+    QPoint At;
     quint64 Time;
-    std::optional<QPoint> InMenu;
 } lastClick;
 
-// The second half of a double click answers no box that the first half has opened: nobody has read it. Nor does it
-// reach what lies beneath a menu that the first half has closed.
-bool IsHalfOfLast(const QMouseEvent& event, const QWidget& widget)
+// The second half of a double click belongs to the window of the first. It answers no box that this has opened, which
+// nobody has read, and does not reach what lies beneath a box or a menu that this has closed.
+bool IsHalfOfLast(const QMouseEvent& event, QWidget& window)
 {
     constexpr int samePlace = 5; // pixels
     const QPoint at = event.globalPosition().toPoint();
-    const bool inMenu = IsMenu(widget) && widget.window()->geometry().contains(at);
-    const QWidget* box = QApplication::activeModalWidget();
-    if (!inMenu && event.timestamp() - lastClick.Time < pause &&
-        ((box && box == lastClick.BoxSince) ||
-         (lastClick.InMenu && (at - *lastClick.InMenu).manhattanLength() <= samePlace)))
+    if (window.windowType() == Qt::Popup && !window.geometry().contains(at))
+        return false; // closes a menu, and comes again for what lies there
+    if (&window != lastClick.Window && event.timestamp() - lastClick.Time < pause &&
+        (at - lastClick.At).manhattanLength() <= samePlace)
         return true;
-    lastClick = {nullptr, event.timestamp(), inMenu ? std::optional(at) : std::nullopt};
+    lastClick = {&window, at, event.timestamp()};
     return false;
 }
 
@@ -89,7 +88,7 @@ bool KeptBefore(QWidget& widget, QEvent& event)
 {
     TWindow* window = host::WindowOf(&widget);
     const bool isClick = event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick;
-    if (isClick && IsHalfOfLast(static_cast<QMouseEvent&>(event), widget)) {
+    if (isClick && IsHalfOfLast(static_cast<QMouseEvent&>(event), *widget.window())) {
         event.accept();
         return true;
     }
@@ -182,8 +181,6 @@ bool EventApplication::notify(QObject* receiver, QEvent* event)
         event->accept();
         return true;
     }
-    if (auto* box = qobject_cast<QWidget*>(receiver); box && event->type() == QEvent::Show && box->isModal())
-        lastClick.BoxSince = box;
     if (receiver->isWidgetType() && KeptBefore(*static_cast<QWidget*>(receiver), *event))
         return true;
     return QApplication::notify(receiver, event);
