@@ -69,8 +69,9 @@ GrpPollingView::GrpPollingView(GrpSetDocument& groupSet) : GrpViewOf(groupSet), 
 
 std::vector<uint32_t> GrpPollingView::GetToolBarIds()
 {
-    return {cmd::ExpandRoster, cmd::ShrinkRoster, 0, cmd::EditShownGroup,  0, cmd::Advance,
-            cmd::GoHome,       cmd::EndPoll,      0, cmd::MeetingLookFeel, 0, cmd::ShowGraph};
+    // The way on stays where the graph has it, which comes by itself.
+    return {cmd::ShowGraph,    0, cmd::EditShownGroup, 0, cmd::Advance, cmd::GoHome, cmd::EndPoll, 0, cmd::ExpandRoster,
+            cmd::ShrinkRoster, 0, cmd::MeetingLookFeel};
 }
 
 PollRules GrpPollingView::Rules() const

@@ -26,10 +26,14 @@ LstPollingView::LstPollingView(ListSetDocument& document) : LstViewOf(document),
 
 std::vector<uint32_t> LstPollingView::GetToolBarIds()
 {
-    return {cmd::FileNotes,    0, cmd::DefineKeypads,   cmd::ExpandRoster,
-            cmd::ShrinkRoster, 0, cmd::Advance,         cmd::GoHome,
-            cmd::EndPoll,      0, cmd::MeetingLookFeel, 0,
-            cmd::ShowGraph};
+    // The way on stays where the graph has it, which comes by itself.
+    return {cmd::FileNotes,      0,
+            cmd::ShowGraph,      0,
+            cmd::Advance,        cmd::GoHome,
+            cmd::EndPoll,        0,
+            cmd::DefineKeypads,  cmd::ExpandRoster,
+            cmd::ShrinkRoster,   0,
+            cmd::MeetingLookFeel};
 }
 
 std::span<const uint32_t> LstPollingView::DisabledCommands() const

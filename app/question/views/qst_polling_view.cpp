@@ -22,19 +22,14 @@ QstPollingView::QstPollingView(QstSetDocument& document) : QstViewOf(document), 
 
 std::vector<uint32_t> QstPollingView::GetToolBarIds()
 {
-    return {cmd::FileNotes,
-            cmd::DefineKeypads,
-            cmd::ExpandRoster,
-            cmd::ShrinkRoster,
-            0,
-            cmd::EditShownQuestion,
-            0,
-            cmd::Advance,
-            cmd::GoHome,
-            cmd::EndPoll,
-            0,
-            cmd::MeetingLookFeel,
-            0,
+    // The way on stays where the graph has it, which comes by itself.
+    return {cmd::FileNotes,         0,
+            cmd::EditShownQuestion, 0,
+            cmd::Advance,           cmd::GoHome,
+            cmd::EndPoll,           0,
+            cmd::DefineKeypads,     cmd::ExpandRoster,
+            cmd::ShrinkRoster,      0,
+            cmd::MeetingLookFeel,   0,
             cmd::ShowGraph};
 }
 
