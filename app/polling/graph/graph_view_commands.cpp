@@ -385,7 +385,7 @@ void GraphView::CmDataSet()
 void GraphView::CmLabels()
 {
     ShownRecords shown;
-    if (!LoadCurrent(shown))
+    if (!LoadCurrent(shown) || !AllowAccess(eAccessLevel::Author))
         return;
     if (shown.CriterionId >= 0)
         Polling.SeqInfo.PollItemId = int16_t(shown.Id); // whose bars the editor shows

@@ -3,8 +3,11 @@
 #include "core/app/base_app.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
+#include "info/meetings/archive/archive_format.h"
+#include "info/meetings/archive/expander.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
+#include "info/toolfiles/set_transfer.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
@@ -209,19 +212,35 @@ bool PickArchiveDlg::DeleteArchive(const std::string& path)
 
 void PickArchiveDlg::CmNotes()
 {
-    if (MtgDocManager* manager = Users.DocManager())
+    const bool may = MayRead(ChosenPath());
+    if (MtgDocManager* manager = Users.DocManager(); manager && may)
         manager->RunNotes(_changeExt(ChosenPath(), _MtgNoteExt), Notes);
+}
+
+// Its notes lie beside it, its password in it.
+bool PickArchiveDlg::MayRead(const std::string& archive)
+{
+    const ScratchFolder scratch;
+    std::vector<ArchiveFolder> folders;
+    if (scratch.Path.empty() || !ReadArchive(Users.App, archive, folders))
+        return false;
+    for (const ArchiveFolder& folder : folders)
+        for (const ArchiveMember& member : folder.Members)
+            if (const std::string ini = scratch.Path + member.Name; folder.Name.empty() && IsFolderIni(member.Name))
+                return host::ReplaceFile(ini, member.Content) == FileError::None &&
+                       Users.MayTakeBackup(this, ini, host::SplitPath(archive).Name);
+    return true;
 }
 
 void PickArchiveDlg::CmBrowse()
 {
     const bool ofSub = TemplateId() == dialog::SubBackup;
-    const std::optional<std::string> path = ChooseFileToOpen(
-        this, {.Title = "Load Meeting Backup",
-               .Filter = ofSub ? "Sub-meeting backup|*.SMB|" : "Meeting backups|*.MTB;*.MSB|",
-               .Folder = Boxes.Chosen(FolderLevel::Root).Drive() + ":\\",
-               .DefaultExt = ofSub ? "SMB" : "MTB",
-               .MustExist = true});
+    const std::optional<std::string> path =
+        ChooseFileToOpen(this, {.Title = "Load Meeting Backup",
+                                .Filter = ofSub ? "Sub-meeting backup|*.SMB|" : "Meeting backups|*.MTB;*.MSB|",
+                                .Folder = Boxes.Chosen(FolderLevel::Root).Drive() + ":\\",
+                                .DefaultExt = ofSub ? "SMB" : "MTB",
+                                .MustExist = true});
     if (path)
         TakeFromElsewhere(*path);
 }

@@ -248,6 +248,8 @@ bool PollingDoc::ChangeWithout(const TouchedVotes& votes, const std::function<bo
 {
     if (!votes.Any())
         return change();
+    if (!Manager.AllowAccess(eAccessLevel::Facilitator))
+        return false;
     std::vector<std::string> files;
     for (const auto& there : InAllMeetings(*Set))
         std::ranges::copy(there->Files(), std::back_inserter(files));

@@ -194,6 +194,33 @@ TEST_F(Folders, AreAskedForAnotherNameWithTheBackupStillChosen)
     EXPECT_THAT(NamesIn("ANNA\\TRIP"), Contains("WHO.WPM"));
 }
 
+TEST_F(Folders, ShowTheNotesOfTheirBackupOnlyWithTheirPassword)
+{
+    Put("BEN\\TRIP", {{"CRVMTG.INI", AnIni}, {"WHO.WPM", "w"}});
+    ASSERT_TRUE(At("BEN\\TRIP").OpenIni()->SetPassword(StoredSecret("forTrip")));
+    Show("BEN\\TRIP");
+    Tick({6574}, "FIRST");
+    person::InNextDialog([](TDialog& dialog) {
+        person::Fill(dialog, 6667, "forTrip");
+        person::Press(dialog, Ok);
+    });
+    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "TRIP", true));
+    Users.ForgetEntered();
+
+    Show("ANNA\\BUDGET");
+    Tick({FromBackupId});
+    person::InNextDialog([](TDialog& dialog) {
+        constexpr uint32_t notes = 3005;
+        person::Choose(dialog, 6716, "BEN");
+        person::Choose(dialog, 6715, "FIRST.MTB");
+        person::Answer(Cancel); // the password
+        person::Press(dialog, notes);
+        EXPECT_FALSE(person::IsAnswerLeft());
+        person::Press(dialog, Cancel);
+    });
+    EXPECT_FALSE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
+}
+
 TEST_F(Folders, LeaveTheBackupThatTheirsReplacesInTheTrash)
 {
     Put("ANNA\\BUDGET", {{"QUIZ.PQ0", VoteDataFile().GetCheckString()}});
