@@ -492,8 +492,11 @@ private:
         }
         for (int number : older | std::views::reverse) {
             const std::string path = set->GetDataPath(number);
-            if (FileInfo file; host::SameNoCase(set->GetVoteRosterName(number), host::SplitPath(rosterName).Name) &&
-                               host::GetFileInfo(path, file) == FileError::None)
+            if (std::string roster; getVoteRoster(path, roster) > 0 && !host::SameNoCase(roster, rosterName)) {
+                leaveOut(text::LogOtherRoster, {name, exercise.File, number + 1, roster});
+                continue;
+            }
+            if (FileInfo file; host::GetFileInfo(path, file) == FileError::None)
                 exercise.Older.emplace_back(sub, file.Changed.Seconds);
             for (int item : PolledItems(path))
                 if (const std::string text = items.TextOf(item); !text.empty() && polled.insert(item).second)

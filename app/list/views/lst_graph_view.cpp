@@ -381,6 +381,8 @@ bool LstGraphView::Trim()
         return false;
     if (inPlace)
         return Doc.SaveStemArrayPlaces(items);
+    if (!AllowAccess(eAccessLevel::Author))
+        return true;
     std::ranges::sort(items, {}, [&](const tWSTEM0x01_tag& item) {
         return std::ranges::find(Graphs.GetCurrentList(), item.Id, &tWGRAPHVALUES_tag::ItemId);
     });

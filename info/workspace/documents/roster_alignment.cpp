@@ -79,11 +79,12 @@ std::optional<SecretVoters> LoadSecretVoters(const IniPathManager& paths, const 
         return std::nullopt;
     voters.Now = voters.Before;
     for (tWPARTICIPANT0x02_tag& voter : voters.Now) {
-        const auto person = std::ranges::find_if(people, [&](const tWPARTICIPANT0x02_tag& one) {
-            return one.Active && one.Port == voter.Port && one.Address == voter.Address;
-        });
-        voter.Active = person != people.end();
-        if (voter.Active)
+        const tWPARTICIPANT0x02_tag* person = nullptr; // who has left may still stand there beside whoever came
+        for (const tWPARTICIPANT0x02_tag& one : people)
+            if (one.Port == voter.Port && one.Address == voter.Address && (!person || one.Active))
+                person = &one;
+        voter.Active = person && person->Active;
+        if (person)
             voter.Weight = behaviors.UseWeights ? person->Weight : int16_t(1);
     }
     const bool any = std::ranges::any_of(voters.Now, [](const auto& voter) { return voter.Active != 0; });

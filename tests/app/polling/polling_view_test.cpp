@@ -610,7 +610,8 @@ TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonH
 
 TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
 {
-    const std::string path = MakeRoster("FEW", 3);
+    Seat(4);
+    const std::string path = MakeRoster("FEW", 4);
     tWPARSET0x02_tag header;
     Participants people;
     ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
@@ -619,14 +620,19 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     people[2].Weight = 3;
     people[0].Address = people[2].Address = 2;
     people[1].Address = 1;
+    people[3].Active = 0; // is late
+    people[3].Weight = 5;
     ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
     Manager().Paths().ChooseRoster({}, "FEW");
     Set->Behaviors.AdvanceWhenAllVoted = 1;
     Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1});
     Vote("12");
-    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote}}));
+    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote, NoVote}}));
     Command(cmd::ShowGraph);
     EXPECT_THAT(Bars(), ElementsAre(25, 75, 0));
+    Participants voters;
+    ASSERT_EQ(loadParFile(Folder + Set->GetVoteRoster(), header, voters), filecode::Done);
+    EXPECT_EQ(voters.at(3).Weight, 5);
     Press(key::Escape);
 
     people[1].Active = 0; // has left
@@ -635,7 +641,7 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     ExpectBox("Do the people of FEW vote", control::No);
     Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 2});
     Vote("3");
-    EXPECT_EQ(PollFixture::Stored(Set->GetDataPath()).back().Votes, (std::vector<int16_t>{NoVote, 3, NoVote}));
+    EXPECT_EQ(PollFixture::Stored(Set->GetDataPath()).back().Votes, (std::vector<int16_t>{NoVote, 3, NoVote, NoVote}));
 }
 
 TEST_F(Poll, InSecretAgainTakesAnotherDataSetOnlyForWhatItRepeats)

@@ -332,6 +332,7 @@ TEST_F(Consolidation, TakesTheNewestVotesOfTheActiveRosterWhateverWasLookedAt)
         EXPECT_THAT(Stored(Folder + "QUIZ.PQ" + std::to_string(lookedAt)), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}));
         EXPECT_THAT(Log(), HasSubstr("NORTH: QUIZ.WQM, data set 3, is taken: it was polled with ROOM.WPM."));
         EXPECT_THAT(Log(), HasSubstr("is left out: it was polled in data set 2 only"));
+        EXPECT_THAT(Log(), HasSubstr("NORTH: QUIZ.WQM, data set 1, is left out: it was polled with another roster"));
     }
 }
 
