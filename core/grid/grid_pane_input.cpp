@@ -323,9 +323,12 @@ void GridPane::CloseEditor(bool takeFocus)
 
 void GridPane::GnEndEdit(TMessage& message)
 {
-    CloseEditor(true);
+    const auto reason = EditEnd(message.Param1);
+    CloseEditor(reason != EditEnd::FocusLost);
+    if (reason == EditEnd::FocusLost)
+        return MarkCurrent(false);
     GridCell next = Current;
-    switch (EditEnd(message.Param1)) {
+    switch (reason) {
     case EditEnd::Enter:
         next = Current.Moved(0, 1);
         break;

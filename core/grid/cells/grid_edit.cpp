@@ -57,7 +57,7 @@ bool GridEdit::Accepts()
     Validating = true;
     bool valid = IsValid(true) && Validate(*Edited);
     Validating = false;
-    if (!valid && Edited) {
+    if (!valid && Edited && Reason != EditEnd::FocusLost) {
         SetFocus();
         SetSelection(0, -1);
     }
@@ -126,7 +126,10 @@ void GridEdit::EvKillFocus(TFocusEvent& event)
         return;
     if (Edited) {
         Reason = EditEnd::FocusLost;
-        CancelEdit();
+        if (!EndEdit()) {
+            Reason = EditEnd::FocusLost;
+            CancelEdit();
+        }
     }
     TEdit::EvKillFocus(event);
 }

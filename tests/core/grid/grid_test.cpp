@@ -222,7 +222,7 @@ TEST_F(GridTest, APauseOfTheLayoutHoldsUntilItsOwnEnd)
     EXPECT_GT(Pane().Columns()[1].Position, 200);
 }
 
-TEST_F(GridTest, LosingTheFocusDropsWhatWasTyped)
+TEST_F(GridTest, LosingTheFocusKeepsWhatWasTyped)
 {
     TEdit other(&Frame, 5, 0, {}, {0, 0, 10, 10});
     other.Create();
@@ -231,7 +231,7 @@ TEST_F(GridTest, LosingTheFocusDropsWhatWasTyped)
     other.SetFocus();
     EXPECT_TRUE(other.HasFocus());
     EXPECT_FALSE(Pane().IsEditing());
-    EXPECT_EQ(Pane().GetData(At(0, 0)), "");
+    EXPECT_EQ(Pane().GetData(At(0, 0)), "Anna");
 }
 
 TEST_F(GridTest, ShowsOneSheetAtATime)
