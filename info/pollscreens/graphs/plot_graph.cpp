@@ -118,11 +118,15 @@ private:
         dc.SetBrush({.Fill = TBrush::Style::None});
         dc.Rectangle(Box);
         dc.SetPen({frame, Frame.Thin});
-        for (double step : ScaleSteps(Vertical.Low, Vertical.High, MostKeys)) {
+        const std::vector<double> steps = ScaleSteps(Vertical.Low, Vertical.High, MostKeys);
+        ScreenFont font = Numbers;
+        while (steps.size() > 1 && font.LineHeight() > Y(steps[0]) - Y(steps[1]) && font.Shrink()) {
+        }
+        for (double step : steps) {
             const int y = Y(step);
             dc.Line({Box.left - tick, y}, {Box.left, y});
-            DrawFitted(dc, ShortNumber(step), {Frame.Body.left, y - line, Box.left - 2 * tick, y + line}, Numbers,
-                       numbers, TextAlign::Right);
+            DrawFitted(dc, ShortNumber(step), {Frame.Body.left, y - line, Box.left - 2 * tick, y + line}, font, numbers,
+                       TextAlign::Right);
         }
         for (double step : ScaleSteps(Horizontal.Low, Horizontal.High, MostKeys)) {
             const int x = X(step), top = Box.bottom + tick * 3 / 2;
@@ -184,11 +188,13 @@ private:
                 continue;
             dc.SetPen({Ink.Text(Colors.ThinLines), 1});
             dc.Line(wanted[i], places[i]);
-            DrawDot(dc, wanted[i], 5 * Frame.Thin);
         }
         dc.SetFont(Letters.Font());
         for (size_t i = 0; i < points.size(); ++i)
             DrawRing(dc, places[i], diameter, NameOf(points[i]));
+        for (size_t i = 0; i < points.size(); ++i)
+            if (places[i] != wanted[i])
+                DrawDot(dc, wanted[i], 5 * Frame.Thin); // perhaps beneath another disc
     }
 
     void DrawVotes(TDC& dc) const

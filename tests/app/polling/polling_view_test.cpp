@@ -295,9 +295,11 @@ TEST_F(Poll, LeadsToNoEditorForWhoeverMayNotEdit)
     EXPECT_TRUE(IsVoting());
     Vote("123");
     Command(cmd::GraphFirst);
-    ExpectBox("access level", control::Cancel);
-    Command(cmd::EditShownQuestion);
-    EXPECT_FALSE(Set->FindView(viewid::QuestionEditor));
+    for (uint32_t command : {cmd::EditShownQuestion, cmd::GraphLabels}) {
+        ExpectBox("access level", control::Cancel);
+        Command(command);
+    }
+    EXPECT_TRUE(ActiveView<GraphView>());
     EXPECT_FALSE(person::IsAnswerLeft());
 }
 

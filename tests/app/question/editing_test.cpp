@@ -368,6 +368,18 @@ TEST_F(Editing, ADamagedBlockOnTheClipboardAddsNothing)
     }
 }
 
+TEST_F(Editing, NoChangeDeletesVotesWithoutTheCodeForIt)
+{
+    const int id = Add("Colour");
+    Vote(id, {1, 2, NoVote, 3});
+    Manager().Users().SetAccessLevel(eAccessLevel::Author);
+    TouchedVotes votes;
+    votes.Add(*Set->Set, {.Id = id});
+    ExpectBox("access level", control::Cancel);
+    EXPECT_FALSE(Set->ChangeWithout(votes, [] { return true; }));
+    EXPECT_EQ(VotesOf(id), (Keys{1, 2, NoVote, 3}));
+}
+
 TEST_F(Editing, AQuestionThatCannotBeDeletedKeepsItsVotes)
 {
     const int id = Add("Colour");

@@ -1,6 +1,7 @@
 // A command that no table answers is greyed for ever, and nobody is told why.
 
 #include "app/common/commands.h"
+#include "app/group/views/grp_commands.h"
 #include "core/app/base_frame.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/notifications.h"
@@ -82,7 +83,7 @@ TEST_F(Presenter, ChangesNothingThatWasPreparedWithoutTheCodeForIt)
     using namespace cmd;
     const std::pair<const char*, std::vector<uint32_t>> cases[] = {
         {"QUIZ.WQM", {RenameRecord, NewFromTemplate, GraphLabels, EditVotes}},
-        {"WHO.WGM", {RenameRecord, NewFromTemplate, GraphLabels}},
+        {"WHO.WGM", {RenameRecord, NewFromTemplate, GraphLabels, AssignToGroups}},
         {"IDEAS.WLM", {EditTitle, EditVotes}},
         {"DAY.WAM", {EditTitle}},
     };
