@@ -155,6 +155,8 @@ public:
         if (!MayStoreVotesIn(Request.MasterPath) || !ClearDesk() || (Request.Process.Confirm && !Confirm()))
             return false;
         const uint32_t fault = Work();
+        if (fault)
+            Log(fault, {Culprit});
         const bool logged = fault == text::NoTarget || WriteLog();
         Close(fault ? fault : logged ? 0 : text::NoLog);
         if (logged && Request.Process.ShowLog && host::FileExists(LogPath()) &&

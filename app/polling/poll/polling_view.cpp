@@ -20,7 +20,8 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t DropStoredNowhere = 29134, SecretToo = 40035, NamedToo = 40039, NothingToPoll = 49304;
+constexpr uint32_t DropStoredNowhere = 29134, SecretToo = 40035, NamedToo = 40039, NothingToPoll = 49304,
+                   MayReplaceIn = 40052;
 }
 
 PollingView::Boxes::Boxes(PollingView* view) : View(view ? view->Handle() : TWindowHandle::None)
@@ -279,10 +280,14 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
         ExpectEverybody();
         ShowCurrent();
         answer = rules.CanAddRun ? DataExists::AddRun : DataExists::Replace;
-        if (!RunDataExists(this, answer,
-                           {.AddRun = rules.CanAddRun,
-                            .Keep = !again && Polling.SeriesRunning,
-                            .MayReplace = Here.InSteps ? Steps()->MayErase(screen) : ""}))
+        const std::string mayReplace =
+            Here.InSteps ? Steps()->MayErase(screen)
+            : Polling.HasMultipleDataSets(false)
+                ? FormatText(GetString(text::MayReplaceIn), {Polling.NameOfDataSet(Polling.GetDataSet())})
+                : "";
+        if (!RunDataExists(
+                this, answer,
+                {.AddRun = rules.CanAddRun, .Keep = !again && Polling.SeriesRunning, .MayReplace = mayReplace}))
             return Verdict::GiveUp;
         ReplacesCriterion =
             answer == DataExists::Replace && !again && Polling.SeqInfo.PollRequest == pollrequest::Criterion;
@@ -290,7 +295,7 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     switch (answer) {
     case DataExists::Replace:
         Here.EraseDue = Here.InSteps;
-        return AllowAccess(eAccessLevel(3)) ? Verdict::Take : Verdict::Pass;
+        return AllowAccess(eAccessLevel::Facilitator) ? Verdict::Take : again ? Verdict::GiveUp : Verdict::Pass;
     case DataExists::AddRun:
         if (!rules.CanAddRun)
             BaseApp->UserInfo(Texts().NoRun);

@@ -7,6 +7,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "info/meetings/user_manager.h"
 #include "info/toolfiles/set_transfer.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/documents/touched_votes.h"
@@ -250,8 +251,14 @@ bool PollingDoc::ChangeWithout(const TouchedVotes& votes, const std::function<bo
         return change();
     if (!Manager.AllowAccess(eAccessLevel::Facilitator))
         return false;
+    const SetList sets = InAllMeetings(*Set);
+    for (const auto& there : sets)
+        if (const std::string& folder = there->GetFolder(); folder != Set->GetFolder() &&
+                                                            !votes.DataSetsIn(folder).empty() &&
+                                                            !MayUseFolder(Manager.MainWindow(), folder))
+            return false;
     std::vector<std::string> files;
-    for (const auto& there : InAllMeetings(*Set))
+    for (const auto& there : sets)
         std::ranges::copy(there->Files(), std::back_inserter(files));
     KeptFiles kept(Manager.App.GetStartupPath());
     std::string failed;

@@ -2,7 +2,9 @@
 
 #include "app/common/commands.h"
 #include "app/polling/graph/graph_view.h"
+#include "info/meetings/access/secrets.h"
 #include "info/workspace/documents/poll_selection.h"
+#include "info/workspace/files/ini_files.h"
 #include "tests/support/on_tour.h"
 #include "tests/support/poll_fixture.h"
 
@@ -46,6 +48,21 @@ protected:
 };
 
 } // namespace
+
+TEST_F(MasterMeeting, DeletesVotesOfAProtectedSubMeetingOnlyWithItsPassword)
+{
+    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
+    PollInNewSubMeeting("NORTH", "113");
+    ASSERT_TRUE(CMtgIni(Folder + "CRVMTG.INI").SetPassword(StoredSecret("forNorth")));
+    const std::string votes = Folder + "QUIZ.PQ0";
+    PollInNewSubMeeting("SOUTH", "12");
+    Open(Quiz);
+    ExpectBox("These votes are deleted with it", Yes);
+    person::Answer(Cancel); // the password
+    EXPECT_TRUE(Command(cmd::DeleteRecord));
+    EXPECT_FALSE(person::IsAnswerLeft());
+    EXPECT_TRUE(host::FileExists(votes));
+}
 
 TEST_F(MasterMeeting, ExportsTheVotesOfASubMeetingIntoItsOwnFolder)
 {
