@@ -219,7 +219,13 @@ bool PollingDoc::AlignPollRoster(bool& switched)
     switched = AssignmentStarted = false;
     if (!CheckSetManager())
         return false;
-    ExpectWhoeverVotesNow(Manager.Paths());
+    // In secret, too, people vote with the keypads that they have.
+    const IniPathManager& paths = Manager.Paths();
+    const std::string active = paths.GetActiveRoster(), people = RosterFile(paths.GetNamedRoster(active));
+    if (!paths.HasNames(active) && _fileExists(paths.GetPath(true) + people, false))
+        if (const DocLoan roster = Manager.Lend(paths.GetPath(true) + people); roster && !roster->AreKeypadsAssigned())
+            return MakeRosterCurrent(people) && ParsAssigned();
+    ExpectWhoeverVotesNow(paths);
     Manager.EvClearParCount();
     if (HasVoteFile(*this))
         return FitsRosterSize() && ParsAssigned();

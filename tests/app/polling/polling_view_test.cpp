@@ -299,7 +299,8 @@ TEST_F(Poll, LeadsToNoEditorForWhoeverMayNotEdit)
         ExpectBox("access level", control::Cancel);
         Command(command);
     }
-    EXPECT_TRUE(ActiveView<GraphView>());
+    for (uint32_t editor : {viewid::QuestionEditor, viewid::GraphLabelEditor})
+        EXPECT_FALSE(Set->QueryView(editor));
     EXPECT_FALSE(person::IsAnswerLeft());
 }
 

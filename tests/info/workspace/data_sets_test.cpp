@@ -252,6 +252,7 @@ TEST_F(DataSets, WaitForTheKeypadAssignment)
     set.Unassigned = 1;
     saveParSet(roster, set);
     SampleDoc* quiz = OpenQuiz();
+    Manager().Paths().ChooseRoster({}, "STAFF"); // in secret they need them, too
     auto* poll = static_cast<SampleView*>(quiz->FindView(viewid::Polling));
     ExpectBox("no keypad", control::Yes);
     bool switched = false;
