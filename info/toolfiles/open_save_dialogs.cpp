@@ -216,7 +216,7 @@ private:
                    to = SetIn(Manager.DataFolder(), Name.Name());
         // The votes that the sub-meeting has given for the master's set belong to a copy of the same name, too.
         const bool keepsVotes = host::SameNoCase(from->GetName(), to->GetName()) && !_fileExists(Path, true);
-        const uint32_t answer = keepsVotes ? control::Yes : ConfirmReplace(this, Manager, *to, text::Replace);
+        const uint32_t answer = keepsVotes ? control::Yes : ConfirmReplace(this, Manager.Paths(), *to, text::Replace);
         if (answer == control::Cancel)
             Destroy(control::Cancel);
         if (answer != control::Yes)
@@ -289,7 +289,7 @@ private:
         if (!old || old->Files().empty() || (areItsOwn && !_fileExists(Path, true)))
             return true;
         return (!_fileExists(Path, true) || Manager.CanAccessDoc(Path, Extension)) &&
-               ConfirmReplace(this, Manager, *old, text::Replace) == control::Yes &&
+               ConfirmReplace(this, Manager.Paths(), *old, text::Replace) == control::Yes &&
                Manager.CloseByPath(Path, Manager.FindDocument(OwnPath));
     }
 

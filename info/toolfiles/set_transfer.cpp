@@ -156,16 +156,16 @@ TouchedVotes VotesOf(const FileSetManager& set)
     return votes;
 }
 
-uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetManager& old, uint32_t question)
+uint32_t ConfirmReplace(TWindow* parent, const CPathManager& place, const FileSetManager& old, uint32_t question)
 {
     if (AllFilesOf(old).empty())
         return control::Yes;
-    if (!manager.AllowAccess(eAccessLevel::Facilitator, parent))
+    if (CUserManager* users = CUserManager::Current(); users && !users->AllowAccess(eAccessLevel::Facilitator, parent))
         return control::No;
     const TouchedVotes votes = VotesOf(old);
     if (votes.Any())
         question = old.GetTool() == tool::Roster ? text::ReplaceVoters : text::ReplaceWithVotes;
-    return DoPathConfirm(parent, question, manager.Paths(), {host::Upper(old.GetName()), votes.Where()});
+    return DoPathConfirm(parent, question, place, {host::Upper(old.GetName()), votes.Where()});
 }
 
 bool IsFreeInSubMeetings(TWindow* parent, const FileSetManager& set, const std::string& name)

@@ -30,7 +30,7 @@ bool IsFreeInSubMeetings(TWindow* parent, const FileSetManager& set, const std::
 TouchedVotes VotesOf(const FileSetManager& set); // in all these places; of a roster: those of its people
 
 // control::Yes when nothing stands in the place of the set, or the person lets it go; else No or Cancel.
-uint32_t ConfirmReplace(TWindow* parent, MtgDocManager& manager, const FileSetManager& old, uint32_t question);
+uint32_t ConfirmReplace(TWindow* parent, const CPathManager& place, const FileSetManager& old, uint32_t question);
 
 enum class WithVotes
 {

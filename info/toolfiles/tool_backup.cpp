@@ -123,7 +123,7 @@ private:
         if (!scratch.Expand(PathOf(Chosen())) || !MayTakeFrom(scratch))
             return false;
         const auto target = MakeSetManager(Tool(), Manager.DataFolder(), newName);
-        if (ConfirmReplace(this, Manager, *target, text::ReplaceSet) != control::Yes)
+        if (ConfirmReplace(this, Manager.Paths(), *target, text::ReplaceSet) != control::Yes)
             return false;
         const auto sets = scratch.Sets(Tool());
         if (sets.empty()) {

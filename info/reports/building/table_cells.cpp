@@ -134,7 +134,10 @@ std::string TableBuilder::NameOf(RptRotationObj kind) const
         if (Loaded.SubGroup == 0)
             return Label(eStatDecorLbl::AllParticipants);
         const std::vector<std::string> names = getGroupChoices(Loaded.Group);
-        return size_t(Loaded.SubGroup) <= names.size() ? names[size_t(Loaded.SubGroup - 1)] : "";
+        // Several groups may have the same answers, such as Yes and No.
+        return size_t(Loaded.SubGroup) <= names.size()
+                   ? PickName(Loaded.Group).Name.Str() + ": " + names[size_t(Loaded.SubGroup - 1)]
+                   : "";
     }
     case RptRotationObj::Criteria:
         return PickName(Loaded.Criterion).Name.Str();

@@ -164,7 +164,8 @@ bool TemplateLoader::Resolve(FileSetManager& set, const std::string& agenda)
         const int answer = dialog.Execute();
         if (answer != control::Yes)
             return answer == control::No && Saved(set.Delete(), set.GetDefPath());
-        if (dialog.Name == name && VotesOf(*own).Any() && ConfirmReplace(Parent, Manager, *own, 0) != control::Yes)
+        if (dialog.Name == name && VotesOf(*own).Any() &&
+            ConfirmReplace(Parent, Manager.Paths(), *own, 0) != control::Yes)
             continue;
         if (dialog.Name == name)
             return Manager.CloseByPath(Manager.DataFolder() + name + extension);

@@ -243,7 +243,7 @@ private:
     bool Load(const std::string& newName) override
     {
         const auto target = MakeSetManager(Tool(), Manager.DataFolder(), newName);
-        if (!IsTopic() && ConfirmReplace(this, Manager, *target, text::ReplaceSet) != control::Yes)
+        if (!IsTopic() && ConfirmReplace(this, Manager.Paths(), *target, text::ReplaceSet) != control::Yes)
             return false;
         const ScratchFolder scratch;
         if (!scratch.Expand(PathOf(Chosen())))
