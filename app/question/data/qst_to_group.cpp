@@ -5,6 +5,7 @@
 #include "core/app/base_app.h"
 #include "core/util/files/file_lists.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "records/poll_kind.h"
@@ -52,6 +53,8 @@ bool QstSetDocument::ConvertQuestionToGroup(int id, int run)
         return Refuse(text::CannotLoadQuestion);
     if (question.Kind == pollkind::MaximumKey)
         return Refuse(text::NoMaximumKeys);
+    if (question.Name.Empty()) // of a turbo question
+        question.Name = labels::Plain(question.Stem.Text);
 
     std::vector<int16_t> votes;
     std::string roster;

@@ -235,12 +235,12 @@ bool PickArchiveDlg::MayRead(const std::string& archive)
 void PickArchiveDlg::CmBrowse()
 {
     const bool ofSub = TemplateId() == dialog::SubBackup;
-    const std::optional<std::string> path =
-        ChooseFileToOpen(this, {.Title = "Load Meeting Backup",
-                                .Filter = ofSub ? "Sub-meeting backup|*.SMB|" : "Meeting backups|*.MTB;*.MSB|",
-                                .Folder = Boxes.Chosen(FolderLevel::Root).Drive() + ":\\",
-                                .DefaultExt = ofSub ? "SMB" : "MTB",
-                                .MustExist = true});
+    const std::optional<std::string> path = ChooseFileToOpen(
+        this, {.Title = "Load Meeting Backup",
+               .Filter = ofSub ? "Sub-meeting backup|*.SMB|" : "Meeting backups|*.MTB;*.MSB|",
+               .Folder = Boxes.Chosen(FolderLevel::Root).Drive() + ":\\",
+               .DefaultExt = ofSub ? "SMB" : "MTB",
+               .MustExist = true});
     if (path)
         TakeFromElsewhere(*path);
 }

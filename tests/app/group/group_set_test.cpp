@@ -551,9 +551,14 @@ TEST_F(Groups, AQuestionBecomesOneWithItsVotes)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
     ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    tWQUESTION0x01_tag nameless; // as a turbo question is
+    ASSERT_TRUE(Quiz->LoadQuestion(1, nameless));
+    nameless.Name = "";
+    ASSERT_TRUE(Quiz->SaveQuestion(nameless));
     person::Answer(control::Ok);
     ExpectBox("group");
     ASSERT_TRUE(Command(cmd::QuestionToGroup));
+    EXPECT_EQ(Group(Third).Name, nameless.Stem.Text.View());
     EXPECT_EQ(Group(Third).Kind, pollkind::ExclusiveGroups);
     EXPECT_THAT(Members(Third), ElementsAre(1, 2, 4, 4, 4, 1, 2, 1));
 }
