@@ -18,6 +18,7 @@ class MeetingBox;
 class MtgDocManager;
 class TWindow;
 class UserBox;
+struct ArchiveFolder;
 class zt5xbaseApp;
 struct tWPURGEDATA_tag;
 
@@ -67,6 +68,7 @@ public:
     // The password of a document's folder, or else of the nearest above it, goes with the document into its backup.
     std::string IniWithPassword(const TreeFolder& folder) const; // its path; empty without a password
     bool MayTakeBackup(TWindow* parent, const std::string& ini, std::string_view backup);
+    bool MayTakeBackup(TWindow* parent, const std::vector<ArchiveFolder>& folders, std::string_view backup);
     void ForgetEntered(); // but for the open meeting
     bool LoadPasswords(); // if they are not known yet; false when the disk does not tell
     bool SavePasswords();

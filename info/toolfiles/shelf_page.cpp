@@ -165,6 +165,8 @@ uint32_t ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
     const std::string old = PathOf(name);
     if (!_fileExists(old, true))
         return control::Yes;
+    if (!Manager.AllowAccess(eAccessLevel::Facilitator, &Owner))
+        return control::Cancel;
     const uint32_t answer = DoPathConfirm(this, question, Home(), {host::Upper(name), _GetFileDate(old, false)});
     const bool kept = answer != control::Yes || Succeeded(host::KeepInTrash(old), text::NotDeleted, old);
     return kept ? answer : control::Cancel;

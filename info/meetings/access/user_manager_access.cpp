@@ -3,9 +3,12 @@
 #include "core/app/base_app.h"
 #include "info/meetings/access/access_dialogs.h"
 #include "info/meetings/access/password_dialogs.h"
+#include "info/meetings/archive/archive_format.h"
+#include "info/meetings/archive/expander.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
+#include "info/toolfiles/set_transfer.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
@@ -122,6 +125,17 @@ bool CUserManager::MayTakeBackup(TWindow* parent, const std::string& ini, std::s
                Entered,
                [&](const TreeFolder& folder) { return password && folder.OpenIni()->GetPassword() == password; }) ||
            AskPassword(parent, holder, backup, text::OfBackup);
+}
+
+bool CUserManager::MayTakeBackup(TWindow* parent, const std::vector<ArchiveFolder>& folders, std::string_view backup)
+{
+    const ScratchFolder scratch;
+    for (const ArchiveFolder& folder : folders)
+        for (const ArchiveMember& member : folder.Members)
+            if (const std::string ini = scratch.Path + member.Name; folder.Name.empty() && IsFolderIni(member.Name))
+                return !scratch.Path.empty() && host::ReplaceFile(ini, member.Content) == FileError::None &&
+                       MayTakeBackup(parent, ini, backup);
+    return true;
 }
 
 // Whoever has the meeting open has given its passwords.

@@ -7,7 +7,6 @@
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "info/toolfiles/set_transfer.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
@@ -212,24 +211,11 @@ bool PickArchiveDlg::DeleteArchive(const std::string& path)
 
 void PickArchiveDlg::CmNotes()
 {
-    const bool may = MayRead(ChosenPath());
+    std::vector<ArchiveFolder> folders;
+    const bool may = ReadArchive(Users.App, ChosenPath(), folders) &&
+                     Users.MayTakeBackup(this, folders, host::SplitPath(ChosenPath()).Name);
     if (MtgDocManager* manager = Users.DocManager(); manager && may)
         manager->RunNotes(_changeExt(ChosenPath(), _MtgNoteExt), Notes);
-}
-
-// Its notes lie beside it, its password in it.
-bool PickArchiveDlg::MayRead(const std::string& archive)
-{
-    const ScratchFolder scratch;
-    std::vector<ArchiveFolder> folders;
-    if (scratch.Path.empty() || !ReadArchive(Users.App, archive, folders))
-        return false;
-    for (const ArchiveFolder& folder : folders)
-        for (const ArchiveMember& member : folder.Members)
-            if (const std::string ini = scratch.Path + member.Name; folder.Name.empty() && IsFolderIni(member.Name))
-                return host::ReplaceFile(ini, member.Content) == FileError::None &&
-                       Users.MayTakeBackup(this, ini, host::SplitPath(archive).Name);
-    return true;
 }
 
 void PickArchiveDlg::CmBrowse()

@@ -50,7 +50,6 @@ private:
     bool RenameArchive(const std::string& path);
     bool DeleteArchive(const std::string& path);
     void CmNotes();
-    bool MayRead(const std::string& archive);
     void CmBrowse();
 
     CUserManager& Users;

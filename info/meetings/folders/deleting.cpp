@@ -85,7 +85,7 @@ bool HoldsVotes(const CUserManager& users, const TreeFolder& folder)
 
 uint32_t CUserManager::ConfirmGoing(TWindow* parent, const TreeFolder& folder, uint32_t question)
 {
-    if (!MayUseAll(*this, parent, folder) || !IsUnlocked(folder))
+    if (!AllowAccess(eAccessLevel::Facilitator, parent) || !MayUseAll(*this, parent, folder) || !IsUnlocked(folder))
         return Kept;
     const std::string names = NamesIn(folder);
     const std::string more = (names.empty() ? "" : FormatText(GetString(text::GoesToo), {names})) +

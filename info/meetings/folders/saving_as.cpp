@@ -83,10 +83,11 @@ bool MayReplace(CUserManager& users, TWindow* parent, const TreeFolder& source, 
                 const std::string& archive)
 {
     const bool isTemplate = request.Kind == SaveKind::Template;
-    if (isTemplate && !users.MayUse(parent, request.Home))
-        return false;
     std::vector<ArchiveFolder> folders;
     ReadArchive(users.App, archive, folders);
+    if (!users.AllowAccess(eAccessLevel::Facilitator, parent) ||
+        !(isTemplate ? users.MayUse(parent, request.Home) : users.MayTakeBackup(parent, folders, request.Name)))
+        return false;
     const std::string documents = DocumentsIn(folders);
     std::string holds = documents.empty() ? "" : FormatText(GetString(text::ItHolds), {documents});
     if (HoldsVotes(folders) && !TakesVotes(users, source, request.Options))

@@ -114,12 +114,17 @@ bool PollingDoc::TurnToLastVotes()
     return answer == control::Yes ? TurnToVotersOf(chosen) : answer == control::No && LoadDataSet(last, false);
 }
 
-// Votes are taken with the active roster. Those of other people stay as they are, in a data set of their own.
 bool PollingDoc::TurnToActiveRoster(std::span<const VoteScreen> asked)
 {
+    return (Manager.Paths().GetActiveRoster().empty() ? GoOnInSecret(asked) : AgreeOnSecrecy(asked)) &&
+           TurnToVotesOfActiveRoster();
+}
+
+// Those of other people stay as they are, in a data set of their own, and so do those that counted differently.
+bool PollingDoc::TurnToVotesOfActiveRoster()
+{
     IniPathManager& paths = Manager.Paths();
-    if (!(paths.GetActiveRoster().empty() ? GoOnInSecret(asked) : AgreeOnSecrecy(asked)) ||
-        (HaveOtherWeights() && !paths.ChooseRoster({}, paths.GetNamedRoster(paths.GetActiveRoster()))))
+    if (HaveOtherWeights() && !paths.ChooseRoster({}, paths.GetNamedRoster(paths.GetActiveRoster())))
         return false;
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = paths.GetActiveRoster();
     if (voted.empty() || host::SameNoCase(voted, active))

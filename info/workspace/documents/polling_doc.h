@@ -198,6 +198,7 @@ private:
     bool MayAskVotersOfGraph(std::span<const VoteScreen> asked);
     bool TurnToLastVotes();
     bool HaveOnlyVoted(std::string_view others);
+    bool TurnToVotesOfActiveRoster();
     bool AgreeOnSecrecy(std::span<const VoteScreen> asked);
     bool GoOnInSecret(std::span<const VoteScreen> asked);
     bool IsOfActivePeople(int dataSet); // who may have voted in secret there

@@ -225,6 +225,8 @@ bool PollingDoc::AlignPollRoster(bool& switched)
     if (!paths.HasNames(active) && _fileExists(paths.GetPath(true) + people, false))
         if (const DocLoan roster = Manager.Lend(paths.GetPath(true) + people); roster && !roster->AreKeypadsAssigned())
             return MakeRosterCurrent(people) && ParsAssigned();
+    if (SeqInfo.ResumeCount > 0 && HaveOtherWeights() && !TurnToVotesOfActiveRoster()) // who has just got a keypad
+        return false;
     ExpectWhoeverVotesNow(paths);
     Manager.EvClearParCount();
     if (HasVoteFile(*this))
@@ -263,9 +265,8 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
 bool PollingDoc::HaveOtherWeights()
 {
     const auto voters = LoadSecretVoters(Manager.Paths(), Manager.Paths().GetActiveRoster());
-    return voters && !std::ranges::equal(voters->Before, voters->Now, [](const auto& before, const auto& now) {
-               return !now.Active || now.Weight == before.Weight;
-           });
+    return voters && !std::ranges::equal(voters->Before, voters->Now, {}, &tWPARTICIPANT0x02_tag::Weight,
+                                         &tWPARTICIPANT0x02_tag::Weight);
 }
 
 bool PollingDoc::MakePollRoster()

@@ -283,7 +283,14 @@ TEST_F(Poll, ReplacesVotesOnlyForWhoeverMay)
         Begin({.Request = request, .ItemId = 1});
         ASSERT_TRUE(AtNames());
     }
-    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    VoteAndGoOn("1");
+    ExpectBox("vote on this question again", control::Yes);
+    ExpectBox("access level", control::Cancel); // and no other
+    Command(cmd::PollAgain);
+    EXPECT_FALSE(IsVoting());
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{2, 1, {1, NoVote, NoVote}}));
 }
 
 TEST_F(Poll, LeadsToNoEditorForWhoeverMayNotEdit)
@@ -645,6 +652,14 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 2});
     Vote("3");
     EXPECT_EQ(PollFixture::Stored(Set->GetDataPath()).back().Votes, (std::vector<int16_t>{NoVote, 3, NoVote, NoVote}));
+
+    people[3].Weight = 20; // has just got this keypad, for which the poll has waited
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+    Set->SeqInfo.ResumeCount = 1;
+    bool switched = false;
+    EXPECT_TRUE(Set->AlignPollRoster(switched));
+    ASSERT_EQ(loadParFile(Folder + Manager().Paths().GetActiveRoster() + ".WPM", header, voters), filecode::Done);
+    EXPECT_EQ(voters.at(3).Weight, 20);
 }
 
 TEST_F(Poll, InSecretAgainTakesAnotherDataSetOnlyForWhatItRepeats)

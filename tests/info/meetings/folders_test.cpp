@@ -221,6 +221,22 @@ TEST_F(Folders, ShowTheNotesOfTheirBackupOnlyWithTheirPassword)
     EXPECT_FALSE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
 }
 
+TEST_F(Folders, AndTheirBackupsAreReplacedOnlyByWhoeverMayDeleteThem)
+{
+    Tick({6574}, "ONE");
+    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
+    const std::string before = ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB");
+    Put("ANNA\\BUDGET", {{"LATER.WQM", "l"}});
+    Users.SetAccessLevel(eAccessLevel::Author);
+    Tick({6574}, "ONE");
+    Answer({Cancel, Cancel}); // the code, and the dialog that comes again
+    EXPECT_FALSE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
+    EXPECT_EQ(ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB"), before);
+
+    Answer({Cancel});
+    EXPECT_NE(Users.ConfirmGoing(&Parent, At("ANNA\\BUDGET"), 0), Yes);
+}
+
 TEST_F(Folders, LeaveTheBackupThatTheirsReplacesInTheTrash)
 {
     Put("ANNA\\BUDGET", {{"QUIZ.PQ0", VoteDataFile().GetCheckString()}});
