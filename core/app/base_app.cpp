@@ -439,6 +439,8 @@ void zt5xbaseApp::EvDropFiles(TDropEvent& event)
 
 void zt5xbaseApp::EvDisplayChange(uintptr_t, intptr_t size)
 {
+    if (Frame)
+        Frame->FitBlankScreen();
     NotifyAllViews(vn::DisplayChanged, size);
 }
 

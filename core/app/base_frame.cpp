@@ -337,6 +337,10 @@ intptr_t zt5xbaseFrame::EvSetBlankColor(uintptr_t, intptr_t color)
     BlankWindow->SetBackground(TColor(uint32_t(color)));
     return 0;
 }
+void zt5xbaseFrame::FitBlankScreen()
+{
+    BlankWindow->FitScreen();
+}
 void zt5xbaseFrame::CmBlankScreen()
 {
     BlankWindow->Blank();

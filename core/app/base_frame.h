@@ -36,6 +36,7 @@ public:
     std::string GetClassName() override { return ClassName(); }
 
     bool IsShowTime() const { return ShowTime; }
+    void FitBlankScreen(); // to a screen of another size
     void MaximizeWindow(); // from one mode to the other, and exactly back
 
     TControlBar* SetupToolBar();

@@ -33,6 +33,12 @@ void ScreenBlankWindow::Blank()
     SetFocus();
 }
 
+void ScreenBlankWindow::FitScreen()
+{
+    if (Blanked)
+        SetBounds(screen::Area());
+}
+
 void ScreenBlankWindow::Unblank()
 {
     if (!std::exchange(Blanked, false))

@@ -8,6 +8,7 @@ class ScreenBlankWindow : public TWindow
 public:
     explicit ScreenBlankWindow(TWindow& owner);
     void Blank();
+    void FitScreen(); // when that has changed
     bool Find(TMessage& message) override;
     void CleanupWindow() override;
 

@@ -230,6 +230,9 @@ TEST(MainWindow, BlanksTheScreenUntilAKeyOrAClickAndKeepsThePointerCount)
     TWindow* dark = TWindow::FocusWindow();
     ASSERT_THAT(dark, NotNull());
     EXPECT_EQ(dark->ScreenRect(), screen::Area());
+    dark->SetBounds({0, 0, 80, 60}); // as it is on a screen that has grown
+    program.Frame->Send(msg::DisplayChange, 0, screen::PackedSize());
+    EXPECT_EQ(dark->ScreenRect(), screen::Area());
     person::Key(key::Space);
     EXPECT_FALSE(dark->IsVisible());
     EXPECT_EQ(screen::ShowPointer(true), count + 2);
