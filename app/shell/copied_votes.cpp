@@ -124,8 +124,14 @@ bool LeaveOutCopied(VoteMatrix& votes, const VoteMatrix& other)
 
 bool HaveSameItem(const VoteMatrix& votes, const VoteMatrix& other)
 {
+    const auto hasVotesOn = [](const VoteMatrix& where, const tWQMDDATARECORDHEADER0x01_tag& record) {
+        return std::ranges::any_of(std::views::iota(0, where.Cols()), [&](int column) {
+            return isEqual(where.GetColHeaders()[size_t(column)], record) &&
+                   !UpToLastVoter(where.Column(column)).empty();
+        });
+    };
     return std::ranges::any_of(votes.GetColHeaders(), [&](const auto& record) {
-        return std::ranges::any_of(other.GetColHeaders(), [&](const auto& there) { return isEqual(record, there); });
+        return hasVotesOn(votes, record) && hasVotesOn(other, record);
     });
 }
 

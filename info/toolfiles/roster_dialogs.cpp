@@ -2,7 +2,6 @@
 
 #include "core/app/base_app.h"
 #include "core/dialogs/bases/apply_dialog.h"
-#include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/boxes/file_boxes.h"
@@ -106,7 +105,7 @@ public:
         const std::string active = Manager.Paths().GetActiveRoster();
         Fill(active);
         for (int row = Rosters.GetCount() - 1; row >= 0; --row)
-            if (IsNumberedAs(Rosters.GetString(row), _ConsPar)) // of a total, with which nobody votes
+            if (Manager.Paths().IsOfTotal(Rosters.GetString(row)))
                 Rosters.DeleteString(row);
         if (Rosters.GetCount() > 0 && !ViewOnly)
             NewRow = Rosters.AddString(NewRoster);

@@ -94,7 +94,7 @@ private:
     bool HoldsTotal(const std::string& name) const
     {
         const CMtgIni ini(host::JoinPath(Request.MasterPath + name, _MtgIni));
-        return IsNumberedAs(host::SplitPath(ini.GetRosterFile()).Name, _ConsPar);
+        return ini.IsOfTotal(host::SplitPath(ini.GetRosterFile()).Name);
     }
 
     void EnableButtons()

@@ -194,7 +194,7 @@ private:
             DrawRing(dc, places[i], diameter, NameOf(points[i]));
         for (size_t i = 0; i < points.size(); ++i)
             if (places[i] != wanted[i])
-                DrawDot(dc, wanted[i], 5 * Frame.Thin); // perhaps beneath another disc
+                DrawDot(dc, wanted[i], 5 * Frame.Thin); // last, as another disc may lie there
     }
 
     void DrawVotes(TDC& dc) const

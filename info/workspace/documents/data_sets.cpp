@@ -3,7 +3,6 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/controls/data_lists.h"
 #include "core/util/files/kept_files.h"
-#include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
@@ -189,8 +188,7 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
     };
     for (int number = 0; number < dataset::Count; ++number) {
         const bool holds = Set->HasDataSet(number), isCurrent = number == current;
-        const bool isTotal = IsNumberedAs(Set->GetVoteRosterName(number), _ConsPar); // nobody votes there
-        if ((holds && !(withNew && isTotal)) || isCurrent)
+        if ((holds && !(withNew && Manager.Paths().IsOfTotal(Set->GetVoteRosterName(number)))) || isCurrent)
             add(number, !holds);
     }
     if (const int next = NextFreeDataSet(); withNew && placeOfNew < 0 && next != dataset::None)

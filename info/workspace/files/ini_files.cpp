@@ -449,13 +449,25 @@ std::string CMtgIni::GetActiveRoster() const
 }
 
 // An automatic one may get names, and another one may have none.
-bool CMtgIni::HasNames(std::string_view roster) const
+int CMtgIni::MethodOf(std::string_view roster) const
 {
-    int method = IsNumberedAs(roster, _AutoPar) ? RosterMethod::Anonymous : RosterMethod::Named; // when it is gone
+    int method = IsNumberedAs(roster, _AutoPar)   ? RosterMethod::Anonymous
+                 : IsNumberedAs(roster, _ConsPar) ? RosterMethod::Consolidated
+                                                  : RosterMethod::Named; // when it is gone
     getParMethodFlag(host::FolderOf(GetIniPath()) + std::string(roster) +
                          std::string(ToolExtension(tool::Roster, toolfile::Definition)),
                      method);
-    return !roster.empty() && method != RosterMethod::Anonymous;
+    return method;
+}
+
+bool CMtgIni::HasNames(std::string_view roster) const
+{
+    return !roster.empty() && MethodOf(roster) != RosterMethod::Anonymous;
+}
+
+bool CMtgIni::IsOfTotal(std::string_view roster) const
+{
+    return !roster.empty() && MethodOf(roster) == RosterMethod::Consolidated;
 }
 
 bool CMtgIni::SetActiveRoster(std::string_view name)

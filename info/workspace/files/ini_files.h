@@ -173,7 +173,8 @@ public:
     bool SetActiveRoster(std::string_view name);
     // The same, when a person wants it. The people of the other roster then vote in secret.
     bool ChooseRoster(std::string_view name, std::string_view inSecret = {});
-    bool HasNames(std::string_view roster) const; // or it only counts keypads, and cannot tell who holds them
+    bool HasNames(std::string_view roster) const;  // or it only counts keypads, and cannot tell who holds them
+    bool IsOfTotal(std::string_view roster) const; // with which nobody votes
     // Of one without names: that whose people voted in secret. Of none: that whose people shall do so from now on.
     std::string GetNamedRoster(std::string_view roster) const;
     bool SetNamedRoster(std::string_view roster, std::string_view people);
@@ -194,4 +195,5 @@ public:
 
 private:
     std::string Defaults() const override;
+    int MethodOf(std::string_view roster) const; // RosterMethod
 };

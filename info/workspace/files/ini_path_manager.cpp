@@ -313,6 +313,11 @@ bool IniPathManager::HasNames(std::string_view roster) const
     return MtgIni() && MtgIni()->HasNames(roster);
 }
 
+bool IniPathManager::IsOfTotal(std::string_view roster) const
+{
+    return MtgIni() && MtgIni()->IsOfTotal(roster);
+}
+
 bool IniPathManager::SetNamedRoster(std::string_view roster, std::string_view people)
 {
     return MtgIni() && MtgIni()->SetNamedRoster(roster, people);

@@ -73,6 +73,7 @@ public:
     bool SaveFileInfo(const tWFILEINFO_tag& info, int dataSet);
     std::string GetActiveRoster() const;
     bool HasNames(std::string_view roster) const;
+    bool IsOfTotal(std::string_view roster) const;
     std::string GetNamedRoster(std::string_view roster) const;
     bool SetNamedRoster(std::string_view roster, std::string_view people);
     std::string GetLastNamed() const;

@@ -482,13 +482,14 @@ TEST_F(Consolidation, CountsOnceWhatStayedInACopyForOtherPeople)
     for (const char* name : {"EAST", "NORTH"}) {
         AddSubMeeting(name, 7);
         Store(name + std::string("\\QUIZ.PQ0"), 1, votes);
+        Store(name + std::string("\\QUIZ.PQ0"), 2, std::vector<int16_t>(7, NoVote)); // who counts twice there?
         host::SetFileDate(Folder + name + "\\QUIZ.PQ0", {1'700'000'000});
         Store(name + std::string("\\MORE.PQ0"), 1, std::vector<int16_t>(7, 1)); // all agree in both
     }
     Store("NORTH\\MORE.PQ0", 2, std::vector<int16_t>(7, 1));
     Store("EAST\\MORE.PQ0", 2, std::vector<int16_t>(7, 2));
     host::SetFileDate(Folder + "EAST\\MORE.PQ0", {2'000'000'000});
-    ExpectBox("EAST: votes on QUIZ.WQM are left out that were copied from NORTH");
+    ExpectBox("Warning\n\nNot everything was consolidated:\n\nEAST: votes on QUIZ.WQM are left out that were copied");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     std::vector<int16_t> total(7, NoVote);
     total.insert(total.end(), votes.begin(), votes.end());
