@@ -114,12 +114,12 @@ bool CUserManager::UsrStartup()
     if (!CurrentModel.SysIni())
         return false;
     const StartOptions& options = App.Options;
+    constexpr int highest = int(eAccessLevel::Facilitator);
+    BeginAtLevel(options.Access > 0 ? std::min(options.Access, highest) : highest);
     if (options.Access > int(eAccessLevel::Administrator))
         App.DoMessage(text::NoSuchLevel);
     else if (options.Access == int(eAccessLevel::Administrator))
         AllowAccess(eAccessLevel::Administrator);
-    else if (options.Access > 0)
-        SetAccessLevel(eAccessLevel(options.Access));
 
     if (!TakeCommandLinePath() && !CurrentModel.UsrStartup()) {
         TellMissingFolder();

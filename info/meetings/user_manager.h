@@ -54,6 +54,7 @@ public:
 
     // Access levels and passwords
     void SetAccessLevel(eAccessLevel level);
+    void BeginAtLevel(int highest); // or below it, where the program would hand out a level that has a code
     eAccessLevel GetAccessLevel() const { return AccessLevel; }
     bool AllowAccess(eAccessLevel wanted, TWindow* parent = nullptr); // asks for the code when it must
     void ChooseAccessLevel(TWindow* parent); // lets the person choose one; a higher one costs its code

@@ -123,8 +123,9 @@ private:
             return CheckOpenDocument(*document);
         if (!document && !Manager.CanAccessDoc(set.GetDefPath()))
             return control::Cancel;
-        return DoPathConfirm(this, votes.Any() ? text::DeleteWithVotes : text::ReallyDelete, Manager.Paths(),
-                             {set.GetName(), votes.Where()});
+        const uint32_t answer = DoPathConfirm(this, votes.Any() ? text::DeleteWithVotes : text::ReallyDelete,
+                                              Manager.Paths(), {set.GetName(), votes.Where()});
+        return answer == control::Yes && !votes.MayGo(this) ? control::Cancel : answer;
     }
 
     uint32_t DeleteToolFiles(const FileSetManager& set)

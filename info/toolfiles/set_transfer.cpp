@@ -165,7 +165,8 @@ uint32_t ConfirmReplace(TWindow* parent, const CPathManager& place, const FileSe
     const TouchedVotes votes = VotesOf(old);
     if (votes.Any())
         question = old.GetTool() == tool::Roster ? text::ReplaceVoters : text::ReplaceWithVotes;
-    return DoPathConfirm(parent, question, place, {host::Upper(old.GetName()), votes.Where()});
+    const uint32_t answer = DoPathConfirm(parent, question, place, {host::Upper(old.GetName()), votes.Where()});
+    return answer == control::Yes && !votes.MayGo(parent) ? control::No : answer;
 }
 
 bool IsFreeInSubMeetings(TWindow* parent, const FileSetManager& set, const std::string& name)

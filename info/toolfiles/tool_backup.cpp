@@ -110,6 +110,13 @@ private:
         return Compressor(*BaseApp, PathOf(name), false).Compress(files);
     }
 
+    bool MayTake(const std::string& name) override
+    {
+        std::vector<ArchiveFolder> folders; // none: a damaged one has no password, and can go
+        ReadArchive(*BaseApp, PathOf(name), folders);
+        return Manager.Users().MayTakeBackup(this, folders, name);
+    }
+
     bool LosesVotes(const std::string& name) const
     {
         std::vector<ArchiveFolder> folders;

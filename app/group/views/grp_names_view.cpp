@@ -147,10 +147,10 @@ void GroupNamesVw::Advance()
 
 void GroupNamesVw::CmAssign()
 {
-    const bool hasRoster = !GroupSet.Manager.Paths().GetActiveRoster().empty();
+    const bool turns = !GroupSet.IsChosen && !GroupSet.Manager.Paths().GetActiveRoster().empty();
     const VoteScreen all = {.Active = true};
-    if (!AllowAccess(eAccessLevel::Author) || !VnCommit(false) ||
-        (hasRoster && !GroupSet.TurnToActiveRoster({&all, 1})) || !RunGrpAssignDlg(GroupSet, this))
+    if (!AllowAccess(eAccessLevel::Author) || !VnCommit(false) || (turns && !GroupSet.TurnToActiveRoster({&all, 1})) ||
+        !RunGrpAssignDlg(GroupSet, this))
         return;
     GroupSet.SaveFileInfo(SelectedId()); // as after a poll, it is now the set that cuts the meeting's graphs
     RecountGraphs(GroupSet);

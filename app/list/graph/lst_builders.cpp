@@ -3,6 +3,7 @@
 #include "app/common/data/tool_builders.h"
 #include "app/list/data/lst_document.h"
 #include "app/list/graph/graph_behaviors.h"
+#include "app/polling/audience.h"
 
 namespace {
 
@@ -160,7 +161,7 @@ void LstGraphCompose::FillFrqPlot(DualPlotDef& graph)
 {
     graph.Valid = BeginPlot(graph) && !First.Votes.empty() && !Second.Votes.empty();
     graph.Statistic = Doc.Behaviors.FreqStatistic;
-    graph.AssignVoteData(First.Votes, Second.Votes);
+    graph.AssignVoteData(First.Votes, Second.Votes, LoadAudience(Doc).value_or(Audience()).Weights);
     graph.AssignGroupData(Second.Memberships);
 }
 

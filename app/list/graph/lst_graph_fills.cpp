@@ -3,6 +3,7 @@
 #include "app/list/data/lst_document.h"
 #include "app/list/graph/graph_behaviors.h"
 #include "app/list/graph/lst_graph_engine.h"
+#include "app/polling/audience.h"
 #include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/tools/text_substitution.h"
@@ -161,7 +162,7 @@ bool LstGraphEngine::FillVotePlot(DualPlotDef& graph)
     std::vector<int16_t> compare, primary, memberships;
     if (Doc.LoadVoteRecord(Item.Id, Compare, OfCompare.Choice.Kind, compare) &&
         Doc.LoadVoteRecord(Item.Id, Primary, OfPrimary.Choice.Kind, primary))
-        graph.AssignVoteData(compare, primary);
+        graph.AssignVoteData(compare, primary, LoadAudience(Doc).value_or(Audience()).Weights);
     if (Slice.Id >= 0 && Doc.LoadItemVotes(Slice.Id, Slice.Question.Kind, memberships))
         graph.AssignGroupData(memberships);
     return graph.Valid = true;

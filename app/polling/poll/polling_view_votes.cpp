@@ -95,8 +95,10 @@ uint32_t PollingView::SetUpKeypads(VoteManager& votes, PollingDoc& document)
         return Texts().NoRoster;
     tWPADDEFS0x01_tag table;
     roster->LoadKeypadSettings(table);
-    // The ports are those of the active roster. Votes that go on with another one need theirs.
-    if (!host::SameNoCase(host::SplitPath(document.GetFileName()).Name, Polling.Manager.Paths().GetActiveRoster()))
+    // The ports were last set for the audience of the active roster. Others may have keypads of their own.
+    const IniPathManager& paths = Polling.Manager.Paths();
+    const std::string voters = host::SplitPath(document.GetFileName()).Name;
+    if (!paths.GetNamedRoster(voters).empty() || !host::SameNoCase(voters, paths.GetActiveRoster()))
         WidenPorts(table, participants);
     Source = table.DataSource;
     if (votes.SetKeypadType(table, Source) == 0)
@@ -587,12 +589,13 @@ bool PollingView::StoreResult(const VoteScreen& screen)
     Here.EraseDue = Here.EraseDue && !Steps()->Erase(screen);
     const bool stored = !Here.EraseDue && Save(screen, Here.Result);
     Polling.QuietDisk = false;
+    if (stored && Here.Voting.Responses > 0)
+        Polling.RosterBefore.reset();
     return stored;
 }
 
 void PollingView::RecordStored(const VoteScreen& screen)
 {
-    Polling.RosterBefore.reset();
     Sequence().SetRunNumbers(); // a screen without votes has none
     BeginGraphsWith(screen, Here.Result.Run);
     tWSEQVIEWINFO_tag& info = Polling.SeqInfo;

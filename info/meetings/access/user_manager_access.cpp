@@ -25,6 +25,14 @@ void CUserManager::SetAccessLevel(eAccessLevel level)
     AccessLevel = level > eAccessLevel::Administrator ? eAccessLevel::Facilitator : level;
 }
 
+void CUserManager::BeginAtLevel(int highest)
+{
+    const auto isOpen = [&](int level) { return CurrentModel.SysIni()->GetLevel(level) == ""; };
+    while (highest > int(eAccessLevel::Presenter) && !isOpen(highest))
+        --highest;
+    SetAccessLevel(eAccessLevel(highest));
+}
+
 bool CUserManager::AllowAccess(eAccessLevel wanted, TWindow* parent)
 {
     if (wanted <= AccessLevel)

@@ -172,6 +172,8 @@ private:
         set.NewName = *chosen;
         if (set.NewName != set.Name)
             return true;
+        if (!theirs.MayGo(Parent))
+            return false;
         const bool removed = Sets.RemoveTheirs(set);
         if (!removed)
             App.DoMessage(text::CannotUseFile, {Target.Path()});

@@ -97,10 +97,12 @@ void DualPlotDef::SetGraphStats(const tWGRAPHSTATS0x01_tag& first, const tWGRAPH
     SecondStatistics = second;
 }
 
-void DualPlotDef::AssignVoteData(std::span<const int16_t> first, std::span<const int16_t> second)
+void DualPlotDef::AssignVoteData(std::span<const int16_t> first, std::span<const int16_t> second,
+                                 std::span<const int16_t> weights)
 {
     FirstVotes.assign(first.begin(), first.end());
     SecondVotes.assign(second.begin(), second.end());
+    Weights.assign(weights.begin(), weights.end());
 }
 
 void DualPlotDef::AssignGroupData(std::span<const int16_t> memberships)
@@ -151,8 +153,8 @@ std::vector<PlotPoint> DualPlotDef::VotePoints() const
         if (!everybody && (i >= Memberships.size() || !(GroupsOfSlice(Memberships[i]) >> (Column - 1) & 1)))
             continue;
         const auto first = PlaceOfVote(FirstVotes[i], FirstScale), second = PlaceOfVote(SecondVotes[i], SecondScale);
-        if (first && second)
-            ++counts[{*first, *second}];
+        if (const int weight = i < Weights.size() ? Weights[i] : 1; first && second && weight > 0)
+            counts[{*first, *second}] += weight;
     }
     std::vector<PlotPoint> points;
     for (const auto& [keys, count] : counts)

@@ -210,7 +210,8 @@ public:
 
     void AssignGraphStats(std::span<const tWGRAPHVALUES_tag> first, std::span<const tWGRAPHVALUES_tag> second);
     void SetGraphStats(const tWGRAPHSTATS0x01_tag& first, const tWGRAPHSTATS0x01_tag& second);
-    void AssignVoteData(std::span<const int16_t> first, std::span<const int16_t> second);
+    void AssignVoteData(std::span<const int16_t> first, std::span<const int16_t> second,
+                        std::span<const int16_t> weights = {}); // without any, each counts once
     void AssignGroupData(std::span<const int16_t> memberships);
     void AssignStemPrefixes(std::span<const tWSTEMPREFIX_tag> order);
 
@@ -230,7 +231,7 @@ public:
 private:
     std::vector<tWGRAPHVALUES_tag> FirstValues, SecondValues;
     tWGRAPHSTATS0x01_tag FirstStatistics, SecondStatistics;
-    std::vector<int16_t> FirstVotes, SecondVotes, Memberships;
+    std::vector<int16_t> FirstVotes, SecondVotes, Weights, Memberships;
     std::vector<tWSTEMPREFIX_tag> Order;
 };
 

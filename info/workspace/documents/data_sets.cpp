@@ -247,16 +247,10 @@ bool PollingDoc::ChangeWithout(const TouchedVotes& votes, const std::function<bo
 {
     if (!votes.Any())
         return change();
-    if (!Manager.AllowAccess(eAccessLevel::Facilitator))
+    if (!Manager.AllowAccess(eAccessLevel::Facilitator) || !votes.MayGo(Manager.MainWindow()))
         return false;
-    const SetList sets = InAllMeetings(*Set);
-    for (const auto& there : sets)
-        if (const std::string& folder = there->GetFolder(); folder != Set->GetFolder() &&
-                                                            !votes.DataSetsIn(folder).empty() &&
-                                                            !MayUseFolder(Manager.MainWindow(), folder))
-            return false;
     std::vector<std::string> files;
-    for (const auto& there : sets)
+    for (const auto& there : InAllMeetings(*Set))
         std::ranges::copy(there->Files(), std::back_inserter(files));
     KeptFiles kept(Manager.App.GetStartupPath());
     std::string failed;

@@ -124,7 +124,7 @@ public:
     std::string GetCurGrpName();
     std::string GetVoteRoster(); // that of the current votes; empty without votes
     DocLoan GetCurGrpDoc();
-    DocLoan LockGrpWithData(); // only when its current data set holds votes
+    DocLoan LockGrpWithData(); // only when the people of this roster have voted in it
     bool GrpHasData() { return bool(LockGrpWithData()); }
     bool HasValidDataSet(std::string_view roster); // the current votes are of that roster
     bool CurGroupAligned();

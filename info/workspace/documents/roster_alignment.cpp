@@ -222,9 +222,12 @@ bool PollingDoc::AlignPollRoster(bool& switched)
     // In secret, too, people vote with the keypads that they have.
     const IniPathManager& paths = Manager.Paths();
     const std::string active = paths.GetActiveRoster(), people = RosterFile(paths.GetNamedRoster(active));
-    if (!paths.HasNames(active) && _fileExists(paths.GetPath(true) + people, false))
-        if (const DocLoan roster = Manager.Lend(paths.GetPath(true) + people); roster && !roster->AreKeypadsAssigned())
+    if (const std::string path = paths.GetPath(true) + people; !paths.HasNames(active) && _fileExists(path, false)) {
+        if (auto* open = dynamic_cast<PollingDoc*>(Manager.FindDocument(path)); open && !open->CloseEditors())
+            return false;
+        if (const DocLoan roster = Manager.Lend(path); roster && !roster->AreKeypadsAssigned())
             return MakeRosterCurrent(people) && ParsAssigned();
+    }
     if (SeqInfo.ResumeCount > 0 && HaveOtherWeights() && !TurnToVotesOfActiveRoster()) // who has just got a keypad
         return false;
     ExpectWhoeverVotesNow(paths);
@@ -355,7 +358,7 @@ DocLoan PollingDoc::GetCurGrpDoc()
 DocLoan PollingDoc::LockGrpWithData()
 {
     DocLoan groups = GetCurGrpDoc();
-    return groups && HasVoteFile(*groups) ? std::move(groups) : DocLoan();
+    return groups && groups->LendVotesOf(GetFileName()) ? std::move(groups) : DocLoan();
 }
 
 bool PollingDoc::HasValidDataSet(std::string_view roster)

@@ -5,6 +5,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
+#include "info/meetings/user_manager.h"
 #include "info/toolfiles/set_transfer.h"
 #include "info/workspace/files/path_manager.h"
 #include "platform/host/files/paths.h"
@@ -108,6 +109,12 @@ std::set<int> TouchedVotes::DataSetsIn(std::string_view folder) const
         if (host::SameNoCase(host::FolderOf(place.Votes), folder))
             numbers.insert(place.DataSet);
     return numbers;
+}
+
+bool TouchedVotes::MayGo(TWindow* parent) const
+{
+    return std::ranges::all_of(Found,
+                               [&](const Place& place) { return MayUseFolder(parent, host::FolderOf(place.Votes)); });
 }
 
 std::set<int> TouchedVotes::Rows() const

@@ -18,6 +18,8 @@
 #include <string>
 #include <vector>
 
+class TWindow;
+
 struct VoteFile
 {
     FileInfo File;
@@ -49,10 +51,11 @@ public:
     void AddOfRoster(const std::string& folder, const std::string& roster);
 
     std::set<int> DataSetsIn(std::string_view folder) const; // whose files lie there; from 0
-    std::set<int> Rows() const;     // of the roster, from 0, in which anybody has answered
+    std::set<int> Rows() const;                              // of the roster, from 0, in which anybody has answered
     bool Any() const { return !Found.empty(); }
     std::string Where(int id = ChangedItem::All) const; // "data set 1; NORTH: data sets 1 and 2"
     std::string Sets() const;                           // their names: "IDEAS, QUIZ"
+    bool MayGo(TWindow* parent) const; // asks the passwords of the meetings and sub-meetings in which they lie
 
     bool Erase(std::string& failed) const; // with their statistics; false, with the file, when one cannot be written
 

@@ -223,8 +223,11 @@ std::optional<DocChoice> MtgDocManager::SelectDocPath(TDocument* toSave)
 bool MtgDocManager::CanAccessDoc(std::string_view path, std::string_view extension)
 {
     const int tool = GetToolId(extension.empty() ? host::SplitPath(path).Ext : std::string(extension));
-    const std::string shared = tool == tool::Agenda ? HomePath : DesignatedPath(tool);
-    if (!shared.empty() && host::SameNoCase(shared, path) && IsPollActive()) {
+    const std::string shared = tool == tool::Agenda ? HomePath : DesignatedPath(tool),
+                      name = host::SplitPath(path).Name;
+    const bool votesInSecret = tool == tool::Roster && !name.empty() &&
+                               host::SameNoCase(name, Paths().GetNamedRoster(host::SplitPath(shared).Name));
+    if (!shared.empty() && (host::SameNoCase(shared, path) || votesInSecret) && IsPollActive()) {
         App.DoMessage(text::PollNeedsFile, MsgType::Information, {host::Lower(_tempFile_names[size_t(tool)])});
         return false;
     }

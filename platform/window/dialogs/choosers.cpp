@@ -7,9 +7,12 @@
 #include "platform/window/application.h"
 #include "platform/window/dialogs/dialog.h"
 
+#include <QAbstractItemView>
+#include <QAction>
 #include <QColorDialog>
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QShortcut>
 #include <QStandardPaths>
 #include <QStorageInfo>
 #include <QUrl>
@@ -82,6 +85,19 @@ void ShowPlaces(QFileDialog& dialog)
     dialog.setSidebarUrls(urls);
 }
 
+// Here a file is chosen. To delete a whole meeting is not a matter of one key and a Yes.
+void LeaveFilesAlone(QFileDialog& dialog)
+{
+    for (const char* deed : {"qt_delete_action", "qt_rename_action"})
+        if (auto* action = dialog.findChild<QAction*>(deed))
+            action->setVisible(false);
+    for (auto* list : dialog.findChildren<QAbstractItemView*>())
+        list->setEditTriggers(QAbstractItemView::NoEditTriggers); // a new folder can still be named
+    for (auto* shortcut : dialog.findChildren<QShortcut*>())
+        if (shortcut->key() == QKeySequence(Qt::Key_Delete))
+            shortcut->setEnabled(false);
+}
+
 // The toolkit's own question would leave the keys to the desktop when it closes.
 bool MayReplace(TWindow* parent, const std::string& path, const std::string& title)
 {
@@ -90,10 +106,19 @@ bool MayReplace(TWindow* parent, const std::string& path, const std::string& tit
                       BoxButtons::YesNo, BoxIcon::Question, control::No) == control::Yes;
 }
 
-std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& dialog, bool askToReplace)
+// What the choice offers, or had before. A slip of the mouse shall not put a text in the place of somebody's votes.
+bool IsOfKind(const TFileChoice& choice, const std::string& path)
 {
-    const std::string title = FromQt(dialog.windowTitle());
+    const std::string kind = host::Upper(host::SplitPath(path).Ext), kinds = host::Upper(choice.Filter) + '|';
+    return choice.Filter.empty() || kind == host::Upper(host::SplitPath(choice.Name).Ext) ||
+           kinds.find('*' + kind + '|') != std::string::npos || kinds.find('*' + kind + ';') != std::string::npos;
+}
+
+std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& dialog, const TFileChoice& choice)
+{
+    const bool saves = dialog.acceptMode() == QFileDialog::AcceptSave;
     ShowPlaces(dialog);
+    LeaveFilesAlone(dialog);
     while (dialog.Choose()) {
         const QString chosen = dialog.selectedFiles().value(0);
         const std::string path = host::FromNativePath(chosen.toStdString());
@@ -101,8 +126,15 @@ std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& 
             MessageBox(parent,
                        "This name holds characters that the program cannot write. Please rename the file or folder, or "
                        "choose another.",
-                       title, BoxButtons::Ok, BoxIcon::Information);
-        else if (!askToReplace || !QFileInfo::exists(chosen) || MayReplace(parent, path, title))
+                       choice.Title, BoxButtons::Ok, BoxIcon::Information);
+        else if (!saves || !QFileInfo::exists(chosen))
+            return path;
+        else if (!IsOfKind(choice, path))
+            MessageBox(parent,
+                       host::SplitPath(path).Name + host::SplitPath(path).Ext +
+                           " is there already, and holds something else. Please choose another name.",
+                       choice.Title, BoxButtons::Ok, BoxIcon::Information);
+        else if (!choice.AskToReplace || MayReplace(parent, path, choice.Title))
             return path;
     }
     return {};
@@ -111,16 +143,16 @@ std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& 
 std::optional<std::string> ChooseFile(TWindow* parent, const TFileChoice& choice, QFileDialog::AcceptMode mode)
 {
     Chooser<QFileDialog> dialog(host::ClientOrNull(parent), ToQt(choice.Title));
-    bool save = mode == QFileDialog::AcceptSave;
     dialog.setAcceptMode(mode);
-    dialog.setFileMode(!save && choice.MustExist ? QFileDialog::ExistingFile : QFileDialog::AnyFile);
+    dialog.setFileMode(mode == QFileDialog::AcceptOpen && choice.MustExist ? QFileDialog::ExistingFile
+                                                                           : QFileDialog::AnyFile);
     dialog.setOption(QFileDialog::DontConfirmOverwrite);
     dialog.setNameFilters(FiltersOf(choice.Filter));
     dialog.setDefaultSuffix(ToQt(choice.DefaultExt));
     dialog.setDirectory(NativeOf(choice.Folder.empty() ? host::CurrentFolder() : choice.Folder));
     if (!choice.Name.empty())
         dialog.selectFile(ToQt(choice.Name));
-    return RunFileDialog(parent, dialog, save && choice.AskToReplace);
+    return RunFileDialog(parent, dialog, choice);
 }
 
 } // namespace

@@ -289,6 +289,26 @@ TEST_F(Groups, APersonIsMovedByHand)
     EXPECT_THAT(Bars(), ElementsAre(2, 3, 3));
 }
 
+TEST_F(Groups, PeopleAreMovedWhereAPersonHasChosenTheDataSet)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    MakeRoster("LATER", 8);
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    person::InNextDialog([](TDialog& box) {
+        person::Choose(box, 6806, "Data set 1 (ROOM)");
+        person::Press(box, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::ChooseDataSet));
+    person::InNextDialog([](TDialog& dialog) {
+        person::Choose(dialog, Inside, static_cast<TListBox*>(dialog.Item(Inside))->GetString(0));
+        person::Press(dialog, Out);
+        person::Press(dialog, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::AssignToGroups));
+    EXPECT_EQ(Set->GetDataSet(), 0);
+    EXPECT_EQ(Members(Region)[0], 0);
+}
+
 TEST_F(Groups, ALogicalOneFollowsTheOthersAndIsNeverPolled)
 {
     ASSERT_NO_FATAL_FAILURE(Combine());
@@ -686,12 +706,18 @@ TEST_F(Groups, GiveWeightsToTheirMembers)
         person::Fill(dialog, weightEdit, "5");
         person::Press(dialog, giveButton);
         person::Look(dialog, "weights");
+        person::Choose(dialog, subgroupBox, "South");
+        person::Fill(dialog, weightEdit, "0");
         person::Press(dialog, control::Ok);
     });
     ASSERT_TRUE(Command(cmd::GroupWeights));
     ASSERT_TRUE(roster->Commit());
     const Participants people = roster->GetParticipants();
-    EXPECT_THAT((std::vector<int>{people[5].Weight, people[6].Weight, people[7].Weight}), ElementsAre(1, 5, 5));
+    EXPECT_THAT((std::vector<int>{people[5].Weight, people[6].Weight, people[7].Weight}), ElementsAre(0, 5, 5));
+
+    MakeRoster("OTHERS", 8); // who have not voted
+    ASSERT_TRUE(Open<ParSetDocument>(Folder + "OTHERS.WPM"));
+    EXPECT_FALSE(Command(cmd::GroupWeights));
 }
 
 TEST_F(Groups, HaveSheetsThatKeepWhatTheyShow)

@@ -662,6 +662,28 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     EXPECT_EQ(voters.at(3).Weight, 20);
 }
 
+TEST_F(Poll, InSecretKeepsTheRosterOfItsPeopleToItself)
+{
+    const std::string few = MakeRoster("FEW", 3);
+    auto* roster = Open(few);
+    Manager().Paths().ChooseRoster({}, "FEW");
+    Open(Set->DocPath());
+    Begin();
+    ASSERT_TRUE(IsVoting());
+    EXPECT_NE(Manager().FindDocument(few), roster) << "it would store older keypads than those that are replaced now";
+    ExpectBox("A poll is running that needs this roster");
+    EXPECT_FALSE(Open(few));
+}
+
+TEST_F(Poll, HearsAllPeopleOfItsRosterAlsoWhenThePortsWereSetForOthers)
+{
+    tWPADDEFS0x01_tag table = Manager().KeypadTable();
+    table.Ports[0].LowestAddress = 2;
+    ASSERT_TRUE(Manager().SetKeypadTable(table));
+    Ask(1, "123");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+}
+
 TEST_F(Poll, InSecretAgainTakesAnotherDataSetOnlyForWhatItRepeats)
 {
     for (int question : {1, 2}) {

@@ -3,8 +3,11 @@
 #include "app/common/commands.h"
 #include "app/polling/graph/graph_view.h"
 #include "info/meetings/access/secrets.h"
+#include "info/toolfiles/set_transfer.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/files/ini_files.h"
+#include "info/workspace/files/path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "tests/support/on_tour.h"
 #include "tests/support/poll_fixture.h"
 
@@ -60,6 +63,12 @@ TEST_F(MasterMeeting, DeletesVotesOfAProtectedSubMeetingOnlyWithItsPassword)
     ExpectBox("These votes are deleted with it", Yes);
     person::Answer(Cancel); // the password
     EXPECT_TRUE(Command(cmd::DeleteRecord));
+    EXPECT_FALSE(person::IsAnswerLeft());
+
+    const CPathManager place(host::FolderOf(Quiz));
+    ExpectBox("in NORTH data set 1", Yes);
+    person::Answer(Cancel);
+    EXPECT_EQ(ConfirmReplace(App->MainWindow(), place, *MakeSetManager(Quiz), 0), No) << "all of it";
     EXPECT_FALSE(person::IsAnswerLeft());
     EXPECT_TRUE(host::FileExists(votes));
 }

@@ -67,6 +67,21 @@ TEST_F(Access, AHigherLevelCostsItsCodeWhichIsThenNoLongerReadable)
     }
 }
 
+TEST_F(Access, ARestartGivesNoLevelThatHasACode)
+{
+    const auto begin = [&](int level) {
+        App.Options = {.Path = Root + "ANNA\\BUDGET", .Access = level};
+        EXPECT_TRUE(Users.UsrStartup());
+        return int(Users.GetAccessLevel());
+    };
+    EXPECT_EQ(begin(0), 3);
+    EXPECT_EQ(begin(1), 1);
+    System().SetLevel3("Sesame");
+    EXPECT_EQ(begin(0), 2);
+    System().SetLevel2("Barley");
+    EXPECT_EQ(begin(3), 1);
+}
+
 TEST_F(Access, ALevelWithoutACodeSaysSoAndIsGranted)
 {
     person::InNextDialog([](TDialog& dialog) {

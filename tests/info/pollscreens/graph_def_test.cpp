@@ -109,6 +109,10 @@ TEST(Plot, CountsThoseOfTheColumnWhoAnsweredBoth)
     EXPECT_EQ(plot.VotePoints()[0].Number, 4);
     plot.Column = 2;
     EXPECT_EQ(plot.VotePoints()[0].Number, 2);
+    plot.Column = 0;
+    plot.AssignVoteData(std::vector<int16_t>{2, 2, 1}, std::vector<int16_t>{3, 3, 3}, std::vector<int16_t>{5, 1, 0});
+    ASSERT_EQ(plot.VotePoints().size(), 1u) << "somebody's votes do not count";
+    EXPECT_EQ(plot.VotePoints()[0].Number, 6);
 }
 
 struct Composer : GraphCompose

@@ -391,6 +391,7 @@ TEST_F(ToolFiles, NameTheUserWhoseBackupTheyReplace)
     InNextSheet([](TPropertySheet& sheet) {
         person::Choose(*sheet.CurrentPage(), 7224, "BEN");
         person::Fill(*sheet.CurrentPage(), 7239, "MONDAY");
+        ExpectBox("is not an archive");
         person::InNextDialog([](TDialog& box) {
             person::Look(box, "replace-backup");
             EXPECT_THAT(TextsOf(box), AllOf(HasSubstr("named MONDAY"), HasSubstr("BEN"), Not(HasSubstr("BUDGET"))));
@@ -434,6 +435,15 @@ TEST_F(ToolFiles, OfAProtectedMeetingKeepItsPasswordInTheirBackup)
         });
         ExpectBox("restored as THERE");
     }));
+
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Choose(Turn(sheet, 1), 7244, "Delete");
+        person::Answer(control::Cancel); // the password
+        person::Press(sheet, control::SheetApply);
+        person::Press(sheet, control::Cancel);
+    });
+    ToolBackup(Main(), Manager(), false);
+    EXPECT_TRUE(FileExists("C:\\ZT5XDATA\\ANNA\\BACKUP\\QUIZ.WQ!"));
 }
 
 TEST_F(ToolFiles, CanBeHadBackWhenTheirOnlyBackupWasReplacedOrDeleted)

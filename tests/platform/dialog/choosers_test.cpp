@@ -5,6 +5,13 @@
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 
+#include <QAbstractItemView>
+#include <QApplication>
+#include <QFileDialog>
+#include <QMessageBox>
+#include <QPushButton>
+#include <QTest>
+#include <QTimer>
 #include <gmock/gmock.h>
 
 using namespace testing;
@@ -36,6 +43,39 @@ TEST(Choosers, ReplaceAFileOnlyWhenThatIsMeant)
     person::AnswerFile("C:\\Old.WQM");
     person::Answer(control::Yes);
     EXPECT_EQ(ChooseFileToSave(nullptr, {}), "C:\\Old.WQM");
+
+    const TFileChoice text{.Filter = "Texts (*.TXT)|*.TXT|All files (*.*)|*.*|", .Name = "Old.WQN"};
+    person::AnswerFile("C:\\Old.WQM"); // which is no text
+    person::Answer(control::Ok);
+    person::AnswerFile("C:\\New.WQM");
+    EXPECT_EQ(ChooseFileToSave(nullptr, text), "C:\\New.WQM");
+    ASSERT_EQ(host::ReplaceFile("C:\\Old.WQN", "notes"), FileError::None);
+    person::AnswerFile("C:\\Old.WQN");
+    person::Answer(control::Yes);
+    EXPECT_EQ(ChooseFileToSave(nullptr, text), "C:\\Old.WQN");
+}
+
+// Whoever chooses a place for a file is one key and a Yes away from losing a whole meeting.
+TEST(Choosers, DeleteNothing)
+{
+    ASSERT_EQ(host::ReplaceFile("C:\\Votes.WQM", "votes"), FileError::None);
+    QTimer hands;
+    hands.callOnTimeout([] {
+        QWidget* box = QApplication::activeModalWidget();
+        auto* chooser = qobject_cast<QFileDialog*>(box);
+        if (auto* question = qobject_cast<QMessageBox*>(box))
+            return question->button(QMessageBox::Yes)->click();
+        auto* files = chooser ? chooser->findChild<QAbstractItemView*>("treeView") : nullptr;
+        if (!files || files->model()->rowCount(files->rootIndex()) == 0)
+            return;
+        files->selectAll();
+        files->setFocus();
+        QTest::keyClick(files, Qt::Key_Delete);
+        chooser->reject();
+    });
+    hands.start(50);
+    EXPECT_EQ(ChooseFileToOpen(nullptr, {.Folder = "C:\\"}), std::nullopt);
+    EXPECT_TRUE(host::FileExists("C:\\Votes.WQM"));
 }
 
 namespace {
