@@ -141,6 +141,11 @@ void VoteManager::MapKeypads()
         Driver->SetKeypads(std::move(keypads));
 }
 
+void VoteManager::SetMembers(std::set<KeypadId> keypads)
+{
+    Members = std::move(keypads);
+}
+
 void VoteManager::PassInGrpArray(std::span<const int16_t> membership)
 {
     Membership.assign(membership.begin(), membership.end());
@@ -282,9 +287,14 @@ int VoteManager::GetTimeOut() const
 bool VoteManager::HearsInactive() const
 {
     return std::ranges::any_of(Roster, [&](const tWPARTICIPANT0x02_tag& participant) {
-        return !participant.Active && !IsGuest(participant, Roster) &&
-               Heard.contains({participant.Port, participant.Address});
+        return !participant.Active && IsMember(participant) && Heard.contains({participant.Port, participant.Address});
     });
+}
+
+bool VoteManager::IsMember(const tWPARTICIPANT0x02_tag& participant) const
+{
+    return !IsGuest(participant, Roster) &&
+           (Members.empty() || Members.contains({participant.Port, participant.Address}));
 }
 
 void VoteManager::ExpandRoster(Participants& participants)
@@ -293,7 +303,7 @@ void VoteManager::ExpandRoster(Participants& participants)
     const bool knownOnly = HearsInactive();
     for (const auto& [keypad, key] : Heard) {
         tWPARTICIPANT0x02_tag* owner = OwnerOf(keypad, participants);
-        if (knownOnly && (!owner || IsGuest(*owner, Roster)))
+        if (knownOnly && (!owner || !IsMember(*owner)))
             continue;
         if (owner)
             owner->Active = 1;

@@ -26,6 +26,7 @@ public:
     // Before the poll, in this order.
     int SetKeypadType(const tWPADDEFS0x01_tag& table, int dataSource); // answers `DriverCount`
     void SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights);
+    void SetMembers(std::set<KeypadId> keypads); // in secret the roster does not tell who they are; none: it does
     void PassInGrpArray(std::span<const int16_t> membership);
     void SetScale(const tWCHOICE0x04_tag& choice, int kind);
     // To more than answers: then no key is a vote. The keys of some keypads can be passed over.
@@ -75,6 +76,7 @@ private:
     void MapKeypads();
     void Count(KeypadId keypad, int16_t key);
     bool HasVoted(const KeypadMap::Seat& seat) const { return Keys[size_t(seat.Position)] != NoVote; }
+    bool IsMember(const tWPARTICIPANT0x02_tag& participant) const;
     tWPARTICIPANT0x02_tag* OwnerOf(KeypadId keypad, Participants& participants) const;
     HandDriver* Hand();
 
@@ -88,6 +90,7 @@ private:
 
     Participants Roster;
     bool UseWeights = false;
+    std::set<KeypadId> Members;
     std::vector<int16_t> Membership;
     KeypadMap Map;
     std::map<KeypadId, int> LastOwners; // ids of people, also of polls before

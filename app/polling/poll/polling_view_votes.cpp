@@ -10,6 +10,7 @@
 #include "app/polling/poll/polled_roster.h"
 #include "app/polling/poll/polling_view.h"
 #include "core/app/base_app.h"
+#include "core/util/files/tool_files.h"
 #include "core/util/meeting/subsets.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/pollscreens/poll_selection_manager.h"
@@ -37,6 +38,23 @@ constexpr int CountDownBits = 3, TenthsOfSecond = 10;
 int SecondsToVote(const tWMTGLOOKFEEL0x05_tag& look, const PollRules& rules)
 {
     return rules.Counts && look.CountDown & CountDownBits ? std::max<int>(look.CountDownSeconds, 0) : 0;
+}
+
+// Of those who vote in secret with this roster, if any do.
+std::set<KeypadId> KeypadsOfMembers(MtgDocManager& manager, const std::string& voters)
+{
+    std::set<KeypadId> keypads;
+    const std::string people = manager.Paths().GetNamedRoster(voters);
+    const std::string extension(ToolExtension(tool::Roster, toolfile::Definition));
+    VoteManager::Participants members;
+    if (people.empty() || host::SameNoCase(people, voters))
+        return keypads;
+    const DocLoan loan = manager.Lend(manager.PathOf(tool::Roster, people + extension));
+    if (auto* roster = loan.As<PolledRoster>(); roster && roster->LoadParticipants(members))
+        for (const tWPARTICIPANT0x02_tag& member : members)
+            if (member.Address > 0)
+                keypads.insert({member.Port, member.Address});
+    return keypads;
 }
 
 } // namespace
@@ -104,6 +122,7 @@ uint32_t PollingView::SetUpKeypads(VoteManager& votes, PollingDoc& document)
     if (votes.SetKeypadType(table, Source) == 0)
         return Texts().NoKeypads;
     votes.SetupParArray(participants, roster->UsesWeights());
+    votes.SetMembers(KeypadsOfMembers(Polling.Manager, voters));
     return 0;
 }
 

@@ -306,6 +306,21 @@ TEST_F(Votes, OfAGuestJoinLastAlsoWhenTheRosterStillListsTheKeypad)
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, 4));
 }
 
+TEST_F(Votes, OfAGuestJoinLastAlsoInSecret)
+{
+    Seat(3);
+    Roster[1].Active = Roster[2].Active = 0;
+    Loan->SetMembers({{Roster[0].Port, 1}, {Roster[1].Port, 2}});
+    Open(DataSource::Keypads);
+    for (int remote : {2, 3}) {
+        Station.Press(remote, "4");
+        ASSERT_TRUE(Lit(remote, 'r'));
+    }
+    Loan->ExpandRoster(Roster);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
+    EXPECT_FALSE(Loan->HearsInactive());
+}
+
 TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
 {
     Seat(4);
