@@ -45,6 +45,7 @@ bool GraphEngine::LoadParticipantsOf(PollingDoc& document)
     ParRecordContainer roster;
     document.GetAllParticipants(roster);
     Participants.assign(roster.begin(), roster.end());
+    std::erase_if(Participants, IsEmptyRow);
     return FirstParticipant();
 }
 

@@ -287,7 +287,7 @@ int VoteManager::GetTimeOut() const
 bool VoteManager::HearsInactive() const
 {
     return std::ranges::any_of(Roster, [&](const tWPARTICIPANT0x02_tag& participant) {
-        return !participant.Active && IsMember(participant) && Heard.contains({participant.Port, participant.Address});
+        return !participant.Active && Heard.contains({participant.Port, participant.Address}) && IsMember(participant);
     });
 }
 

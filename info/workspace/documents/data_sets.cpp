@@ -6,7 +6,6 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
-#include "info/meetings/user_manager.h"
 #include "info/toolfiles/set_transfer.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/documents/touched_votes.h"
