@@ -256,6 +256,7 @@ int PollingView::NextOpenStep()
 bool PollingView::BeginScreen(const VoteScreen& screen)
 {
     Here = {.RunToReplace = std::exchange(NextReplaces, -1)};
+    Here.Result.NewRun = NewRuns.contains(screen.ItemId);
     const bool hasSteps = Steps() && Steps()->HasSteps(screen);
     Here.InSteps = hasSteps && Steps()->Begin(screen);
     Here.StepsBehindFirst = Here.InSteps ? Steps()->Left() : 0;
@@ -282,9 +283,7 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
         answer = rules.CanAddRun ? DataExists::AddRun : DataExists::Replace;
         const std::string mayReplace =
             Here.InSteps ? Steps()->MayErase(screen)
-            : Polling.HasMultipleDataSets(false)
-                ? FormatText(GetString(text::MayReplaceIn), {Polling.NameOfDataSet(Polling.GetDataSet())})
-                : "";
+                         : FormatText(GetString(text::MayReplaceIn), {Polling.NameOfDataSet(Polling.GetDataSet())});
         if (!RunDataExists(
                 this, answer,
                 {.AddRun = rules.CanAddRun, .Keep = !again && Polling.SeriesRunning, .MayReplace = mayReplace}))
@@ -300,6 +299,7 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
         if (!rules.CanAddRun)
             BaseApp->UserInfo(Texts().NoRun);
         Here.Result.NewRun = true;
+        NewRuns.insert(screen.ItemId);
         return rules.CanAddRun ? Verdict::Take : Verdict::Pass;
     case DataExists::Keep:
         return Verdict::Pass;
@@ -364,9 +364,9 @@ void PollingView::OpenWaiting()
         return Present();
     if (Here.Walked) {
         const VoteScreen screen = *Sequence().CurrScreen();
-        const bool polled = IsStored(screen);
+        const bool polled = ReplacesStored();
         const AppText question = !Here.InSteps   ? Texts().Replace
-                                 : Here.EraseDue ? AppText(Steps()->MayErase(*Sequence().CurrScreen()))
+                                 : Here.EraseDue ? AppText(Steps()->MayErase(screen))
                                                  : Texts().ReplaceStep;
         if (polled && !(Ask(question, true) && AllowAccess(eAccessLevel(3))))
             return;

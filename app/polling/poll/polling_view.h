@@ -15,6 +15,7 @@
 
 #include <memory>
 #include <optional>
+#include <set>
 #include <vector>
 
 class NonRespond;
@@ -294,6 +295,7 @@ private:
     State Now = State::Idle;
     ScreenState Here; // all that is known of one screen: each begins with a new one
     std::optional<Jump> Jumped;
+    std::set<int> NewRuns;               // questions that a person polls as another run, until that is stored
     std::optional<WalkStart> WalkedFrom; // the screen that a person went away from, until another voting opens
     int NextReplaces = -1;
     bool OrderChanged = false;

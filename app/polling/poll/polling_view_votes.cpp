@@ -615,6 +615,7 @@ bool PollingView::StoreResult(const VoteScreen& screen)
 
 void PollingView::RecordStored(const VoteScreen& screen)
 {
+    NewRuns.erase(screen.ItemId);
     Sequence().SetRunNumbers(); // a screen without votes has none
     BeginGraphsWith(screen, Here.Result.Run);
     tWSEQVIEWINFO_tag& info = Polling.SeqInfo;

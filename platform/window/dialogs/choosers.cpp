@@ -91,8 +91,10 @@ void LeaveFilesAlone(QFileDialog& dialog)
     for (const char* deed : {"qt_delete_action", "qt_rename_action"})
         if (auto* action = dialog.findChild<QAction*>(deed))
             action->setVisible(false);
-    for (auto* list : dialog.findChildren<QAbstractItemView*>())
+    for (auto* list : dialog.findChildren<QAbstractItemView*>()) {
         list->setEditTriggers(QAbstractItemView::NoEditTriggers); // a new folder can still be named
+        list->setDragDropMode(QAbstractItemView::NoDragDrop);     // it would move folders
+    }
     for (auto* shortcut : dialog.findChildren<QShortcut*>())
         if (shortcut->key() == QKeySequence(Qt::Key_Delete))
             shortcut->setEnabled(false);
@@ -106,11 +108,12 @@ bool MayReplace(TWindow* parent, const std::string& path, const std::string& tit
                       BoxButtons::YesNo, BoxIcon::Question, control::No) == control::Yes;
 }
 
-// What the choice offers, or had before. A slip of the mouse shall not put a text in the place of somebody's votes.
+// What the choice offers, or the file itself. A slip of the mouse shall not put a text in the place of somebody's
+// votes.
 bool IsOfKind(const TFileChoice& choice, const std::string& path)
 {
     const std::string kind = host::Upper(host::SplitPath(path).Ext), kinds = host::Upper(choice.Filter) + '|';
-    return choice.Filter.empty() || kind == host::Upper(host::SplitPath(choice.Name).Ext) ||
+    return choice.Filter.empty() || host::SameNoCase(path, host::JoinPath(choice.Folder, choice.Name)) ||
            kinds.find('*' + kind + '|') != std::string::npos || kinds.find('*' + kind + ';') != std::string::npos;
 }
 

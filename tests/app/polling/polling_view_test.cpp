@@ -20,7 +20,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr uint32_t DataExistsList = 3579, DataSetBox = 6806, ChooseDataSet = 784;
+constexpr uint32_t DataExistsList = 3579, DataSetBox = 6806, AskAtEach = 6815, ChooseDataSet = 784;
 constexpr int StationModel = 7;
 constexpr int HalfASecond = 500;
 
@@ -1022,6 +1022,36 @@ TEST_F(Poll, AsksBeforeItWalksAwayFromVotesOrOntoThem)
     VoteAndGoOn("3");
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {3, NoVote, NoVote}}));
     EXPECT_EQ(Set->PollItem, 2);
+}
+
+TEST_F(Poll, AsAnotherRunStaysOneWhenAPersonGoesBackMeanwhile)
+{
+    Begin();
+    for (const char* keys : {"111", "222", "333"})
+        VoteAndGoOn(keys);
+    person::InNextDialog([](TDialog& box) {
+        person::Press(box, AskAtEach);
+        person::Press(box, control::Ok);
+    });
+    const auto answerAnotherRun = [] {
+        person::InNextDialog([](TDialog& box) {
+            person::Choose(box, DataExistsList, "Poll again as another run, and keep the votes");
+            person::Press(box, control::Ok);
+        });
+    };
+    answerAnotherRun();
+    Begin();
+    answerAnotherRun();
+    VoteAndGoOn("22");
+    Command(cmd::PreviousScreen);
+    Command(cmd::NextScreen);
+    Command(cmd::Advance);
+    ASSERT_TRUE(IsVoting());
+    person::Answer(control::Cancel);
+    VoteAndGoOn("33");
+    EXPECT_EQ(Stored().size(), 5u);
+    EXPECT_EQ(Stored()[1], (StoredVotes{2, 1, {2, 2, 2}}));
+    EXPECT_EQ(Stored().back(), (StoredVotes{2, 2, {3, 3, NoVote}}));
 }
 
 TEST_F(Poll, AgainFromTheGraphAsksAndComesBackToItAndThenToTheSeries)

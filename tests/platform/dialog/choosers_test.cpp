@@ -44,7 +44,7 @@ TEST(Choosers, ReplaceAFileOnlyWhenThatIsMeant)
     person::Answer(control::Yes);
     EXPECT_EQ(ChooseFileToSave(nullptr, {}), "C:\\Old.WQM");
 
-    const TFileChoice text{.Filter = "Texts (*.TXT)|*.TXT|All files (*.*)|*.*|", .Name = "Old.WQN"};
+    const TFileChoice text{.Filter = "Texts (*.TXT)|*.TXT|All files (*.*)|*.*|", .Folder = "C:\\", .Name = "Old.WQN"};
     person::AnswerFile("C:\\Old.WQM"); // which is no text
     person::Answer(control::Ok);
     person::AnswerFile("C:\\New.WQM");
