@@ -228,7 +228,7 @@ bool PollingDoc::AlignPollRoster(bool& switched)
         if (const DocLoan roster = Manager.Lend(path); roster && !roster->AreKeypadsAssigned())
             return MakeRosterCurrent(people) && ParsAssigned();
     }
-    if (SeqInfo.ResumeCount > 0 && HaveOtherWeights() && !TurnToVotesOfActiveRoster()) // who has just got a keypad
+    if (HaveOtherWeights() && !TurnToVotesOfActiveRoster())
         return false;
     ExpectWhoeverVotesNow(paths);
     Manager.EvClearParCount();

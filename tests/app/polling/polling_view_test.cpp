@@ -662,6 +662,31 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     EXPECT_EQ(voters.at(3).Weight, 20);
 }
 
+TEST_F(Poll, InSecretAgainFromItsGraphCountsTheWeightsOfToday)
+{
+    Seat(2);
+    const std::string path = MakeRoster("FEW", 2);
+    tWPARSET0x02_tag header;
+    Participants people;
+    ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
+    for (int i : {0, 1})
+        people[size_t(i)].Address = int16_t(i + 1);
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+    Manager().Paths().ChooseRoster({}, "FEW");
+    Set->Behaviors.AdvanceWhenAllVoted = Set->Behaviors.FreqMode = 1;
+    Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1});
+    Vote("12");
+    Command(cmd::ShowGraph);
+    EXPECT_THAT(Bars(), ElementsAre(1, 1, 0));
+
+    people[0].Weight = 3;
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+    Command(cmd::PollAgain);
+    Vote("12");
+    ASSERT_TRUE(ActiveView<GraphView>());
+    EXPECT_THAT(Bars(), ElementsAre(3, 1, 0));
+}
+
 TEST_F(Poll, InSecretKeepsTheRosterOfItsPeopleToItself)
 {
     const std::string few = MakeRoster("FEW", 3);
