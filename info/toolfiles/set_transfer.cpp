@@ -7,6 +7,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/dialogs/path_messages.h"
+#include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/staged_folder.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/documents/touched_votes.h"
@@ -182,6 +183,8 @@ bool IsFreeInSubMeetings(TWindow* parent, const FileSetManager& set, const std::
 
 bool RenameSet(MtgDocManager& manager, const FileSetManager& set, const std::string& name)
 {
+    if (!IsUnlocked(TreeFolder(CPathManager(set.GetFolder()))))
+        return false; // the agendas that name it would not follow
     const SetList inSubMeetings = InSubMeetings(set);
     MeetingChange change(set);
     if (!change.Begin() || !change.Rename(InAllMeetings(set), name) || !change.Commit(StagedFolder::Old::Kept)) {

@@ -27,7 +27,6 @@ private:
     bool LoadRecord() override;
     void LoadEditors() override;
     bool Save() override;
-    void ChangesDropped() override { Refill(); }
     bool MayLeave() override;
     void ApplyLook() override;
     void Layout(const TRect& screen) override;

@@ -35,7 +35,6 @@ protected:
     bool LoadRecord() override;
     bool Save() override;
     bool IsUnsaved() override { return Untitled || IsModified(); }
-    void ChangesDropped() override { Untitled = false; }
     bool ChangedSteps() const override { return StoredLabels != FirstLabels; }
     bool ShowsRecord(int id) override { return id == Item.Id && !Leaving; }
     int FrameColour() const override;

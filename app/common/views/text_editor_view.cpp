@@ -155,7 +155,7 @@ void TextEditorView::EvChar(TCharEvent& event)
 
 bool TextEditorView::IsModified() const
 {
-    return std::ranges::any_of(Fields, &SpcEdit::IsModified);
+    return !Discarded && std::ranges::any_of(Fields, &SpcEdit::IsModified);
 }
 
 void TextEditorView::SetModified(bool modified)
@@ -240,14 +240,13 @@ bool TextEditorView::AskSave()
 {
     if (IsNothing() || !IsModified())
         return true;
+    BringToFront(); // which text is meant?
     const uint32_t answer = BaseApp->UserConfirm(SaveQuestion);
     if (answer == control::Yes)
         return SavedOnConfirm = SaveNow();
     if (answer != control::No)
         return false;
-    SetModified(false);
     Discarded = true;
-    ChangesDropped();
     return true;
 }
 

@@ -33,7 +33,6 @@ protected:
     virtual bool IsNew() const { return false; }        // there is no record yet; without a text none is made
     virtual void EnterPressed();                        // the next field
     virtual void Finish() { cmSaveCloseView(); }
-    virtual void ChangesDropped() {}
     virtual std::span<const uint32_t> DisabledCommands() const { return {}; }
 
     void AddField(SpcEdit& field) { Fields.push_back(&field); }           // in the order of the Tab key

@@ -155,6 +155,7 @@ void VoteGridView::LookForPurge()
 void VoteGridView::Fill()
 {
     ZTWaitCursor wait;
+    Discarded = false;
     const bool inFront = Polling.Manager.GetActiveView() == this;
     Tables->DeleteAll();
     DataSet = Polling.GetDataSet();
@@ -210,7 +211,7 @@ bool VoteGridView::EvVoteRange(uintptr_t cell, intptr_t editor)
 
 bool VoteGridView::IsDirty()
 {
-    return Tables->IsDirty();
+    return !Discarded && Tables->IsDirty();
 }
 
 bool VoteGridView::SaveChanged()
@@ -278,8 +279,7 @@ bool VoteGridView::AskSave()
     if (!IsDirty())
         return true;
     const uint32_t answer = BaseApp->DoMessage(SaveQuestion, MsgType::Confirm, {}, "Information");
-    if (answer == control::No)
-        Tables->ClearDirty();
+    Discarded = answer == control::No;
     return answer == control::No || (answer == control::Yes && Save());
 }
 

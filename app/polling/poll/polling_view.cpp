@@ -256,7 +256,6 @@ int PollingView::NextOpenStep()
 bool PollingView::BeginScreen(const VoteScreen& screen)
 {
     Here = {.RunToReplace = std::exchange(NextReplaces, -1)};
-    Here.Result.NewRun = NewRuns.contains(screen.ItemId);
     const bool hasSteps = Steps() && Steps()->HasSteps(screen);
     Here.InSteps = hasSteps && Steps()->Begin(screen);
     Here.StepsBehindFirst = Here.InSteps ? Steps()->Left() : 0;
@@ -364,7 +363,7 @@ void PollingView::OpenWaiting()
         return Present();
     if (Here.Walked) {
         const VoteScreen screen = *Sequence().CurrScreen();
-        const bool polled = ReplacesStored();
+        const bool polled = IsStored(screen) && !NewRuns.contains(screen.ItemId);
         const AppText question = !Here.InSteps   ? Texts().Replace
                                  : Here.EraseDue ? AppText(Steps()->MayErase(screen))
                                                  : Texts().ReplaceStep;

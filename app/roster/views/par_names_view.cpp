@@ -177,7 +177,7 @@ bool ParNamesVw::VnKeypadsChanged()
 
 bool ParNamesVw::IsChanged() const
 {
-    return Changed || Grid.IsDirty();
+    return !Discarded && (Changed || Grid.IsDirty());
 }
 
 void ParNamesVw::ForgetChanges()
@@ -303,10 +303,10 @@ bool ParNamesVw::CanClose()
         return ToolView::CanClose();
     if (!IsChanged())
         return (BaseApp->Closing || Validate()) && ToolView::CanClose();
+    BringToFront();
     if (!AskSave())
         return false;
     Discarded = IsChanged();
-    ForgetChanges();
     return ToolView::CanClose();
 }
 

@@ -26,7 +26,7 @@ public:
     bool Leaving = false;
     bool Closing = false;      // ends without finishing its step, or could not open the next view
     bool GoingHome = false;    // on the way to the agenda
-    bool Discarded = false;    // edits were dropped
+    bool Discarded = false;    // the person drops the edits: nothing is changed, unless the view stays open
     bool DeclinedSave = false; // the person did not want to keep a set without content
     bool StatusBar = false;    // wants the status bar, whatever the show modes say
 
@@ -76,6 +76,7 @@ public:
     virtual bool VnFilesAreRead(bool all) { return VnCommit(false); }
     virtual bool VnVariables() { return true; }
     virtual bool VnAppClosing() { return true; }
+    bool VnStaysOpen() { return !(Discarded = false); }
     virtual bool VnCloseEditors(bool keep) { return true; }
     virtual bool VnDisplayChanged(int packedSize); // lays out anew, by msg::Size
     void cmSaveCloseView();

@@ -296,10 +296,9 @@ bool TDocManager::CloseDocument(TDocument& document)
 {
     if (document.Leaving)
         return true;
-    if (!document.CanClose())
-        return false;
-    Leave(document);
-    return true;
+    const bool agreed = document.CanClose();
+    agreed ? Leave(document) : void(document.NotifyViews(vn::StaysOpen));
+    return agreed;
 }
 
 void TDocManager::CloseAll()
@@ -309,6 +308,14 @@ void TDocManager::CloseAll()
 }
 
 bool TDocManager::CanCloseViewsIn(TWindow& window)
+{
+    const bool agreed = DoViewsAgree(window);
+    for (TDocument* document : agreed ? std::vector<TDocument*>() : Open)
+        document->NotifyViews(vn::StaysOpen);
+    return agreed;
+}
+
+bool TDocManager::DoViewsAgree(TWindow& window)
 {
     struct Asking
     {

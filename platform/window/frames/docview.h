@@ -21,6 +21,7 @@ inline constexpr uint32_t Commit = 5;   // store what is edited; false: it can't
 inline constexpr uint32_t Revert = 6;   // show the document's state again
 inline constexpr uint32_t IsDirty = 7;  // true: holds changes
 inline constexpr uint32_t IsWindow = 8; // true for the view whose window has the handle `item`
+inline constexpr uint32_t StaysOpen = 9; // it had agreed to close, and then somebody else did not
 } // namespace vn
 
 class TView
@@ -183,6 +184,7 @@ public:
     void CloseAll();                                 // without asking
     // Asks the window, then each document with a view in it, once.
     bool CanCloseViewsIn(TWindow& window);
+    bool DoViewsAgree(TWindow& window); // for that alone
 
     virtual bool Find(TMessage& message);
     TApplication* Application() const { return App; }

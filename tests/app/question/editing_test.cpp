@@ -92,6 +92,27 @@ TEST_F(Editing, QuestionsAreWrittenAndOrderedByKeyboardAndFoundAgain)
     EXPECT_FALSE(Stored(2).Active);
 }
 
+TEST_F(Editing, TextsThatWereGivenUpAreChangedAgainWhenTheProgramStaysOpen)
+{
+    const int id = Add("Colour");
+    ASSERT_TRUE(Set->OpenQuestionEditor(id, pollkind::LabelChoices, -1));
+    Settle();
+    person::Type("Which ");
+    ztbseview* first = ActiveView();
+    auto* other = Open<QstSetDocument>(MakeSet("OTHER.WQM"));
+    ASSERT_TRUE(other->OpenQuestionEditor(-1, pollkind::LabelChoices, -1));
+    Settle();
+    person::Type("Tea?");
+    App->ConfirmExit = false;
+    ExpectBox("question has been changed", control::No);
+    ExpectBox("question has been changed", control::Cancel);
+    EXPECT_FALSE(App->CanClose());
+
+    first->BringToFront();
+    Press(key::F5);
+    EXPECT_THAT(Stored(id).Stem.Text.Str(), testing::HasSubstr("Which "));
+}
+
 TEST_F(Editing, AScaleThatOnlySeemsToNameItsKeysIsAskedAbout)
 {
     person::InNextDialog([](TDialog& dialog) {
