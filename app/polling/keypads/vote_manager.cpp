@@ -291,6 +291,15 @@ bool VoteManager::HearsInactive() const
     });
 }
 
+VoteManager::Participants VoteManager::Returning() const
+{
+    Participants people = Roster, returning;
+    for (const auto& [keypad, key] : Heard)
+        if (const auto* owner = OwnerOf(keypad, people); owner && !owner->Active && HasOwnName(*owner))
+            returning.push_back(*owner);
+    return returning;
+}
+
 bool VoteManager::IsMember(const tWPARTICIPANT0x02_tag& participant) const
 {
     return !IsGuest(participant, Roster) &&

@@ -28,7 +28,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t ExpectNoMore = 29140, InactiveVote = 29144, NobodyHeard = 29145;
+constexpr uint32_t ExpectNoMore = 29140, InactiveVote = 29144, NobodyHeard = 29145, MayReturn = 29146;
 }
 
 namespace {
@@ -55,6 +55,15 @@ std::set<KeypadId> KeypadsOfMembers(MtgDocManager& manager, const std::string& v
             if (member.Address > 0)
                 keypads.insert({member.Port, member.Address});
     return keypads;
+}
+
+// Somebody else may hold the keypad by now, and would vote under that name.
+bool MayReturn(const VoteManager::Participants& people)
+{
+    std::string names;
+    for (const tWPARTICIPANT0x02_tag& person : people)
+        names += (names.empty() ? "" : ", ") + person.Name.Str() + " (" + std::to_string(person.Address) + ')';
+    return names.empty() || BaseApp->UserYesNo(FormatText(GetString(text::MayReturn), {names})) == control::Yes;
 }
 
 } // namespace
@@ -481,6 +490,8 @@ void PollingView::CmExpandRoster()
     Loan->EvKeypadScan();
     if (!Loan->HearsOthers())
         return TellNobodyHeard();
+    if (!MayReturn(Loan->Returning()) || Now != State::Voting)
+        return;
     ChangeRoster([&](auto& participants) { Loan->ExpandRoster(participants); });
     if (Now == State::Voting)
         CountVotes();

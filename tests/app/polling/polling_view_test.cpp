@@ -1436,6 +1436,23 @@ TEST_F(PollInAHall, WaitsForTheFacilitatorWhileInactivePeopleVote)
     EXPECT_TRUE(Soon([&] { return Stored().size() == 3; }));
 }
 
+TEST_F(PollInAHall, NamesThoseWhoReturnSinceOthersMayHoldTheirKeypads)
+{
+    tWPARSET0x02_tag header;
+    Participants people;
+    ASSERT_EQ(loadParFile(Folder + "HALL.WPM", header, people), filecode::Done);
+    people[2].Name = "Tanja Vogt";
+    ASSERT_EQ(saveParFile(Folder + "HALL.WPM", header, people), filecode::Done);
+    ASSERT_TRUE(Pressed(1, 'g') && Pressed(2, 'g'));
+    ASSERT_TRUE(IsOpen()); // the next question
+    for (uint32_t answer : {control::No, control::Yes}) {
+        ASSERT_TRUE(Pressed(3, 'r'));
+        ExpectBox("Tanja Vogt (3)", answer);
+        Command(cmd::ExpandRoster);
+    }
+    EXPECT_TRUE(Pressed(3, 'g'));
+}
+
 TEST_F(PollInAHall, StaysOpenForGuestsOnceSomebodyWasAdmitted)
 {
     ASSERT_TRUE(Pressed(3, 'r') && Pressed(4, 'r') && Pressed(1, 'g') && Pressed(2, 'g'));
