@@ -1,5 +1,6 @@
 #include "platform/host/close_request.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <cstdlib>
 #include <cstring>
@@ -21,7 +22,7 @@ public:
             Root = xcb_setup_roots_iterator(xcb_get_setup(Connection.get())).data->root;
     }
 
-    // The windows that a person sees or could bring back, the youngest first: a box goes before the window it blocks.
+    // The windows that a person sees or could bring back, the youngest first: a box comes before the window it blocks.
     std::vector<xcb_window_t> Windows() const
     {
         std::vector<xcb_window_t> windows = Property(Root, "_NET_CLIENT_LIST", XCB_ATOM_WINDOW);
@@ -36,12 +37,25 @@ public:
         return !owner.empty() && owner[0] == static_cast<uint32_t>(process);
     }
 
-    // In front, since it may answer with a question.
-    void AskToClose(xcb_window_t window) const
+    // A box that blocks the other windows of its program.
+    bool IsQuestion(xcb_window_t window) const
+    {
+        const std::vector<uint32_t> states = Property(window, "_NET_WM_STATE", XCB_ATOM_ATOM);
+        return std::ranges::find(states, Atom("_NET_WM_STATE_MODAL")) != states.end();
+    }
+
+    void BringToFront(xcb_window_t window) const
     {
         constexpr uint32_t askedByTool = 2;
         constexpr uint32_t toManager = XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT | XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY;
         Send(Root, toManager, window, "_NET_ACTIVE_WINDOW", askedByTool);
+        WaitUntilTaken();
+    }
+
+    // In front, since it may answer with a question.
+    void AskToClose(xcb_window_t window) const
+    {
+        BringToFront(window);
         Send(window, XCB_EVENT_MASK_NO_EVENT, window, "WM_PROTOCOLS", Atom("WM_DELETE_WINDOW"));
         WaitUntilTaken();
     }
@@ -121,8 +135,12 @@ bool AskWindowsToClose(pid_t process)
     for (const xcb_window_t window : display.Windows()) {
         if (!display.BelongsTo(window, process))
             continue;
-        display.AskToClose(window);
         asked = true;
+        if (display.IsQuestion(window)) {
+            display.BringToFront(window); // it waits for an answer, perhaps to the last request
+            break;
+        }
+        display.AskToClose(window);
     }
     return asked;
 }

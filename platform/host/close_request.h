@@ -4,7 +4,8 @@
 
 namespace host {
 
-// Asks each window of a program to close, as the button in its frame does. False when it shows none.
+// Asks each window of a program to close, as the button in its frame does, or shows the question that it has open.
+// False when it shows none.
 bool AskWindowsToClose(pid_t process);
 
 } // namespace host
