@@ -53,17 +53,6 @@ std::vector<KeypadId> KeypadsOf(std::span<const tWPADSETUP_tag> ports)
     return keypads;
 }
 
-void WidenPorts(tWPADDEFS0x01_tag& table, std::span<const tWPARTICIPANT0x02_tag> participants)
-{
-    for (const tWPARTICIPANT0x02_tag& participant : participants) {
-        const int16_t address = participant.Address;
-        if (!participant.Active || address < 1 || participant.Port < 1 ||
-            participant.Port > int(std::size(table.Ports)))
-            continue;
-        IncludeAddress(table.Ports[participant.Port - 1], address);
-    }
-}
-
 std::vector<tWPADSETUP_tag> ActivePorts(const tWPADDEFS0x01_tag& table)
 {
     std::vector<tWPADSETUP_tag> ports;

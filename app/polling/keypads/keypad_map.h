@@ -34,6 +34,5 @@ private:
 
 // Every keypad of these ports, by port and address.
 std::vector<KeypadId> KeypadsOf(std::span<const tWPADSETUP_tag> ports);
-void WidenPorts(tWPADDEFS0x01_tag& table, std::span<const tWPARTICIPANT0x02_tag> participants); // to serve them too
 // The active ones of a table, each with its place there as `Port`.
 std::vector<tWPADSETUP_tag> ActivePorts(const tWPADDEFS0x01_tag& table);

@@ -12,6 +12,7 @@
 #include "core/app/base_app.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/subsets.h"
+#include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/pollscreens/poll_selection_manager.h"
 #include "info/pollscreens/screens/poll_scrn.h"
@@ -431,7 +432,9 @@ bool PollingView::ChangeRoster(Change change)
 bool PollingView::SeatAllKeypads()
 {
     const tWPADDEFS0x01_tag& table = Polling.Manager.KeypadTable();
-    if (table.DataSource != DataSource::Keypads || !Polling.PollsAnonymously())
+    const IniPathManager& paths = Polling.Manager.Paths();
+    if (table.DataSource != DataSource::Keypads || !Polling.PollsAnonymously() ||
+        !paths.GetNamedRoster(paths.GetActiveRoster()).empty()) // in secret only members are expected
         return true;
     const DocLoan loan = Polling.LendAlignedRoster();
     auto* roster = loan.As<PolledRoster>();

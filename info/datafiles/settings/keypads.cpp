@@ -60,3 +60,10 @@ void IncludeAddress(tWPADSETUP_tag& port, int16_t address)
     port.LowestAddress = std::min<int16_t>(+port.LowestAddress, address);
     port.HighestAddress = std::max<int16_t>(+port.HighestAddress, address);
 }
+
+void WidenPorts(tWPADDEFS0x01_tag& table, std::span<const tWPARTICIPANT0x02_tag> participants)
+{
+    for (const tWPARTICIPANT0x02_tag& participant : participants)
+        if (participant.Address > 0 && participant.Port > 0 && participant.Port <= int(std::size(table.Ports)))
+            IncludeAddress(table.Ports[participant.Port - 1], participant.Address);
+}

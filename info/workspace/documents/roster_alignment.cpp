@@ -8,6 +8,7 @@
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/behaviors.h"
+#include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/user_manager.h"
@@ -78,6 +79,11 @@ std::optional<SecretVoters> LoadSecretVoters(const IniPathManager& paths, const 
         loadParFile(voters.Path, voters.Header, voters.Before) != filecode::Done)
         return std::nullopt;
     voters.Now = voters.Before;
+    for (const tWPARTICIPANT0x02_tag& one : people) // who has a keypad that nobody had then
+        if (one.Active && one.Address > 0 && std::ranges::none_of(voters.Before, [&](const auto& voter) {
+                return one.Port == voter.Port && one.Address == voter.Address;
+            }))
+            voters.Now.push_back(one);
     for (tWPARTICIPANT0x02_tag& voter : voters.Now) {
         const tWPARTICIPANT0x02_tag* person = nullptr; // who has left may still stand there beside whoever came
         for (const tWPARTICIPANT0x02_tag& one : people)
@@ -101,7 +107,7 @@ void ExpectWhoeverVotesNow(const IniPathManager& paths)
         now.Changed.Seconds <= before.Changed.Seconds)
         return;
     if (auto voters = LoadSecretVoters(paths, active)) {
-        for (size_t i = 0; i < voters->Now.size(); ++i)
+        for (size_t i = 0; i < voters->Before.size(); ++i)
             voters->Before[i].Active = voters->Now[i].Active;
         saveParFile(voters->Path, voters->Header, voters->Before);
     }
@@ -284,14 +290,21 @@ bool PollingDoc::MakePollRoster()
     }
     if (path.empty())
         return false;
+    // In secret all who have keypads get a place, whatever the ports were last set for.
     ParSetManager roster(paths.GetPath(true), host::SplitPath(path).Name);
-    if (!roster.CreateDefaultParSet(Manager.KeypadTable(), true, true) ||
-        !paths.SetNamedRoster(roster.GetName(), people) || !paths.SetActiveRoster(roster.GetName())) {
+    tWPADDEFS0x01_tag keypads = Manager.KeypadTable();
+    tWPARSET0x02_tag header;
+    Participants voters;
+    if (!people.empty())
+        loadParFile(paths.GetPath(true) + RosterFile(people), header, voters);
+    WidenPorts(keypads, voters);
+    if (!roster.CreateDefaultParSet(keypads, true, true) || !paths.SetNamedRoster(roster.GetName(), people) ||
+        !paths.SetActiveRoster(roster.GetName())) {
         roster.Delete();
         return false;
     }
-    if (const auto voters = LoadSecretVoters(paths, roster.GetName()))
-        saveParFile(voters->Path, voters->Header, voters->Now);
+    if (const auto secret = LoadSecretVoters(paths, roster.GetName()))
+        saveParFile(secret->Path, secret->Header, secret->Now);
     RosterMade = roster.GetName();
     return true;
 }

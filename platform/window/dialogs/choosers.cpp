@@ -7,14 +7,17 @@
 #include "platform/window/application.h"
 #include "platform/window/dialogs/dialog.h"
 
+#include <QAbstractItemDelegate>
 #include <QAbstractItemView>
 #include <QAction>
 #include <QColorDialog>
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QFileSystemModel>
 #include <QShortcut>
 #include <QStandardPaths>
 #include <QStorageInfo>
+#include <QToolButton>
 #include <QUrl>
 
 namespace {
@@ -88,10 +91,16 @@ void ShowPlaces(QFileDialog& dialog)
 // Here a file is chosen. To delete a whole meeting is not a matter of one key and a Yes.
 void LeaveFilesAlone(QFileDialog& dialog)
 {
-    for (const char* deed : {"qt_delete_action", "qt_rename_action"})
+    for (const char* deed : {"qt_delete_action", "qt_rename_action", "qt_new_folder_action"})
         if (auto* action = dialog.findChild<QAction*>(deed))
             action->setVisible(false);
+    // Only a new folder gets a name: Tab would lead on to the next one's.
+    auto* files = dialog.findChild<QFileSystemModel*>();
+    if (auto* newFolder = dialog.findChild<QToolButton*>("newFolderButton"))
+        QObject::connect(newFolder, &QToolButton::pressed, files, [files] { files->setReadOnly(false); });
     for (auto* list : dialog.findChildren<QAbstractItemView*>()) {
+        QObject::connect(list->itemDelegate(), &QAbstractItemDelegate::closeEditor, files,
+                         [files] { files->setReadOnly(true); });
         list->setEditTriggers(QAbstractItemView::NoEditTriggers); // a new folder can still be named
         list->setDragDropMode(QAbstractItemView::NoDragDrop);     // it would move folders
     }

@@ -709,6 +709,40 @@ TEST_F(Poll, HearsAllPeopleOfItsRosterAlsoWhenThePortsWereSetForOthers)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
 }
 
+TEST_F(Poll, InSecretExpectsTheMembersWhateverPortsAreServed)
+{
+    const std::string path = MakeRoster("FEW", 3);
+    tWPARSET0x02_tag header;
+    Participants people;
+    ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
+    for (int i : {0, 1, 2})
+        people[size_t(i)].Address = int16_t(i + 1);
+    people[2].Weight = 2;
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+    const auto serve = [&](int keypads, int source) {
+        tWPADDEFS0x01_tag table = Manager().KeypadTable();
+        table.DataSource = source;
+        table.Ports[0].Model = StationModel;
+        table.Ports[0].HighestAddress = int16_t(keypads);
+        ASSERT_TRUE(Manager().SetKeypadTable(table));
+    };
+    serve(1, DataSource::Keyboard);
+    Manager().Paths().ChooseRoster({}, "FEW");
+    Ask(1, "113");
+    serve(5, DataSource::Keypads);
+    ExpectBox("with their names now", control::No);
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    Command(cmd::EndPoll);
+    serve(5, DataSource::Keyboard);
+    ExpectBox("with their names now", control::No);
+    Ask(2, "113");
+    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()),
+                ElementsAre(StoredVotes{1, 1, {1, 1, 3}}, StoredVotes{2, 1, {1, 1, 3}}));
+    ASSERT_EQ(loadParFile(Folder + Set->GetVoteRoster(), header, people), filecode::Done);
+    EXPECT_EQ(people.size(), 3u);
+    EXPECT_EQ(people[2].Weight, 2);
+}
+
 TEST_F(Poll, InSecretAgainTakesAnotherDataSetOnlyForWhatItRepeats)
 {
     for (int question : {1, 2}) {
