@@ -48,6 +48,7 @@ public:
     void SetupWindow() override
     {
         ZTDialog::SetupWindow();
+        SetTitle(Title() + " - " + GroupSet.NameOfDataSet(GroupSet.GetDataSet()));
         Group.SetSelIndex(0);
         EnableItem(control::Ok, !Groups.empty());
         EvGroup();
