@@ -272,6 +272,14 @@ bool VoteGridView::VnCloseEditors(bool keep)
     return true;
 }
 
+// Votes that nobody wanted to store do not stay in sight either.
+bool VoteGridView::VnStaysOpen()
+{
+    if (Discarded)
+        Fill();
+    return true;
+}
+
 bool VoteGridView::AskSave()
 {
     if (!Tables->OkToClose())

@@ -31,6 +31,7 @@ public:
     std::vector<uint32_t> GetToolBarIds() override;
     bool VnCommit(bool force) override;
     bool VnCloseEditors(bool keep) override;
+    bool VnStaysOpen() override;
     void EvActivate() override;
     std::string GetViewName() override;
 

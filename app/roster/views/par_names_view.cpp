@@ -263,7 +263,7 @@ void ParNamesVw::EvDeactivateAndCommit()
 {
     GroupsVoted.reset();
     NewWords names;
-    if (!IsClosing() && IsChanged() && !FindFault() && SetsOfRenamed(names).empty())
+    if (!Roster.Manager.AsksToClose() && !IsClosing() && IsChanged() && !FindFault() && SetsOfRenamed(names).empty())
         Store();
 }
 

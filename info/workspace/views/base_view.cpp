@@ -134,7 +134,8 @@ void ztbseview::EvActivate()
 
 void ztbseview::EvDeactivateAndCommit()
 {
-    VnCommit(false);
+    if (!BaseDoc().Manager.AsksToClose())
+        VnCommit(false);
 }
 
 void ztbseview::EvSize()

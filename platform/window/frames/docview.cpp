@@ -309,7 +309,8 @@ void TDocManager::CloseAll()
 
 bool TDocManager::CanCloseViewsIn(TWindow& window)
 {
-    const bool agreed = DoViewsAgree(window);
+    const bool before = std::exchange(IsAsking, true), agreed = DoViewsAgree(window);
+    IsAsking = before;
     for (TDocument* document : agreed ? std::vector<TDocument*>() : Open)
         document->NotifyViews(vn::StaysOpen);
     return agreed;

@@ -17,10 +17,10 @@ class TView;
 // Events that every view may get; a program's own have other numbers.
 namespace vn {
 inline constexpr uint32_t ViewOpened = 1, ViewClosed = 2, DocOpened = 3, DocClosed = 4;
-inline constexpr uint32_t Commit = 5;   // store what is edited; false: it can't be
-inline constexpr uint32_t Revert = 6;   // show the document's state again
-inline constexpr uint32_t IsDirty = 7;  // true: holds changes
-inline constexpr uint32_t IsWindow = 8; // true for the view whose window has the handle `item`
+inline constexpr uint32_t Commit = 5;    // store what is edited; false: it can't be
+inline constexpr uint32_t Revert = 6;    // show the document's state again
+inline constexpr uint32_t IsDirty = 7;   // true: holds changes
+inline constexpr uint32_t IsWindow = 8;  // true for the view whose window has the handle `item`
 inline constexpr uint32_t StaysOpen = 9; // it had agreed to close, and then somebody else did not
 } // namespace vn
 
@@ -184,7 +184,7 @@ public:
     void CloseAll();                                 // without asking
     // Asks the window, then each document with a view in it, once.
     bool CanCloseViewsIn(TWindow& window);
-    bool DoViewsAgree(TWindow& window); // for that alone
+    bool AsksToClose() const { return IsAsking; } // a question of one view is no reason for another to store
 
     virtual bool Find(TMessage& message);
     TApplication* Application() const { return App; }
@@ -193,6 +193,7 @@ private:
     friend class TDocument;
     friend class TView;
     friend class TWindowView;
+    bool DoViewsAgree(TWindow& window);
     void Forget(TDocument& document);
     void ViewGone(TDocument& document, TView& view);
     void Leave(TDocument& document);
@@ -201,6 +202,7 @@ private:
     std::vector<const TDocTemplate*> Known;
     std::vector<TDocument*> Open;
     bool AsksDocuments = false; // itself, in place of their views
+    bool IsAsking = false;
 };
 
 // Sent to the main window, and so to the application; the document or view lies in the second parameter.

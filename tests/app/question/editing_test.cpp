@@ -660,6 +660,29 @@ TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
     EXPECT_EQ(VotesOf(id), (Keys{3, 1, NoVote, 3}));
 }
 
+TEST_F(Editing, VotesThatWereGivenUpStayAwayWhenTheProgramStaysOpen)
+{
+    const int id = Add("Colour");
+    Vote(id, {1, 2, 1, 3});
+    Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
+    ASSERT_TRUE(Command(cmd::EditVotes));
+    ztbseview* votes = ActiveView();
+    auto* other = Open<QstSetDocument>(MakeSet("OTHER.WQM"));
+    ASSERT_TRUE(other->OpenQuestionEditor(-1, pollkind::LabelChoices, -1));
+    Settle();
+    person::Type("Tea?");
+    votes->BringToFront();
+    Press(key::Enter);
+    person::Type("3");
+    Press(key::Enter);
+    App->ConfirmExit = false;
+    ExpectBox("polling data has changed", control::No);
+    ExpectBox("question has been changed", control::Cancel);
+    EXPECT_FALSE(App->CanClose());
+    Set->Commit(true);
+    EXPECT_EQ(VotesOf(id), (Keys{1, 2, 1, 3}));
+}
+
 TEST_F(Editing, AnOpenGridBringsNoPurgedVotesBack)
 {
     const int colour = Add("Colour"), size = Add("Size");
