@@ -110,7 +110,7 @@ std::string ScaleEditor::DefaultName()
 
 bool ScaleEditor::Name()
 {
-    if (!Untitled || Discarded || NameWaits || !AsksForName())
+    if (!Untitled || NameWaits || !AsksForName())
         return true;
     TextField<26> name = Item.Name;
     if (name.Empty())

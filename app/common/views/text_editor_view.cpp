@@ -155,7 +155,7 @@ void TextEditorView::EvChar(TCharEvent& event)
 
 bool TextEditorView::IsModified() const
 {
-    return !Discarded && std::ranges::any_of(Fields, &SpcEdit::IsModified);
+    return std::ranges::any_of(Fields, &SpcEdit::IsModified);
 }
 
 void TextEditorView::SetModified(bool modified)

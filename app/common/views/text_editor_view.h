@@ -56,7 +56,7 @@ protected:
     bool ByPerson = false; // this very window is asked to close
 
 private:
-    bool IsNothing() const { return Abandoned || (IsNew() && IsBlank()); } // to be saved, or asked about
+    bool IsNothing() const { return Abandoned || Discarded || (IsNew() && IsBlank()); } // to be saved, or asked about
     void FocusMoved(uint32_t field);
     void VnLookFeel();
     bool VnRevert(bool clear);

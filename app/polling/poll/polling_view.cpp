@@ -297,8 +297,9 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     case DataExists::AddRun:
         if (!rules.CanAddRun)
             BaseApp->UserInfo(Texts().NoRun);
+        else
+            NewRuns.insert(screen.ItemId);
         Here.Result.NewRun = true;
-        NewRuns.insert(screen.ItemId);
         return rules.CanAddRun ? Verdict::Take : Verdict::Pass;
     case DataExists::Keep:
         return Verdict::Pass;

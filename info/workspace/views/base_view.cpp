@@ -199,7 +199,10 @@ bool ztbseview::ConfirmLastView()
 
 bool ztbseview::CanClose()
 {
-    return (BaseApp->Closing || !BaseDoc().LastView() || ConfirmLastView()) && TWindowView::CanClose();
+    const bool agreed = (BaseApp->Closing || !BaseDoc().LastView() || ConfirmLastView()) && TWindowView::CanClose();
+    if (!agreed)
+        VnStaysOpen();
+    return agreed;
 }
 
 void ztbseview::CleanupWindow()
