@@ -2,6 +2,7 @@
 
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
+#include "platform/qt/toolkit.h"
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 
@@ -59,6 +60,7 @@ TEST(Choosers, ReplaceAFileOnlyWhenThatIsMeant)
 TEST(Choosers, DeleteNothing)
 {
     ASSERT_EQ(host::ReplaceFile("C:\\Votes.WQM", "votes"), FileError::None);
+    Toolkit();
     QTimer hands;
     hands.callOnTimeout([] {
         QWidget* box = QApplication::activeModalWidget();
