@@ -110,11 +110,12 @@ private:
         return Compressor(*BaseApp, PathOf(name), false).Compress(files);
     }
 
+    // A document that was protected in its meeting brings along the ini that says so. A damaged one can only go.
     bool MayTake(const std::string& name) override
     {
-        std::vector<ArchiveFolder> folders; // none: a damaged one has no password, and can go
-        ReadArchive(*BaseApp, PathOf(name), folders);
-        return Manager.Users().MayTakeBackup(this, folders, name);
+        std::vector<ArchiveFolder> folders;
+        return ReadArchive(*BaseApp, PathOf(name), folders) ? Manager.Users().MayTakeBackup(this, folders, name)
+                                                            : Does != Role::Load;
     }
 
     bool LosesVotes(const std::string& name) const
@@ -126,8 +127,10 @@ private:
 
     bool Load(const std::string& newName) override
     {
+        if (!MayTake(Chosen()))
+            return false;
         const ScratchFolder scratch;
-        if (!scratch.Expand(PathOf(Chosen())) || !MayTakeFrom(scratch))
+        if (!scratch.Expand(PathOf(Chosen())))
             return false;
         const auto target = MakeSetManager(Tool(), Manager.DataFolder(), newName);
         if (ConfirmReplace(this, Manager.Paths(), *target, text::ReplaceSet) != control::Yes)
@@ -144,14 +147,6 @@ private:
             return false;
         DoMessage(text::Restored, {host::Upper(newName)});
         return true;
-    }
-
-    // A document that was protected in its meeting brings along the ini that says so.
-    bool MayTakeFrom(const ScratchFolder& scratch)
-    {
-        return std::ranges::all_of(scratch.Files(), [&](const std::string& file) {
-            return !IsFolderIni(file) || Manager.Users().MayTakeBackup(this, file, Chosen());
-        });
     }
 
     ToolSetDoc* const Doc; // only the page that backs it up uses it after the beginning

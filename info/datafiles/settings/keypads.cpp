@@ -63,7 +63,12 @@ void IncludeAddress(tWPADSETUP_tag& port, int16_t address)
 
 void WidenPorts(tWPADDEFS0x01_tag& table, std::span<const tWPARTICIPANT0x02_tag> participants)
 {
-    for (const tWPARTICIPANT0x02_tag& participant : participants)
-        if (participant.Address > 0 && participant.Port > 0 && participant.Port <= int(std::size(table.Ports)))
-            IncludeAddress(table.Ports[participant.Port - 1], participant.Address);
+    for (const tWPARTICIPANT0x02_tag& participant : participants) {
+        if (participant.Port < 1 || participant.Port > int(std::size(table.Ports)))
+            continue;
+        tWPADSETUP_tag& port = table.Ports[participant.Port - 1];
+        int low = 0, high = 0;
+        if (GetModelAddresses(port.Model, low, high) && participant.Address >= low && participant.Address <= high)
+            IncludeAddress(port, participant.Address);
+    }
 }

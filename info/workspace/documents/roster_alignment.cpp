@@ -65,9 +65,15 @@ struct SecretVoters
     Participants Before, Now;
 };
 
-// None when there are no others, or they have no keypads yet.
-std::optional<SecretVoters> LoadSecretVoters(const IniPathManager& paths, const std::string& roster)
+bool OnOneKeypad(const tWPARTICIPANT0x02_tag& one, const tWPARTICIPANT0x02_tag& other)
 {
+    return one.Port == other.Port && one.Address == other.Address;
+}
+
+// None when there are no others, or they have no keypads yet.
+std::optional<SecretVoters> LoadSecretVoters(MtgDocManager& manager, const std::string& roster)
+{
+    const IniPathManager& paths = manager.Paths();
     const ParSetManager secret(paths.GetPath(true), roster), named(paths.GetPath(true), paths.GetNamedRoster(roster));
     SecretVoters voters = {secret.GetDefPath()};
     Participants people;
@@ -79,15 +85,21 @@ std::optional<SecretVoters> LoadSecretVoters(const IniPathManager& paths, const 
         loadParFile(voters.Path, voters.Header, voters.Before) != filecode::Done)
         return std::nullopt;
     voters.Now = voters.Before;
-    for (const tWPARTICIPANT0x02_tag& one : people) // who has a keypad that nobody had then
-        if (one.Active && one.Address > 0 && std::ranges::none_of(voters.Before, [&](const auto& voter) {
-                return one.Port == voter.Port && one.Address == voter.Address;
-            }))
-            voters.Now.push_back(one);
+    Participants places; // of a roster that is made now: who got a keypad since may have none yet
+    tWPARSET0x02_tag set;
+    tWPADDEFS0x01_tag keypads = manager.KeypadTable();
+    WidenPorts(keypads, people);
+    createParAnonymous(keypads, set, places);
+    for (const tWPARTICIPANT0x02_tag& place : places) {
+        const auto isHere = [&](const auto& one) { return OnOneKeypad(one, place); };
+        if (std::ranges::none_of(voters.Before, isHere) &&
+            std::ranges::any_of(people, [&](const auto& person) { return person.Active && isHere(person); }))
+            voters.Now.push_back(place);
+    }
     for (tWPARTICIPANT0x02_tag& voter : voters.Now) {
         const tWPARTICIPANT0x02_tag* person = nullptr; // who has left may still stand there beside whoever came
         for (const tWPARTICIPANT0x02_tag& one : people)
-            if (one.Port == voter.Port && one.Address == voter.Address && (!person || one.Active))
+            if (OnOneKeypad(one, voter) && (!person || one.Active))
                 person = &one;
         voter.Active = person && person->Active;
         if (person)
@@ -98,15 +110,16 @@ std::optional<SecretVoters> LoadSecretVoters(const IniPathManager& paths, const 
 }
 
 // People come and go between two secret votes.
-void ExpectWhoeverVotesNow(const IniPathManager& paths)
+void ExpectWhoeverVotesNow(MtgDocManager& manager)
 {
+    const IniPathManager& paths = manager.Paths();
     const std::string active = paths.GetActiveRoster(), folder = paths.GetPath(true);
     FileInfo before, now;
     if (host::GetFileInfo(folder + RosterFile(active), before) != FileError::None ||
         host::GetFileInfo(folder + RosterFile(paths.GetNamedRoster(active)), now) != FileError::None ||
         now.Changed.Seconds <= before.Changed.Seconds)
         return;
-    if (auto voters = LoadSecretVoters(paths, active)) {
+    if (auto voters = LoadSecretVoters(manager, active)) {
         for (size_t i = 0; i < voters->Before.size(); ++i)
             voters->Before[i].Active = voters->Now[i].Active;
         saveParFile(voters->Path, voters->Header, voters->Before);
@@ -236,7 +249,7 @@ bool PollingDoc::AlignPollRoster(bool& switched)
     }
     if (HaveOtherWeights() && !TurnToVotesOfActiveRoster())
         return false;
-    ExpectWhoeverVotesNow(paths);
+    ExpectWhoeverVotesNow(Manager);
     Manager.EvClearParCount();
     if (HasVoteFile(*this))
         return FitsRosterSize() && ParsAssigned();
@@ -273,7 +286,7 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
 // Weights are stored with the roster, so that of earlier votes stays as it is.
 bool PollingDoc::HaveOtherWeights()
 {
-    const auto voters = LoadSecretVoters(Manager.Paths(), Manager.Paths().GetActiveRoster());
+    const auto voters = LoadSecretVoters(Manager, Manager.Paths().GetActiveRoster());
     return voters && !std::ranges::equal(voters->Before, voters->Now, {}, &tWPARTICIPANT0x02_tag::Weight,
                                          &tWPARTICIPANT0x02_tag::Weight);
 }
@@ -303,7 +316,7 @@ bool PollingDoc::MakePollRoster()
         roster.Delete();
         return false;
     }
-    if (const auto secret = LoadSecretVoters(paths, roster.GetName()))
+    if (const auto secret = LoadSecretVoters(Manager, roster.GetName()))
         saveParFile(secret->Path, secret->Header, secret->Now);
     RosterMade = roster.GetName();
     return true;

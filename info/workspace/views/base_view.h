@@ -76,7 +76,11 @@ public:
     virtual bool VnFilesAreRead(bool all) { return VnCommit(false); }
     virtual bool VnVariables() { return true; }
     virtual bool VnAppClosing() { return true; }
-    virtual bool VnStaysOpen() { return !(Discarded = false); }
+    virtual bool VnStaysOpen()
+    {
+        Discarded = false;
+        return true;
+    }
     virtual bool VnCloseEditors(bool keep) { return true; }
     virtual bool VnDisplayChanged(int packedSize); // lays out anew, by msg::Size
     void cmSaveCloseView();

@@ -13,11 +13,9 @@
 #include <QColorDialog>
 #include <QFileDialog>
 #include <QFileInfo>
-#include <QFileSystemModel>
 #include <QShortcut>
 #include <QStandardPaths>
 #include <QStorageInfo>
-#include <QToolButton>
 #include <QUrl>
 
 namespace {
@@ -91,22 +89,18 @@ void ShowPlaces(QFileDialog& dialog)
 // Here a file is chosen. To delete a whole meeting is not a matter of one key and a Yes.
 void LeaveFilesAlone(QFileDialog& dialog)
 {
-    for (const char* deed : {"qt_delete_action", "qt_rename_action", "qt_new_folder_action"})
+    for (const char* deed : {"qt_delete_action", "qt_rename_action"})
         if (auto* action = dialog.findChild<QAction*>(deed))
             action->setVisible(false);
-    // Only a new folder gets a name: Tab would lead on to the next one's.
-    auto* files = dialog.findChild<QFileSystemModel*>();
-    if (auto* newFolder = dialog.findChild<QToolButton*>("newFolderButton"))
-        QObject::connect(newFolder, &QToolButton::pressed, files, [files] { files->setReadOnly(false); });
-    for (auto* list : dialog.findChildren<QAbstractItemView*>()) {
-        QObject::connect(list->itemDelegate(), &QAbstractItemDelegate::closeEditor, files,
-                         [files] { files->setReadOnly(true); });
-        list->setEditTriggers(QAbstractItemView::NoEditTriggers); // a new folder can still be named
-        list->setDragDropMode(QAbstractItemView::NoDragDrop);     // it would move folders
-    }
     for (auto* shortcut : dialog.findChildren<QShortcut*>())
         if (shortcut->key() == QKeySequence(Qt::Key_Delete))
             shortcut->setEnabled(false);
+    for (auto* list : dialog.findChildren<QAbstractItemView*>()) {
+        list->setDragDropMode(QAbstractItemView::NoDragDrop); // it would move folders
+        // Only a new folder gets a name. Tab would lead on to that of the next one.
+        list->setEditTriggers(QAbstractItemView::NoEditTriggers);
+        QObject::connect(list->itemDelegate(), &QAbstractItemDelegate::closeEditor, list, [list] { list->setFocus(); });
+    }
 }
 
 // The toolkit's own question would leave the keys to the desktop when it closes.

@@ -296,9 +296,12 @@ bool TDocManager::CloseDocument(TDocument& document)
 {
     if (document.Leaving)
         return true;
-    const bool agreed = document.CanClose();
-    agreed ? Leave(document) : void(document.NotifyViews(vn::StaysOpen));
-    return agreed;
+    if (!document.CanClose()) {
+        document.NotifyViews(vn::StaysOpen);
+        return false;
+    }
+    Leave(document);
+    return true;
 }
 
 void TDocManager::CloseAll()
@@ -309,11 +312,11 @@ void TDocManager::CloseAll()
 
 bool TDocManager::CanCloseViewsIn(TWindow& window)
 {
-    const bool before = std::exchange(IsAsking, true), agreed = DoViewsAgree(window);
-    IsAsking = before;
-    for (TDocument* document : agreed ? std::vector<TDocument*>() : Open)
+    if (DoViewsAgree(window))
+        return true;
+    for (TDocument* document : std::vector(Open))
         document->NotifyViews(vn::StaysOpen);
-    return agreed;
+    return false;
 }
 
 bool TDocManager::DoViewsAgree(TWindow& window)
@@ -324,7 +327,8 @@ bool TDocManager::DoViewsAgree(TWindow& window)
         bool Before = std::exchange(On, true);
         ~Asking() { On = Before; }
     };
-    if (Asking asking{AsksDocuments}; !window.CanClose())
+    const Asking all{IsAsking};
+    if (const Asking asking{AsksDocuments}; !window.CanClose())
         return false;
 
     auto isInside = [&](TView* view) { return view->GetWindow() && view->GetWindow()->IsChildOf(&window); };

@@ -711,13 +711,15 @@ TEST_F(Poll, HearsAllPeopleOfItsRosterAlsoWhenThePortsWereSetForOthers)
 
 TEST_F(Poll, InSecretExpectsTheMembersWhateverPortsAreServed)
 {
-    const std::string path = MakeRoster("FEW", 3);
+    const std::string path = MakeRoster("FEW", 5);
     tWPARSET0x02_tag header;
     Participants people;
     ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
     for (int i : {0, 1, 2})
         people[size_t(i)].Address = int16_t(i + 1);
     people[2].Weight = 2;
+    people[3].Address = 300; // no station of this model serves it
+    people[4].Port = 2;      // nor is there one
     ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
     const auto serve = [&](int keypads, int source) {
         tWPADDEFS0x01_tag table = Manager().KeypadTable();
