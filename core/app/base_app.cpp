@@ -128,10 +128,16 @@ bool zt5xbaseApp::CanClose()
     if (Closing)
         return false; // asked again while a question is open
     Closing = true;
-    bool agreed = (!ConfirmExit || UserYesNo(text::ReallyExit) == control::Yes) && NotifyAllViews(vn::AppClosing) &&
-                  TApplication::CanClose();
+    bool agreed = (!ConfirmExit || UserYesNo(text::ReallyExit) == control::Yes) && (!Frame || Frame->CloseNotes()) &&
+                  ViewsAgreeToClose([&] { return TApplication::CanClose(); });
     Closing = false;
     return agreed;
+}
+
+bool zt5xbaseApp::ViewsAgreeToClose(const std::function<bool()>& close)
+{
+    const auto agree = [&] { return NotifyAllViews(vn::AppClosing) && close(); };
+    return DocManager() ? DocManager()->AskToClose(DocManager()->Documents(), agree) : agree();
 }
 
 bool zt5xbaseApp::ProcessAppMsg(TMessage& message)

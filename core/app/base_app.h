@@ -120,6 +120,7 @@ public:
     std::string GetSubMeeting() { return AskName(msg::SubMeetingName); }
 
     // Every view of every document is asked, also after one has refused.
+    bool ViewsAgreeToClose(const std::function<bool()>& close); // then closes them
     bool NotifyAllViews(uint32_t event, intptr_t item = 0, const TView* except = nullptr);
 
     bool AppFound(); // another instance runs, and has come to the front

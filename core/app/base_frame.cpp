@@ -75,10 +75,10 @@ void zt5xbaseFrame::CleanupWindow()
     TDecoratedMDIFrame::CleanupWindow();
 }
 
-bool zt5xbaseFrame::CanClose()
+// Each may answer with a question about unsaved notes.
+bool zt5xbaseFrame::CloseNotes()
 {
-    // Each may answer with a question about unsaved notes.
-    return TDecoratedMDIFrame::CanClose() && UserNotes.CloseProcess() && MeetingNotes.CloseProcess();
+    return UserNotes.CloseProcess() && MeetingNotes.CloseProcess();
 }
 
 // The tool bar.

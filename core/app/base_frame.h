@@ -62,7 +62,7 @@ public:
 
     std::string GetHintText(uint32_t command, bool toolTip) override;
     bool Find(TMessage& message) override;
-    bool CanClose() override;
+    bool CloseNotes();
     void SetupWindow() override;
     void CleanupWindow() override;
 

@@ -41,7 +41,7 @@ void zt5xbaseMDIClient::Paint(TDC& dc, bool, const TRect&)
 
 bool zt5xbaseMDIClient::CloseChildren()
 {
-    return BaseApp->NotifyAllViews(vn::AppClosing) && TMDIClient::CloseChildren();
+    return BaseApp->ViewsAgreeToClose([&] { return TMDIClient::CloseChildren(); });
 }
 
 bool zt5xbaseMDIClient::Find(TMessage& message)

@@ -79,7 +79,7 @@ void AgnBaseEditVw::EnterPressed()
 void AgnBaseEditVw::Finish()
 {
     ByPerson = true;
-    cmSaveCloseView();
+    TextEditorView::Finish();
     ByPerson = false;
 }
 

@@ -384,7 +384,8 @@ bool BarLabelEditor::AskSave()
     if (answer == control::Yes)
         return Save();
     const bool leavesNone = WereEmpty && Typed() != Unchanged;
-    return answer == control::No && (!leavesNone || BaseApp->UserYesNo(Items->Texts.NoLabels) == control::Yes);
+    return Discarded =
+               answer == control::No && (!leavesNone || BaseApp->UserYesNo(Items->Texts.NoLabels) == control::Yes);
 }
 
 bool BarLabelEditor::CanClose()

@@ -21,6 +21,7 @@ public:
     void SetupWindow() override;
     bool Find(TMessage& message) override;
     bool CanClose() override;
+    bool AskSave() override;
     void Paint(TDC& dc, bool erase, const TRect& area) override;
     std::vector<uint32_t> GetToolBarIds() override;
     bool VnCommit(bool force) override;
@@ -44,7 +45,6 @@ private:
     int16_t CorrectKeys() const;
     bool IsModified();
     bool Save();
-    bool AskSave();
     int FocusedBar() const; // -1 none
     void ToggleMark(int bar);
 

@@ -268,6 +268,12 @@ void TextEditorView::CmFinish()
     Finish();
 }
 
+void TextEditorView::Finish()
+{
+    if (VnCommit(false))
+        CloseWindow();
+}
+
 void TextEditorView::CmClose()
 {
     if (!AskSave())

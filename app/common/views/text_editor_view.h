@@ -15,6 +15,7 @@ public:
     void SetupWindow() override;
     bool Find(TMessage& message) override;
     bool CanClose() override;
+    bool AskSave() override;
     void Paint(TDC& dc, bool erase, const TRect& area) override; // the frame
     bool VnCommit(bool force) override;
     bool VnCloseEditors(bool keep) override;
@@ -32,7 +33,7 @@ protected:
     virtual bool HasReadyText() const { return false; } // of nobody's writing: what is typed takes its place
     virtual bool IsNew() const { return false; }        // there is no record yet; without a text none is made
     virtual void EnterPressed();                        // the next field
-    virtual void Finish() { cmSaveCloseView(); }
+    virtual void Finish();                              // saves this text alone, and closes
     virtual std::span<const uint32_t> DisabledCommands() const { return {}; }
 
     void AddField(SpcEdit& field) { Fields.push_back(&field); }           // in the order of the Tab key
@@ -46,7 +47,6 @@ protected:
     bool SpellCheck();            // false: there was nothing to ask about
     bool IsSpellCheckDue() const; // when the text is finished
     bool SaveNow();               // Save, unless one is under way
-    bool AskSave();               // false: the view stays
     void Refill();                // from the stored record
     void Abandon();               // closes soon, without saving or asking
     bool IsSaving() const { return Saving; }

@@ -59,7 +59,7 @@ VoteGridView::VoteGridView(PollingDoc& document, uint32_t saveQuestion)
 {
     QueryId = viewid::VoteGrid;
     SetHelpCtxId(topic::VoteGrid);
-    if (!document.Commit(false) || !document.FindAlignedRoster())
+    if (!document.FindAlignedRoster())
         NotOK();
 }
 

@@ -28,11 +28,13 @@ public:
     void SetupWindow() override;
     bool Find(TMessage& message) override;
     bool CanClose() override;
+    bool AskSave() override;
     std::vector<uint32_t> GetToolBarIds() override;
     bool VnCommit(bool force) override;
     bool VnCloseEditors(bool keep) override;
     bool VnStaysOpen() override;
     void EvActivate() override;
+    void EvDeactivateAndCommit() override {}
     std::string GetViewName() override;
 
     GridWnd& Grid() const { return *Tables; }
@@ -55,7 +57,6 @@ private:
     std::vector<std::string> RowNames();
     bool Save();
     bool SaveChanged();
-    bool AskSave();
     bool IsDirty();
     void EvSize();
     void EvSetFocus();

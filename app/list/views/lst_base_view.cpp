@@ -37,7 +37,8 @@ struct LstCommands
     void CmExport() { Doc.AskForExport(&View); }
     void CmVoteGrid()
     {
-        if (View.AllowAccess(eAccessLevel::Administrator) && CanGraph(Doc) && !Doc.FindView(viewid::VoteGrid))
+        if (View.AllowAccess(eAccessLevel::Administrator) && CanGraph(Doc) && Doc.Commit(false) &&
+            !Doc.FindView(viewid::VoteGrid))
             BaseApp->SysError(text::NoVoteGrid);
     }
     void CmDataSets() { Doc.IsChosen |= RunDataSets(&View, Doc); }

@@ -28,7 +28,7 @@ struct QstCommands
 
     void CmVoteGrid()
     {
-        if (View.AllowAccess(eAccessLevel::Administrator) && !Doc.FindView(viewid::VoteGrid))
+        if (View.AllowAccess(eAccessLevel::Administrator) && Doc.Commit(false) && !Doc.FindView(viewid::VoteGrid))
             BaseApp->SysError(text::NoEditor);
     }
 

@@ -277,7 +277,7 @@ bool ParNamesVw::VnCloseEditors(bool keep)
 }
 
 // No leaves the changes in the window alone.
-bool ParNamesVw::AskSave()
+bool ParNamesVw::MaySave()
 {
     const uint32_t answer = BaseApp->UserConfirm(text::SaveRoster);
     return answer == control::No || (answer == control::Yes && VnCommit(true));
@@ -292,22 +292,26 @@ bool ParNamesVw::VnFilesAreRead(bool)
         if (front)
             front->BringToFront();
     }
-    return !IsChanged() || AskSave();
+    return !IsChanged() || MaySave();
+}
+
+bool ParNamesVw::AskSave()
+{
+    if (Sheet() && Sheet()->IsEditing() && !Grid.OkToClose())
+        return false;
+    if (Leaving || Discarded || !IsChanged())
+        return true;
+    BringToFront();
+    if (!MaySave())
+        return false;
+    Discarded = IsChanged();
+    return true;
 }
 
 bool ParNamesVw::CanClose()
 {
-    if (Sheet() && Sheet()->IsEditing() && !Grid.OkToClose())
-        return false;
-    if (Leaving || Discarded || (!IsChanged() && !Roster.IsActiveRoster()))
-        return ToolView::CanClose();
-    if (!IsChanged())
-        return (BaseApp->Closing || Validate()) && ToolView::CanClose();
-    BringToFront();
-    if (!AskSave())
-        return false;
-    Discarded = IsChanged();
-    return ToolView::CanClose();
+    return AskSave() && (Leaving || Discarded || BaseApp->Closing || !Roster.IsActiveRoster() || Validate()) &&
+           ToolView::CanClose();
 }
 
 void ParNamesVw::CmSaveAndClose()

@@ -24,6 +24,7 @@ public:
     std::vector<uint32_t> GetToolBarIds() override;
     void SetupWindow() override;
     bool CanClose() override;
+    bool AskSave() override;
     bool Find(TMessage& message) override;
 
     void EvDeactivateAndCommit() override;
@@ -41,7 +42,7 @@ private:
     void LeadTo(const RosterFault& fault, uint32_t message);
     std::string SetsOfRenamed(NewWords& names);
     bool MayRename();
-    bool AskSave();
+    bool MaySave();
     bool Store();
     bool StoreNewcomers();
     bool IsChanged() const;

@@ -124,13 +124,31 @@ bool PollingDoc::TurnToActiveRoster(std::span<const VoteScreen> asked)
 bool PollingDoc::TurnToVotesOfActiveRoster()
 {
     IniPathManager& paths = Manager.Paths();
-    if (HaveOtherWeights() && !paths.ChooseRoster({}, paths.GetNamedRoster(paths.GetActiveRoster())))
+    if (const std::string before = paths.GetActiveRoster();
+        HaveOtherWeights(before) && !paths.ChooseRoster({}, paths.GetNamedRoster(before)))
         return false;
     const std::string voted = host::SplitPath(GetVoteRoster()).Name, active = paths.GetActiveRoster();
     if (voted.empty() || host::SameNoCase(voted, active))
         return true;
     const int own = Set->NewestDataSetOf(active);
     return own == dataset::None ? NewDataSet() : LoadDataSet(own, true);
+}
+
+std::string PollingDoc::RosterOfVotes()
+{
+    const std::string voted = host::SplitPath(GetVoteRoster()).Name;
+    return voted.empty() ? Manager.Paths().GetActiveRoster() : voted;
+}
+
+// A graph may show secret votes that are older than those of the active roster.
+bool PollingDoc::TurnToPresentWeights()
+{
+    IniPathManager& paths = Manager.Paths();
+    const std::string voters = RosterOfVotes(), active = paths.GetActiveRoster();
+    if (!HaveOtherWeights(voters))
+        return true;
+    const bool isActive = !paths.HasNames(active) && AreSamePeople(paths, voters, active);
+    return (isActive || paths.ChooseRoster({}, paths.GetNamedRoster(voters))) && TurnToVotesOfActiveRoster();
 }
 
 // People who vote in secret again need no other data set for other questions.

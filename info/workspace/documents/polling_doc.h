@@ -188,7 +188,9 @@ private:
     void EndLoans();
     void TakeDataSet(int number);
     bool MakePollRoster();
-    bool HaveOtherWeights(); // who votes in secret, than in the votes before
+    bool HaveOtherWeights(const std::string& roster); // who votes in secret, than in the votes before
+    bool TurnToPresentWeights();
+    std::string RosterOfVotes(); // that the next ones join
     bool TurnToOthers();
     int DataSetToOpen();
     int NextFreeDataSet() const;

@@ -110,16 +110,16 @@ std::optional<SecretVoters> LoadSecretVoters(MtgDocManager& manager, const std::
 }
 
 // People come and go between two secret votes.
-void ExpectWhoeverVotesNow(MtgDocManager& manager)
+void ExpectWhoeverVotesNow(MtgDocManager& manager, const std::string& roster)
 {
     const IniPathManager& paths = manager.Paths();
-    const std::string active = paths.GetActiveRoster(), folder = paths.GetPath(true);
+    const std::string folder = paths.GetPath(true);
     FileInfo before, now;
-    if (host::GetFileInfo(folder + RosterFile(active), before) != FileError::None ||
-        host::GetFileInfo(folder + RosterFile(paths.GetNamedRoster(active)), now) != FileError::None ||
+    if (host::GetFileInfo(folder + RosterFile(roster), before) != FileError::None ||
+        host::GetFileInfo(folder + RosterFile(paths.GetNamedRoster(roster)), now) != FileError::None ||
         now.Changed.Seconds <= before.Changed.Seconds)
         return;
-    if (auto voters = LoadSecretVoters(manager, active)) {
+    if (auto voters = LoadSecretVoters(manager, roster)) {
         for (size_t i = 0; i < voters->Before.size(); ++i)
             voters->Before[i].Active = voters->Now[i].Active;
         saveParFile(voters->Path, voters->Header, voters->Before);
@@ -247,9 +247,9 @@ bool PollingDoc::AlignPollRoster(bool& switched)
         if (const DocLoan roster = Manager.Lend(path); roster && !roster->AreKeypadsAssigned())
             return MakeRosterCurrent(people) && ParsAssigned();
     }
-    if (HaveOtherWeights() && !TurnToVotesOfActiveRoster())
+    if (!TurnToPresentWeights())
         return false;
-    ExpectWhoeverVotesNow(Manager);
+    ExpectWhoeverVotesNow(Manager, RosterOfVotes());
     Manager.EvClearParCount();
     if (HasVoteFile(*this))
         return FitsRosterSize() && ParsAssigned();
@@ -284,9 +284,9 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
 }
 
 // Weights are stored with the roster, so that of earlier votes stays as it is.
-bool PollingDoc::HaveOtherWeights()
+bool PollingDoc::HaveOtherWeights(const std::string& roster)
 {
-    const auto voters = LoadSecretVoters(Manager, Manager.Paths().GetActiveRoster());
+    const auto voters = LoadSecretVoters(Manager, roster);
     return voters && !std::ranges::equal(voters->Before, voters->Now, {}, &tWPARTICIPANT0x02_tag::Weight,
                                          &tWPARTICIPANT0x02_tag::Weight);
 }

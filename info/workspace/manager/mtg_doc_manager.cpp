@@ -44,14 +44,10 @@ bool Holds(const std::vector<Item*>& all, const Item* one)
     return std::ranges::find(all, one) != all.end();
 }
 
-// A running poll is settled first; editors store or drop what they hold.
-bool ViewsAgreeToClose(TDocument& document)
+bool IsOnLoan(TDocument& document)
 {
-    if (!document.NotifyViews(vn::AppClosing))
-        return false;
-    return std::ranges::all_of(std::vector(document.Views()), [&](TView* view) {
-        return !Holds(document.Views(), view) || !view->GetWindow() || view->GetWindow()->CanClose();
-    });
+    const auto* own = dynamic_cast<zt5xbsedoc*>(&document);
+    return own && own->IsOnLoan();
 }
 
 // The kind that was used last; but an empty list would look as if the meeting's files were lost.
@@ -390,7 +386,19 @@ bool MtgDocManager::CloseDocument(TDocument& document)
         own && own->HiddenUses > 0 && !Own->ClearingDesk &&
         (--own->HiddenUses > 0 || !own->OpenedToLend || !document.Views().empty() || own->IsOnLoan()))
         return true;
-    return ViewsAgreeToClose(document) && TDocManager::CloseDocument(document);
+    return TDocManager::CloseDocument(document);
+}
+
+// A running poll is settled first; editors store or drop what they hold.
+bool MtgDocManager::MayClose(TDocument& document)
+{
+    return document.NotifyViews(vn::AppClosing) &&
+           std::ranges::all_of(std::vector(document.Views()),
+                               [&](TView* view) {
+                                   return !Holds(document.Views(), view) || !view->GetWindow() ||
+                                          view->GetWindow()->CanClose();
+                               }) &&
+           TDocManager::MayClose(document);
 }
 
 bool MtgDocManager::CloseByPath(std::string_view path, const TDocument* stays)
@@ -400,7 +408,7 @@ bool MtgDocManager::CloseByPath(std::string_view path, const TDocument* stays)
     const std::string ofMaster = Paths().GetMasterPath(true) + file.Name + file.Ext;
     for (const std::string& one : {std::string(path), ofMaster}) {
         TDocument* document = FindDocument(one);
-        if (!document || document == stays || (ViewsAgreeToClose(*document) && TDocManager::CloseDocument(*document)))
+        if (!document || document == stays || TDocManager::CloseDocument(*document))
             continue;
         PostDocError(*document, text::AlreadyOpen);
         return false;
@@ -411,16 +419,27 @@ bool MtgDocManager::CloseByPath(std::string_view path, const TDocument* stays)
 bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
 {
     const Meanwhile clearing(Own->ClearingDesk, true);
-    // The one in front may refuse. The others, which may wait for it, are still there then.
-    std::vector<TDocument*> documents = Documents();
-    std::ranges::stable_partition(documents, &TDocument::HasFocus);
     const TDocument* left = LeftFor(stays);
-    return std::ranges::all_of(documents, [&](TDocument* document) {
-        if (document == stays || document == left || !Holds(Documents(), document))
-            return true;
-        const auto* own = dynamic_cast<zt5xbsedoc*>(document);
-        return (own && own->IsOnLoan()) || CloseDocument(*document);
+    std::vector<TDocument*> documents = Documents(), agreed;
+    std::erase_if(documents, [&](TDocument* document) { return document == stays || document == left; });
+    std::ranges::stable_partition(documents, &TDocument::HasFocus);
+    const auto stands = [&](TDocument* document) { return Holds(Documents(), document) && !IsOnLoan(*document); };
+    const bool allAgree = AskToClose(documents, [&] {
+        return std::ranges::all_of(documents, [&](TDocument* document) {
+            if (!stands(document))
+                return true;
+            agreed.push_back(document);
+            return MayClose(*document);
+        });
     });
+    if (!allAgree)
+        return false;
+    for (TDocument* document : agreed)
+        if (Holds(Documents(), document))
+            Leave(*document);
+    // What they had on loan is free now.
+    return std::ranges::all_of(documents,
+                               [&](TDocument* document) { return !stands(document) || CloseDocument(*document); });
 }
 
 bool MtgDocManager::StoreDocuments()

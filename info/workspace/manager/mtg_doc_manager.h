@@ -168,6 +168,9 @@ public:
     void PostDocError(TDocument& document, uint32_t text) override;
     bool Find(TMessage& message) override;
 
+protected:
+    bool MayClose(TDocument& document) override;
+
 private:
     struct Details;
     friend class ManagerCommands;

@@ -51,6 +51,7 @@ bool ztbseview::Find(TMessage& message)
         OnView<Self, &Self::VnFilesAreRead>(vn::FilesAreRead),
         OnView<Self, &Self::VnVariables>(vn::Variables),
         OnView<Self, &Self::VnAppClosing>(vn::AppClosing),
+        OnView<Self, &Self::VnIsKept>(vn::IsKept),
         OnView<Self, &Self::VnStaysOpen>(vn::StaysOpen),
         OnView<Self, &Self::VnDisplayChanged>(vn::DisplayChanged),
         OnView<Self, &Self::VnCloseEditors>(vn::CloseEditors),

@@ -58,7 +58,8 @@ public:
     bool IsFrameHidden() const;
 
     bool CanClose() override;
-    bool ClearDesktop(); // closes the other documents, commits this one, closes its other views
+    virtual bool AskSave() { return true; } // about unsaved edits; false: the view stays
+    bool ClearDesktop();                    // closes the other documents, commits this one, closes its other views
     bool AllowAccess(eAccessLevel level);
     void PlaySnd(int cue); // 1 after a screen, 2 a quarter, 3 the end
     static void ResetInsertKey();
@@ -76,6 +77,7 @@ public:
     virtual bool VnFilesAreRead(bool all) { return VnCommit(false); }
     virtual bool VnVariables() { return true; }
     virtual bool VnAppClosing() { return true; }
+    bool VnIsKept() { return !AskSave(); }
     virtual bool VnStaysOpen()
     {
         Discarded = false;

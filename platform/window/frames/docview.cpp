@@ -296,12 +296,15 @@ bool TDocManager::CloseDocument(TDocument& document)
 {
     if (document.Leaving)
         return true;
-    if (!document.CanClose()) {
-        document.NotifyViews(vn::StaysOpen);
+    if (!AskToClose({&document}, [&] { return MayClose(document); }))
         return false;
-    }
     Leave(document);
     return true;
+}
+
+bool TDocManager::MayClose(TDocument& document)
+{
+    return document.CanClose();
 }
 
 void TDocManager::CloseAll()
@@ -310,34 +313,39 @@ void TDocManager::CloseAll()
         Leave(*document);
 }
 
-bool TDocManager::CanCloseViewsIn(TWindow& window)
+namespace {
+
+struct Asking
 {
-    if (DoViewsAgree(window))
+    bool& On;
+    bool Before = std::exchange(On, true);
+    ~Asking() { On = Before; }
+};
+
+} // namespace
+
+bool TDocManager::AskToClose(std::vector<TDocument*> documents, const std::function<bool()>& agree)
+{
+    const auto isKept = [&](TDocument* document) {
+        return std::ranges::find(Open, document) != Open.end() && document->QueryViews(vn::IsKept);
+    };
+    if (const Asking asking{IsAsking}; std::ranges::none_of(documents, isKept) && agree())
         return true;
     for (TDocument* document : std::vector(Open))
         document->NotifyViews(vn::StaysOpen);
     return false;
 }
 
-bool TDocManager::DoViewsAgree(TWindow& window)
+bool TDocManager::CanCloseViewsIn(TWindow& window)
 {
-    struct Asking
-    {
-        bool& On;
-        bool Before = std::exchange(On, true);
-        ~Asking() { On = Before; }
-    };
-    const Asking all{IsAsking};
-    if (const Asking asking{AsksDocuments}; !window.CanClose())
-        return false;
-
     auto isInside = [&](TView* view) { return view->GetWindow() && view->GetWindow()->IsChildOf(&window); };
-    for (TDocument* document : std::vector(Open)) {
-        const std::vector<TView*>& views = document->Views();
-        if (std::any_of(views.begin(), views.end(), isInside) && !document->CanClose())
+    return AskToClose(Open, [&] {
+        if (const Asking asking{AsksDocuments}; !window.CanClose())
             return false;
-    }
-    return true;
+        return std::ranges::all_of(std::vector(Open), [&](TDocument* document) {
+            return std::ranges::none_of(document->Views(), isInside) || document->CanClose();
+        });
+    });
 }
 
 void TDocManager::Leave(TDocument& document)

@@ -21,6 +21,7 @@ inline constexpr uint32_t Commit = 5;    // store what is edited; false: it can'
 inline constexpr uint32_t Revert = 6;    // show the document's state again
 inline constexpr uint32_t IsDirty = 7;   // true: holds changes
 inline constexpr uint32_t IsWindow = 8;  // true for the view whose window has the handle `item`
+inline constexpr uint32_t IsKept = 10;   // asks about unsaved edits; true: the person keeps the view open
 inline constexpr uint32_t StaysOpen = 9; // it had agreed to close, and then somebody else did not
 } // namespace vn
 
@@ -182,21 +183,24 @@ public:
     virtual void PostDocError(TDocument& document, uint32_t text);
     virtual bool CloseDocument(TDocument& document); // asks it first
     void CloseAll();                                 // without asking
-    // Asks the window, then each document with a view in it, once.
-    bool CanCloseViewsIn(TWindow& window);
+    bool CanCloseViewsIn(TWindow& window);           // asks the window, then each document with a view in it, once
+    // Unsaved edits come first, as `agree` may end what can't be taken up again. If one refuses, all stay as they were.
+    bool AskToClose(std::vector<TDocument*> documents, const std::function<bool()>& agree);
     bool AsksToClose() const { return IsAsking; } // a question of one view is no reason for another to store
 
     virtual bool Find(TMessage& message);
     TApplication* Application() const { return App; }
 
+protected:
+    virtual bool MayClose(TDocument& document); // asks it and its views
+    void Leave(TDocument& document);
+
 private:
     friend class TDocument;
     friend class TView;
     friend class TWindowView;
-    bool DoViewsAgree(TWindow& window);
     void Forget(TDocument& document);
     void ViewGone(TDocument& document, TView& view);
-    void Leave(TDocument& document);
     void Tell(uint32_t event, void* subject);
     TApplication* App;
     std::vector<const TDocTemplate*> Known;

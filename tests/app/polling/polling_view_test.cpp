@@ -679,12 +679,25 @@ TEST_F(Poll, InSecretAgainFromItsGraphCountsTheWeightsOfToday)
     Command(cmd::ShowGraph);
     EXPECT_THAT(Bars(), ElementsAre(1, 1, 0));
 
-    people[0].Weight = 3;
-    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
-    Command(cmd::PollAgain);
-    Vote("12");
-    ASSERT_TRUE(ActiveView<GraphView>());
-    EXPECT_THAT(Bars(), ElementsAre(3, 1, 0));
+    const auto repeat = [&](int weight) {
+        people[0].Weight = int16_t(weight);
+        ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+        Command(cmd::PollAgain);
+        Vote("12");
+        ASSERT_TRUE(ActiveView<GraphView>());
+        EXPECT_THAT(Bars(), ElementsAre(weight, 1, 0));
+    };
+    repeat(3);
+    Manager().Paths().ChooseRoster("FEW"); // an open vote came between
+    repeat(5);
+    person::InNextDialog([](TDialog& box) {
+        person::Choose(box, DataSetBox, "Data set 1 (FEW, in secret)");
+        person::Press(box, control::Ok);
+    });
+    Command(cmd::GraphDataSet);
+    EXPECT_THAT(Bars(), ElementsAre(1, 1, 0));
+    person::Answer(control::Ok); // the votes of today exist already
+    repeat(5);
 }
 
 TEST_F(Poll, InSecretKeepsTheRosterOfItsPeopleToItself)

@@ -92,25 +92,47 @@ TEST_F(Editing, QuestionsAreWrittenAndOrderedByKeyboardAndFoundAgain)
     EXPECT_FALSE(Stored(2).Active);
 }
 
-TEST_F(Editing, TextsThatWereGivenUpAreChangedAgainWhenTheProgramStaysOpen)
+TEST_F(Editing, TextsThatWereGivenUpAreChangedAgainWhenTheirWindowsStayOpen)
 {
-    const int id = Add("Colour");
-    ASSERT_TRUE(Set->OpenQuestionEditor(id, pollkind::LabelChoices, -1));
-    Settle();
-    person::Type("Which ");
-    ztbseview* first = ActiveView();
-    auto* other = Open<QstSetDocument>(MakeSet("OTHER.WQM"));
-    ASSERT_TRUE(other->OpenQuestionEditor(-1, pollkind::LabelChoices, -1));
-    Settle();
-    person::Type("Tea?");
     App->ConfirmExit = false;
-    ExpectBox("question has been changed", control::No);
-    ExpectBox("question has been changed", control::Cancel);
-    EXPECT_FALSE(App->CanClose());
+    const int colour = Add("Colour"), size = Add("Size");
+    auto* other = Open<QstSetDocument>(MakeSet("OTHER.WQM"));
+    tWQUESTION0x01_tag tea = Stored(colour);
+    tea.Id = -1;
+    ASSERT_TRUE(other->SaveQuestion(tea));
+    const struct
+    {
+        QstSetDocument& Second;
+        int Id;
+        std::function<bool()> Close;
+    } ways[] = {{*other, tea.Id, [&] { return App->CanClose(); }},
+                {*other, tea.Id, [&] { return Manager().CloseOtherDocs(nullptr); }},
+                {*Set, size, [&] { return Manager().CloseDocument(*Set); }}};
+    std::string word = "One ";
+    for (const auto& [second, secondId, close] : ways) {
+        const std::pair<QstSetDocument*, int> questions[] = {{Set, colour}, {&second, secondId}};
+        std::vector<ztbseview*> editors;
+        for (const auto& [set, id] : questions) {
+            ASSERT_TRUE(set->OpenQuestionEditor(id, pollkind::LabelChoices, -1));
+            Settle();
+            person::Type(word);
+            editors.push_back(ActiveView());
+        }
+        ExpectBox("question has been changed", control::No);
+        ExpectBox("question has been changed", control::Cancel);
+        EXPECT_FALSE(close());
 
-    first->BringToFront();
-    Press(key::F5);
-    EXPECT_THAT(Stored(id).Stem.Text.Str(), testing::HasSubstr("Which "));
+        for (ztbseview* editor : editors) {
+            editor->BringToFront();
+            Press(key::F5);
+        }
+        for (const auto& [set, id] : questions) {
+            tWQUESTION0x01_tag stored;
+            ASSERT_TRUE(set->LoadQuestion(id, stored));
+            EXPECT_THAT(stored.Stem.Text.Str(), testing::HasSubstr(word));
+        }
+        word.insert(0, "Now ");
+    }
 }
 
 TEST_F(Editing, AScaleThatOnlySeemsToNameItsKeysIsAskedAbout)
