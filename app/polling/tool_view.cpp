@@ -93,7 +93,7 @@ bool ToolView::VnAppClosing()
 
 void ToolView::CmAdvance()
 {
-    if (IsMeantForLast())
+    if (CameByItself ? IsMeantForLast(Surprise) : IsMeantForLast())
         return;
     Advance();
     ScreenChanged();

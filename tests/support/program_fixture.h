@@ -2,6 +2,7 @@
 
 // The whole program, with all its tools; see meeting_fixture.h.
 
+#include "app/polling/tool_view.h"
 #include "app/shell/zentara_app.h"
 #include "platform/host/clock.h"
 #include "tests/support/meeting_fixture.h"
@@ -18,8 +19,10 @@ protected:
 
     static void Press(int key, person::With with = {})
     {
-        if (key == key::F5) // looks first at what it is to leave; see IsMeantForLast
-            host::Sleep(500);
+        if (key == key::F5) { // looks first at what it is to leave; see IsMeantForLast
+            const auto* shown = dynamic_cast<ToolView*>(MtgDocManager::Current()->GetActiveView());
+            host::Sleep(shown && shown->CameByItself ? ToolView::Surprise : 500);
+        }
         person::Key(key, with);
         Settle();
     }

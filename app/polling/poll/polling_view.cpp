@@ -177,7 +177,8 @@ bool PollingView::AskAboutVotes()
     }
     Sequence().RequestSeries(); // the data set may be another one now, or empty
     const bool isDeleted = SeriesAnswer == DataExists::Replace && Polling.GetDataHandling() == 0;
-    if (SeriesAnswer == DataExists::FillGaps || isDeleted) // what has votes now was to be kept
+    // What has votes here now was to be kept.
+    if (SeriesAnswer == DataExists::FillGaps || (isDeleted && !Sequence().IsPartlyDone()))
         Sequence().RequestFill();
     else
         AskForOthers();
@@ -283,9 +284,10 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
         const std::string mayReplace =
             Here.InSteps ? Steps()->MayErase(screen)
                          : FormatText(GetString(text::MayReplaceIn), {Polling.NameOfDataSet(Polling.GetDataSet())});
-        if (!RunDataExists(
-                this, answer,
-                {.AddRun = rules.CanAddRun, .Keep = !again && Polling.SeriesRunning, .MayReplace = mayReplace}))
+        if (!RunDataExists(this, answer,
+                           {.AddRun = rules.CanAddRun,
+                            .Keep = !again && (HasMoreScreens() || Polling.Manager.Actions.Running()),
+                            .MayReplace = mayReplace}))
             return Verdict::GiveUp;
         ReplacesCriterion =
             answer == DataExists::Replace && !again && Polling.SeqInfo.PollRequest == pollrequest::Criterion;

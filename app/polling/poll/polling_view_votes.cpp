@@ -21,6 +21,7 @@
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/keypad_ports.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "info/workspace/notifications.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
 #include "platform/window/front.h"
@@ -250,6 +251,8 @@ void PollingView::EvGoOn(uintptr_t opening, intptr_t)
         return;
     Advance();
     Here.Voting.CameByItself = Now == State::Voting;
+    if (auto* graph = dynamic_cast<ToolView*>(Polling.QueryView(viewid::Graph)))
+        graph->CameByItself = true;
 }
 
 void PollingView::ArmDriverCheck()

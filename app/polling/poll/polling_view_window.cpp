@@ -249,12 +249,10 @@ void PollingView::CmAdvance()
         Advance();
 }
 
-// Where somebody has voted, the facilitator has seen the screen. But one that came by itself looks much like the last:
-// whoever sees that all have voted, and goes on a moment too late, would pass over it.
+// Where somebody has voted, the facilitator has seen the screen.
 bool PollingView::ComesTooLate()
 {
-    constexpr int surprise = 3000;
-    return Here.Voting.CameByItself && Rules().Counts ? IsMeantForLast(surprise)
+    return Here.Voting.CameByItself && Rules().Counts ? IsMeantForLast(Surprise)
                                                       : Here.Voting.Responses == 0 && IsMeantForLast();
 }
 

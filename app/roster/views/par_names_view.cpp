@@ -12,6 +12,7 @@
 #include "core/app/status_line.h"
 #include "core/util/meeting/moved_answers.h"
 #include "core/util/strings.h"
+#include "info/datafiles/settings/keypads.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
@@ -138,7 +139,10 @@ std::optional<RosterFault> ParNamesVw::FindFault()
     if (Header.Method == RosterMethod::Consolidated)
         return {};
     TakeKeypads();
-    const std::optional<RosterFault> fault = Sheet()->Keypads ? CheckAgainstPorts(People, Keypads) : std::nullopt;
+    tWPADDEFS0x01_tag served = Keypads;
+    if (Header.Method != RosterMethod::Anonymous)
+        WidenPorts(served, People); // as polls do
+    const std::optional<RosterFault> fault = Sheet()->Keypads ? CheckAgainstPorts(People, served) : std::nullopt;
     return fault ? fault : CheckKeypadsApart(People, Header.Method);
 }
 

@@ -280,9 +280,10 @@ void PollingDoc::PollEnded()
     BeginsAnew.clear();
     if (const auto before = std::exchange(RosterBefore, std::nullopt))
         Manager.Paths().SetActiveRoster(*before);
-    if (FoundDataSet())
+    if (FoundDataSet()) {
         WantsNew.reset();
-    else
+        RosterMade.clear();
+    } else
         CheckKillRoster();
     if (HasDataSets() && !FoundDataSet())
         TakeDataSet(DataSetToOpen());

@@ -886,6 +886,7 @@ TEST_F(Poll, ThatBeginsAnewAsksAlsoWhatWasOnceAskedInSecret)
     ExpectBox("in secret again", control::No);
     Ask(1, "222");
     ChooseToBeginAnew();
+    ExpectBox("has been voted on in secret", control::No);
     Begin();
     EXPECT_EQ(Set->PollItem, 1);
     VoteAndGoOn("333");

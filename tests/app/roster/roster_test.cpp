@@ -442,9 +442,13 @@ TEST_F(Roster, IsAskedForItsKeypadsOnlyWhileItIsTheActiveOne)
     Named({{"Ann", 1}, {"Bob", 2}, {"Cem", 3}});
     OpenSheet();
     tWPADDEFS0x01_tag table = Manager().KeypadTable();
-    table.Ports[0].HighestAddress = 2;
+    table.Ports[0].HighestAddress = 2; // polls hear the third all the same
     ASSERT_TRUE(Doc->IsActiveRoster());
-    ExpectBox("the keypad in row 3 is no longer served");
+    Manager().SetKeypadTable(table);
+    Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Name, 2, "Cem Kaya");
+    EXPECT_TRUE(Command(cmd::Save));
+    table.Ports[0].Active = 0;
+    ExpectBox("the port in row 1 is no longer in use");
     Manager().SetKeypadTable(table);
     ActiveView<ParNamesVw>()->Sheet()->CancelEdit();
 
