@@ -35,11 +35,9 @@ bool ItemMeanings::Meaning::HoldsIn(const Meaning& there, Wording wording) const
         .none();
 }
 
-// Under the same number, what differs was edited since, and the editor has let pass a word that was only mended.
-bool ItemMeanings::Holds(const Meanings& here, const Meanings& there, int id)
+bool ItemMeanings::Meaning::IsNamesakeOf(const Meaning& there) const
 {
-    const auto one = here.find(id), other = there.find(id);
-    return one != here.end() && other != there.end() && one->second.HoldsIn(other->second, Wording::Typed);
+    return IsSameText(Name, there.Name, Wording::Taken) && HoldsIn(there, Wording::Taken);
 }
 
 std::string ItemMeanings::TextOf(int item) const
@@ -78,8 +76,8 @@ void ItemMeanings::Take(std::span<const tWQUESTION0x01_tag> questions)
     Items.clear();
     Criteria.clear();
     for (const tWQUESTION0x01_tag& question : questions) {
-        const std::string text = QuestionText(question);
-        Items[question.Id] = {_isBlank(text) ? question.Name.Str() : text, question.Choice};
+        const std::string name = question.Name.Str(), text = QuestionText(question);
+        Items[question.Id] = {name, _isBlank(text) ? name : text, question.Choice};
     }
 }
 
@@ -88,58 +86,83 @@ void ItemMeanings::Take(std::span<const tWSTEM0x01_tag> items, std::span<const C
     Items.clear();
     Criteria.clear();
     for (const tWSTEM0x01_tag& item : items)
-        Items[item.Id] = {Plain(item.Text), {}};
-    for (const ChoicePrompt& criterion : criteria)
-        Criteria[criterion.Id] = {Plain(criterion.Prompt.Text) + '\n' + QuestionText({.Choice = criterion}), criterion};
+        Items[item.Id] = {"", Plain(item.Text), {}};
+    for (const ChoicePrompt& criterion : criteria) {
+        Meaning& meaning = Criteria[criterion.Id] = {criterion.Name.Str(), "", criterion};
+        for (const std::string& words :
+             {meaning.Name, Plain(criterion.Prompt.Text), QuestionText({.Choice = criterion})})
+            if (!_isBlank(words))
+                meaning.Text += (meaning.Text.empty() ? "" : "\n") + words;
+    }
 }
 
-// Of several that are the same, only the number tells which one is meant.
-std::optional<int> ItemMeanings::NumberIn(const ItemMeanings& other, int item) const
+// Several may ask the same: then their names tell which one is meant, or else only the number.
+std::optional<int> ItemMeanings::NumberIn(const Meanings& here, const Meanings& there, int id)
 {
-    const auto own = Items.find(item);
-    if (own == Items.end())
+    const auto own = here.find(id), sameNumber = there.find(id);
+    if (own == here.end())
         return {};
-    if (Holds(Items, other.Items, item))
-        return item;
-    const auto isSame = [&](const auto& there) { return own->second.HoldsIn(there.second, Wording::Taken); };
-    const auto found = std::ranges::find_if(other.Items, isSame);
-    if (_isBlank(own->second.Text) || found == other.Items.end() || std::ranges::count_if(other.Items, isSame) > 1 ||
-        std::ranges::count_if(Items,
-                              [&](const auto& one) { return one.second.HoldsIn(found->second, Wording::Taken); }) > 1)
-        return {};
-    return found->first;
+    if (sameNumber != there.end() && own->second.IsNamesakeOf(sameNumber->second))
+        return id;
+    const auto onlyOne = [&](auto isSame) -> std::optional<int> {
+        const auto isThere = [&](const auto& other) { return isSame(own->second, other.second); };
+        const auto found = std::ranges::find_if(there, isThere);
+        if (_isBlank(own->second.Text) || found == there.end() || std::ranges::count_if(there, isThere) > 1 ||
+            std::ranges::count_if(here, [&](const auto& one) { return isSame(one.second, found->second); }) > 1)
+            return {};
+        return found->first;
+    };
+    const auto isNamesake = [](const Meaning& one, const Meaning& other) { return one.IsNamesakeOf(other); };
+    if (const std::optional<int> namesake = onlyOne(isNamesake))
+        return namesake;
+    // What differs under the same number was edited since, and the editor has let pass a word that was only mended.
+    const auto keepsNumber = [&](int number) {
+        const auto one = here.find(number), other = there.find(number);
+        return one != here.end() && other != there.end() && one->second.HoldsIn(other->second, Wording::Typed) &&
+               std::ranges::none_of(here, [&](const auto& any) { return isNamesake(any.second, other->second); });
+    };
+    if (keepsNumber(id))
+        return id;
+    const std::optional<int> sameWords =
+        onlyOne([](const Meaning& one, const Meaning& other) { return one.HoldsIn(other, Wording::Taken); });
+    return sameWords && !keepsNumber(*sameWords) ? sameWords : std::nullopt;
 }
 
 bool ItemMeanings::Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const
 {
     PollRecordHeader there = votes;
-    return Find(other, there) && there.ItemId == votes.ItemId && there.SecondId == votes.SecondId;
+    return Find(other, there) && there.ItemId == votes.ItemId && there.SecondId == votes.SecondId &&
+           there.CriterionId == votes.CriterionId;
 }
 
-// Criteria often share their words, and only their names differ.
 bool ItemMeanings::Find(const ItemMeanings& other, PollRecordHeader& votes) const
 {
     const bool isPair = votes.Kind == pollkind::PairedComparison && votes.Variant == votevariant::Raw;
-    const std::optional<int> item = NumberIn(other, votes.ItemId);
-    const std::optional<int> second = isPair ? NumberIn(other, votes.SecondId) : int(votes.SecondId);
-    if (!item || !second || (votes.CriterionId >= 0 && !Holds(Criteria, other.Criteria, votes.CriterionId)))
+    const std::optional<int> item = NumberIn(Items, other.Items, votes.ItemId);
+    const std::optional<int> second = isPair ? NumberIn(Items, other.Items, votes.SecondId) : int(votes.SecondId);
+    const std::optional<int> criterion =
+        votes.CriterionId >= 0 ? NumberIn(Criteria, other.Criteria, votes.CriterionId) : int(votes.CriterionId);
+    if (!item || !second || !criterion)
         return false;
     votes.ItemId = int16_t(*item);
     votes.SecondId = int16_t(*second);
+    votes.CriterionId = int16_t(*criterion);
     return true;
 }
 
 std::string ItemMeanings::LackingIn(const ItemMeanings& other, const PollRecordHeader& votes) const
 {
     const auto criterion = Criteria.find(votes.CriterionId);
-    if (criterion != Criteria.end() && !Holds(Criteria, other.Criteria, votes.CriterionId))
-        return criterion->second.Choice.Name.Str();
-    return TextOf(NumberIn(other, votes.ItemId) ? votes.SecondId : votes.ItemId);
+    if (criterion != Criteria.end() && !NumberIn(Criteria, other.Criteria, votes.CriterionId)) {
+        const auto& [name, text, scale] = criterion->second;
+        return !_isBlank(name) ? name : !text.empty() ? text : Plain(scale.KeyLabels);
+    }
+    return TextOf(NumberIn(Items, other.Items, votes.ItemId) ? votes.SecondId : votes.ItemId);
 }
 
 bool ItemMeanings::AreAllIn(const Meanings& here, const Meanings& there)
 {
-    return std::ranges::all_of(here, [&](const auto& one) { return Holds(here, there, one.first); });
+    return std::ranges::all_of(here, [&](const auto& one) { return NumberIn(here, there, one.first) == one.first; });
 }
 
 bool ItemMeanings::AreAllIn(const ItemMeanings& other) const

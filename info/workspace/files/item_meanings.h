@@ -24,26 +24,26 @@ public:
 
     // Whether this record of votes, taken with this set, finds the same item there, and each answer at its key.
     bool Agrees(const ItemMeanings& other, const PollRecordHeader& votes) const;
-    // The same, but the item may have another number there, as a copy has: the record gets that one.
+    // The same, but the item or criterion may have another number there, as a copy has: the record gets that one.
     bool Find(const ItemMeanings& other, PollRecordHeader& votes) const;
     bool AreAllIn(const ItemMeanings& other) const;
 
     std::string TextOf(int item) const; // empty for one that is not there
     bool HasCorrectAnswer(int item) const;
-    // Of a record that is not found there: the item or the name of the criterion that the other set lacks.
+    // Of a record that is not found there: the item or the criterion that the other set lacks.
     std::string LackingIn(const ItemMeanings& other, const PollRecordHeader& votes) const;
 
 private:
     struct Meaning
     {
-        std::string Text;
+        std::string Name, Text; // a criterion is asked by its name, so its text begins with that
         tWCHOICE0x04_tag Choice;
         bool HoldsIn(const Meaning& there, Wording wording) const;
+        bool IsNamesakeOf(const Meaning& there) const;
     };
     using Meanings = std::map<int, Meaning>; // by id
-    static bool Holds(const Meanings& here, const Meanings& there, int id);
+    static std::optional<int> NumberIn(const Meanings& here, const Meanings& there, int id);
     static bool AreAllIn(const Meanings& here, const Meanings& there);
-    std::optional<int> NumberIn(const ItemMeanings& other, int item) const;
 
     Meanings Items, Criteria; // the second in lists alone
 };
