@@ -24,6 +24,7 @@ protected:
 private:
     bool BuildItemPickList(const ScreenStyles& styles);
     ScreenData LoadedScreen(const ScreenStyles& styles) const;
+    ScreenData CriterionAlone(const ScreenStyles& styles) const;
 
     RptScreenDef Kind = RptScreenDef::Definitions;
 };

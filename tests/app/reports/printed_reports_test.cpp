@@ -409,6 +409,21 @@ TEST_F(Pages, NameWhatTheScoresOfPairsAreCountedBy)
                             HasSubstr(" 100 9 0 0"), Not(HasSubstr(" 11 "))));
 }
 
+TEST_F(Pages, NameCriteriaWithTheSameAnswers)
+{
+    AddVariety([this](const char* file) -> ToolSetDoc& { return Document(file); });
+    auto& list = dynamic_cast<ListSetDocument&>(Document(Ideas));
+    ChoicePrompt pair;
+    ASSERT_TRUE(list.LoadCritRecord(list.GetCritNames().back().Id, pair, pair.Prompt));
+    ASSERT_EQ(pair.Kind, pollkind::PairedComparison);
+    pair.Prompt.Text = "";
+    ASSERT_TRUE(list.SaveCritRecord(pair, pair.Prompt));
+    ReportObject report(list);
+    report.Settings.PrintWhat = Definitions;
+    EXPECT_THAT(TextOf(report), AllOf(HasSubstr("Importance  1. Very low"), HasSubstr("Effort  1. Very low"),
+                                      HasSubstr(pair.Name.Str())));
+}
+
 TEST_F(Pages, TellWhichGroupsCutTheVotesWhereTheyWereAskedAgain)
 {
     const auto head = [this] {
