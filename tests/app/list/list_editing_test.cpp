@@ -307,6 +307,21 @@ TEST_F(ListEditing, AnOpenEditorKeepsTheTagAndTheWeightThatWereSetMeanwhile)
     EXPECT_FALSE(Criterion(id).Active);
 }
 
+TEST_F(ListEditing, WhoeverIsDoneWithAnItemStoresNoOtherText)
+{
+    Show({"Canteen"});
+    const int criterion = AddCriterion("Value");
+    ASSERT_TRUE(Doc->FindView(viewid::CriterionEditor, criterion));
+    Settle();
+    person::Type("How much?");
+    ASSERT_TRUE(Doc->FindView(viewid::ItemEditor, Doc->GetStems()[0].Id));
+    Settle();
+    person::Type("New ");
+    Press(key::Enter);
+    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("New Canteen"));
+    EXPECT_EQ(labels::Plain(Criterion(criterion).KeyLabels), "");
+}
+
 TEST_F(ListEditing, AClickOnItsBoxUntagsAnItem)
 {
     Show({"First", "Second"});

@@ -1302,6 +1302,27 @@ TEST_F(Poll, AsksWhoeverClosesTheProgramOnlyAboutTheVotes)
     EXPECT_TRUE(IsVoting() && Set->SeriesRunning);
 }
 
+TEST_F(Poll, GoesOnWhenAnUnsavedTextKeepsItsWindowsOpen)
+{
+    Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1});
+    Vote("12");
+    ztbseview* poll = ActiveView();
+    auto* other = Open<QstSetDocument>(MakeSet("OTHER.WQM"));
+    AddQuestions(*other, 1);
+    ASSERT_TRUE(other->OpenQuestionEditor(1, pollkind::LabelChoices, -1));
+    Settle();
+    person::Type("Which ");
+    App->ConfirmExit = false;
+    ExpectBox("question has been changed", control::Cancel);
+    EXPECT_FALSE(App->CanClose());
+    poll->BringToFront();
+    ExpectBox("question has been changed", control::Cancel);
+    EXPECT_FALSE(Manager().CloseOtherDocs(nullptr));
+    poll->BringToFront();
+    Command(cmd::Advance);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote}}));
+}
+
 TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
 {
     simulated::BrillixStation station;

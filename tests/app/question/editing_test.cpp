@@ -693,11 +693,15 @@ TEST_F(Editing, VotesThatWereGivenUpStayAwayWhenTheProgramStaysOpen)
     ASSERT_TRUE(other->OpenQuestionEditor(-1, pollkind::LabelChoices, -1));
     Settle();
     person::Type("Tea?");
+    ztbseview* text = ActiveView();
     votes->BringToFront();
     Press(key::Enter);
     person::Type("3");
     Press(key::Enter);
     App->ConfirmExit = false;
+    text->BringToFront();
+    EXPECT_EQ(VotesOf(id), (Keys{1, 2, 1, 3}));
+    votes->BringToFront();
     ExpectBox("polling data has changed", control::No);
     ExpectBox("question has been changed", control::Cancel);
     EXPECT_FALSE(App->CanClose());
