@@ -1,5 +1,6 @@
 #include "platform/window/dialogs/choosers.h"
 
+#include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/qt/host.h"
 #include "platform/qt/painter.h"
@@ -111,13 +112,27 @@ bool MayReplace(TWindow* parent, const std::string& path, const std::string& tit
                       BoxButtons::YesNo, BoxIcon::Question, control::No) == control::Yes;
 }
 
+bool Offers(const TFileChoice& choice, const std::string& extension)
+{
+    const std::string kinds = host::Upper(choice.Filter) + '|', mask = '*' + host::Upper(extension);
+    return kinds.find(mask + '|') != std::string::npos || kinds.find(mask + ';') != std::string::npos;
+}
+
 // What the choice offers, or the file itself. A slip of the mouse shall not put a text in the place of somebody's
 // votes.
 bool IsOfKind(const TFileChoice& choice, const std::string& path)
 {
-    const std::string kind = host::Upper(host::SplitPath(path).Ext), kinds = host::Upper(choice.Filter) + '|';
     return choice.Filter.empty() || host::SameNoCase(path, host::JoinPath(choice.Folder, choice.Name)) ||
-           kinds.find('*' + kind + '|') != std::string::npos || kinds.find('*' + kind + ';') != std::string::npos;
+           Offers(choice, host::SplitPath(path).Ext);
+}
+
+// "Results 3.4.27" is no file of the kind ".27". Only among all files does a dot begin an extension of one's own.
+std::string WithExtension(const TFileChoice& choice, bool amongAll, const std::string& path)
+{
+    const std::string extension = host::SplitPath(path).Ext, own = host::SplitPath(choice.Name).Ext;
+    const bool hasOne =
+        extension.size() > 1 && (amongAll || Offers(choice, extension) || host::SameNoCase(extension, own));
+    return path.empty() || choice.DefaultExt.empty() || hasOne ? path : path + '.' + choice.DefaultExt;
 }
 
 std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& dialog, const TFileChoice& choice)
@@ -126,14 +141,15 @@ std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& 
     ShowPlaces(dialog);
     LeaveFilesAlone(dialog);
     while (dialog.Choose()) {
-        const QString chosen = dialog.selectedFiles().value(0);
-        const std::string path = host::FromNativePath(chosen.toStdString());
+        const std::string chosen = host::FromNativePath(dialog.selectedFiles().value(0).toStdString());
+        const bool amongAll = dialog.selectedNameFilter().endsWith("(*)");
+        const std::string path = saves ? WithExtension(choice, amongAll, chosen) : chosen;
         if (path.empty())
             MessageBox(parent,
                        "This name holds characters that the program cannot write. Please rename the file or folder, or "
                        "choose another.",
                        choice.Title, BoxButtons::Ok, BoxIcon::Information);
-        else if (!saves || !QFileInfo::exists(chosen))
+        else if (!saves || host::AskForFile(path) == Presence::NotThere)
             return path;
         else if (!IsOfKind(choice, path))
             MessageBox(parent,

@@ -9,6 +9,7 @@
 #include <QAbstractItemView>
 #include <QApplication>
 #include <QFileDialog>
+#include <QLineEdit>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QTest>
@@ -54,6 +55,36 @@ TEST(Choosers, ReplaceAFileOnlyWhenThatIsMeant)
     person::AnswerFile("C:\\Old.WQN");
     person::Answer(control::Yes);
     EXPECT_EQ(ChooseFileToSave(nullptr, text), "C:\\Old.WQN");
+}
+
+// With dots in its name, too; and nothing of another kind is written over.
+TEST(Choosers, GiveAFileTheExtensionUnderWhichItIsFound)
+{
+    ASSERT_EQ(host::ReplaceFile("C:\\Old.WQM", "votes"), FileError::None);
+    const TFileChoice choice{.Filter = "Texts (*.TXT;*.CSV)|*.TXT;*.CSV|All files (*.*)|*.*|",
+                             .Folder = "C:\\",
+                             .Name = "Quiz.WQN",
+                             .DefaultExt = "TXT"};
+    const bool inKind = false, amongAll = true;
+    for (auto [filter, typed, expected] : {std::tuple(inKind, "Results 3.4.27", "Results 3.4.27.TXT"),
+                                           {inKind, "Results 3.4.27.csv", "Results 3.4.27.csv"},
+                                           {inKind, "Quiz 2.WQN", "Quiz 2.WQN"},
+                                           {inKind, "Old.WQM", "Old.WQM.TXT"},
+                                           {amongAll, "Results.md", "Results.md"},
+                                           {amongAll, "Results", "Results.TXT"}}) {
+        Toolkit();
+        QTimer hands;
+        hands.callOnTimeout([&, filter = filter, typed = typed] {
+            auto* chooser = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+            if (!chooser)
+                return;
+            chooser->selectNameFilter(chooser->nameFilters().at(filter));
+            chooser->findChild<QLineEdit*>("fileNameEdit")->setText(typed);
+            static_cast<QDialog*>(chooser)->accept();
+        });
+        hands.start(50);
+        EXPECT_EQ(ChooseFileToSave(nullptr, choice), "C:\\" + std::string(expected));
+    }
 }
 
 // Whoever chooses a place for a file is one key and a Yes away from losing a whole meeting.
