@@ -15,7 +15,6 @@
 namespace {
 
 constexpr const char* listed = "listed"; // marks the entries made for child windows
-constexpr size_t mostListed = 9;
 
 template <class Items>
 auto* FindIn(Items& items, uint32_t command)
@@ -54,7 +53,7 @@ void ListChildren(QMenu& menu, TDecoratedMDIFrame& frame)
     if (children.empty())
         return;
     menu.addSeparator()->setProperty(listed, true);
-    for (size_t i = 0; i < children.size() && i < mostListed; ++i) {
+    for (size_t i = 0; i < children.size(); ++i) {
         QAction* action = menu.addAction(ToQt(host::NumberedEntry(i, children[i]->Title())));
         action->setProperty(listed, true);
         action->setCheckable(true);
@@ -197,7 +196,8 @@ private:
 
 std::string NumberedEntry(size_t index, std::string_view name)
 {
-    std::string text = "&" + std::to_string(index + 1) + " ";
+    // From the tenth on its key would be that of the first.
+    std::string text = (index < 9 ? "&" : "") + std::to_string(index + 1) + " ";
     for (char c : name)
         text.append(c == '&' ? 2 : 1, c);
     return text;

@@ -98,9 +98,16 @@ TEST(MdiFrame, ListsItsChildrenUnderTheirOwnNames)
                                 .Text = "&Window",
                                 .Items = {{.Id = cmd::CascadeChildren, .Text = "&Cascade"}},
                                 .Group = 4}}));
-    QMenu* menu = static_cast<QMainWindow*>(host::Outer(*program.Frame))->menuBar()->actions().back()->menu();
-    emit menu->aboutToShow();
-    EXPECT_EQ(menu->actions().back()->text().toStdString(), "&1 R&&D");
+    const auto last = [&] {
+        QMenu* menu = static_cast<QMainWindow*>(host::Outer(*program.Frame))->menuBar()->actions().back()->menu();
+        emit menu->aboutToShow();
+        return menu->actions().back()->text().toStdString();
+    };
+    EXPECT_EQ(last(), "&1 R&&D");
+    for (int number = 2; number <= 10; ++number)
+        program.Open("Quiz", {});
+    program.Client->MdiChildren().front()->Activate();
+    EXPECT_EQ(last(), "10 Quiz") << "a second 1 would take the key of the first";
 }
 
 TEST(MdiFrame, KeepsFillingItsClientAndItsKeysWhenAChildCloses)
