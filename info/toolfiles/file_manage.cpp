@@ -31,12 +31,16 @@ constexpr uint32_t Exists = 17139, ReallyDelete = 17652, IsOpen = 19674, RosterH
 }
 constexpr uint32_t FileRows = 6764, NameEdit = 6789, KindBox = 6790, ActionBox = 6791;
 
-int LastTool = tool::None; // shown first the next time
+int LastTool = tool::None; // shown first when no document is open
 
 class FileManageDlg : public ZTApplyDlg
 {
 public:
-    FileManageDlg(TWindow* parent, MtgDocManager& manager) : ZTApplyDlg(parent, dialog::FileManage), Manager(manager) {}
+    FileManageDlg(TWindow* parent, MtgDocManager& manager)
+        : ZTApplyDlg(parent, dialog::FileManage), Manager(manager),
+          Kinds(this, KindBox, manager, manager.GetCurrentTool() ? manager.GetCurrentTool()->GetToolType() : LastTool)
+    {
+    }
 
     void SetupWindow() override
     {
@@ -70,7 +74,9 @@ private:
     void Fill()
     {
         LastTool = Kinds.Tool();
-        Files.SetDirectory(Manager.DataFolder(), {}, ToolExtension(LastTool, toolfile::Definition));
+        const ToolSetDoc* inFront = Manager.GetCurrentTool();
+        Files.SetDirectory(Manager.DataFolder(), inFront ? host::SplitPath(inFront->DocPath()).Name : "",
+                           ToolExtension(LastTool, toolfile::Definition));
         Actions.Offer(FileActionBox::FullAccess, {FileAction::Delete, FileAction::Rename});
         Actions.Enable(Files.GetCount() > 0);
         ShowChoice();
@@ -173,6 +179,8 @@ private:
     bool IsNewNameFree(const FileSetManager& set)
     {
         const std::string name = Name.Name();
+        if (host::SameNoCase(name, set.GetName()))
+            return true;
         SetList places = InAllMeetings(*MakeSetManager(set.GetTool(), set.GetFolder(), name));
         places.push_back(MakeSetManager(set.GetTool(), Manager.Paths().GetMasterPath(), name));
         const auto taken = std::ranges::find_if(places, [](const auto& there) { return !there->Files().empty(); });
@@ -183,7 +191,7 @@ private:
     }
 
     MtgDocManager& Manager;
-    ToolKindBox Kinds{this, KindBox, Manager, LastTool};
+    ToolKindBox Kinds;
     ToolList Files{this, FileRows};
     FileActionBox Actions{this, ActionBox};
     FileNameEdit Name{this, NameEdit};

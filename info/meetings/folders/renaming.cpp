@@ -39,7 +39,7 @@ std::optional<TreeFolder> AskNewName(CUserManager& users, TWindow* parent, const
     std::string name = old.ShortName();
     while (ZTUserInputDlg(parent, dialog::Rename, name).Execute() == control::Ok) {
         const TreeFolder renamed = old.Parent().Child(name, old.Level());
-        if (users.IsNameFree(parent, renamed))
+        if (renamed == old || users.IsNameFree(parent, renamed))
             return renamed;
     }
     return std::nullopt;

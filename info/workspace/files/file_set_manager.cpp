@@ -314,7 +314,7 @@ bool FileSetManager::Copy(std::string_view folder, std::string_view name, bool w
 
 bool FileSetManager::Rename(std::string_view name)
 {
-    if (host::SameNoCase(name, Name))
+    if (name == Name)
         return true;
     const std::vector<Move> moves = MovesTo(Folder, name, true);
     for (size_t done = 0; done < moves.size(); ++done) {

@@ -504,7 +504,7 @@ bool CMtgIni::RenameRoster(std::string_view before, std::string_view now)
         const std::string people = Profile.GetString(secretVotes, roster);
         if (host::SameNoCase(people, before))
             written = Write(secretVotes, roster, now) && written;
-        if (host::SameNoCase(roster, before))
+        if (host::SameNoCase(roster, before) && !host::SameNoCase(before, now))
             written = Write(secretVotes, now, people) && Remove(secretVotes, roster) && written;
     }
     return written;

@@ -151,6 +151,21 @@ FileError DeleteFile(std::string_view path)
     return refused == FileError::None ? disk::Settled(disk::Delete(native), native) : refused;
 }
 
+// By way of another name, where the disk takes both for one: memory sticks do.
+static FileError ChangeLetterCase(const std::string& from, const std::string& to)
+{
+    const FileError error = disk::Rename(from, to, disk::Target::Keep);
+    if (error != FileError::Exists)
+        return error;
+    const std::string aside = from + '~';
+    if (const FileError moved = disk::Rename(from, aside, disk::Target::Keep); moved != FileError::None)
+        return moved;
+    const FileError moved = disk::Rename(aside, to, disk::Target::Keep);
+    if (moved != FileError::None)
+        disk::Rename(aside, from, disk::Target::Keep);
+    return moved;
+}
+
 FileError MoveFile(std::string_view from, std::string_view to, Existing target)
 {
     std::string source, destination;
@@ -161,7 +176,8 @@ FileError MoveFile(std::string_view from, std::string_view to, Existing target)
     const FileError found = LocateToChange(to, destination);
     if (found != FileError::None && found != FileError::NotFound)
         return found;
-    if (found == FileError::None && source == destination) // at most the letter case changes
+    const bool isItself = found == FileError::None && source == destination; // at most the letter case changes
+    if (isItself)
         destination = source.substr(0, source.rfind('/') + 1) + ToUtf8(LastName(FullPath(to)));
     else if (found == FileError::None && target == Existing::Refuse)
         return FileError::Exists;
@@ -171,7 +187,9 @@ FileError MoveFile(std::string_view from, std::string_view to, Existing target)
         return FileError::None;
 
     const bool replace = target == Existing::Replace;
-    const FileError error = disk::Rename(source, destination, replace ? disk::Target::Replace : disk::Target::Keep);
+    const FileError error =
+        isItself ? ChangeLetterCase(source, destination)
+                 : disk::Rename(source, destination, replace ? disk::Target::Replace : disk::Target::Keep);
     if (error == FileError::OtherDrive)
         return MoveToOtherDrive(from, source, to);
     return disk::Settled(disk::Settled(error, destination), source);

@@ -505,8 +505,10 @@ TEST_F(Folders, TakeTheirNotesAndEntriesAlongToANewName)
     Put("ANNA\\TOUR.CON", {{"TOUR.CNL", "log"}, {"NORTH\\TOUR.CNL", "log"}});
     Tick({}, "SOUTH");
     ExpectMessage("taken already");
-    Tick({}, "WEST");
+    Tick({}, "West");
     ASSERT_TRUE(Users.RenameSub(&Parent, Drives, UserNames, Meetings, "NORTH"));
+    Tick({}, "WEST"); // the name is taken by itself alone
+    ASSERT_TRUE(Users.RenameSub(&Parent, Drives, UserNames, Meetings, "West"));
     Tick({}, "TRIP");
     ASSERT_TRUE(Users.RenameMtg(&Parent, Drives, UserNames, "TOUR.CON"));
     EXPECT_EQ(Users.WorkingModel.GetMasterName(), "TRIP.CON");

@@ -231,6 +231,26 @@ TEST_F(ToolFiles, AreRenamedWithTheirVotesWhileTheyAreOpen)
     EXPECT_TRUE(Manager().GetCurrentTool()->DataExists());
 }
 
+TEST_F(ToolFiles, ChangeOnlyTheCapitalsOfTheirNameWhereTheDocumentInFrontIsOffered)
+{
+    MakeSet("DAY.WAM");
+    MakeSet("ANSWERS.WQM");
+    Polled("QUIZ.WQM");
+    person::InNextDialog([&](TDialog& dialog) {
+        EXPECT_EQ(dialog.GetItemText(6789), "QUIZ");
+        person::Choose(dialog, 6791, "Rename");
+        person::Fill(dialog, 6789, "Quiz");
+        ExpectBox("is open", control::Yes);
+        person::Press(dialog, control::Ok);
+    });
+    EXPECT_TRUE(RunFileManage(Main(), Manager()));
+    std::vector<std::string> names;
+    for (const FileInfo& file : host::ListFolder(Folder, "QUIZ.?Q?"))
+        names.push_back(file.Name);
+    EXPECT_THAT(names, testing::IsSupersetOf({"Quiz.WQM", "Quiz.PQ0"}));
+    EXPECT_THAT(names, testing::Each(testing::StartsWith("Quiz.")));
+}
+
 TEST_F(InMasterMeeting, ASetIsDeletedWithTheVotesOfSubMeetingsThatHaveNoneOfThatName)
 {
     MakeSet("QUIZ.WQM");
