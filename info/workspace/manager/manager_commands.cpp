@@ -204,7 +204,9 @@ void ManagerCommands::CmFileSave()
 void ManagerCommands::CmFileSaveAs()
 {
     ToolSetDoc* document = Manager.GetCurrentTool();
-    const std::optional<DocChoice> choice = document ? Manager.SelectDocPath(document) : std::nullopt;
+    if (!document || (!document->Untitled && !Manager.AllowAccess(eAccessLevel::Author))) // it makes a new one
+        return;
+    const std::optional<DocChoice> choice = Manager.SelectDocPath(document);
     if (!choice)
         return;
     document->SetDocPath(choice->Path);
