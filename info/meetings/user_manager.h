@@ -65,6 +65,9 @@ public:
     // Whoever opens, shows or copies what a folder holds passes here; see MayUseFolder. Asks the passwords of the
     // folder and of those above it, each once until somebody forgets them.
     bool MayUse(TWindow* parent, const TreeFolder& folder);
+    // Who shares templates lets others add some. To replace one takes the right to delete it, or the owner's password;
+    // says so. The new one is made of what lies in the folder `from`.
+    bool MayReplaceTemplate(TWindow* parent, const TreeFolder& home, const TreeFolder& from);
     void AskPasswordAgain(const TreeFolder& folder); // and those in it
     // The password of a document's folder, or else of the nearest above it, goes with the document into its backup.
     std::string IniWithPassword(const TreeFolder& folder) const; // its path; empty without a password

@@ -30,7 +30,6 @@ constexpr uint32_t Caption = 19661, Exists = 16168, Restored = 17174, ReplaceSet
 }
 constexpr uint32_t UserLabel = 7223, UserBoxId = 7224, RestoreName = 7238, BackupName = 7239, ManageName = 7240;
 constexpr uint32_t BackupList = 7241, KindBox = 7242, DriveBoxId = 7243, ActionBox = 7244;
-constexpr int MayRead = 1, MayWrite = 2; // how far a user must share to be offered
 
 constexpr THelpContext Help[] = {
     {8110400, 0, dialog::Restore}, {8110300, 0, dialog::Backup}, {8110500, 0, dialog::Manage}, {8110321, 0, UserBoxId},
@@ -48,7 +47,7 @@ class ToolBase : public ShelfPage
 public:
     ToolBase(ZTPropertySheet& sheet, MtgDocManager& manager, const Layout& layout)
         : ShelfPage(sheet, manager, layout, ::Help), Doc(manager.GetCurrentTool()),
-          Users(this, UserBoxId, Does == Role::Save ? MayWrite : MayRead, manager.Paths().GetUserName(), true)
+          Users(this, UserBoxId, Does == Role::Save ? share::Add : share::Use, manager.Paths().GetUserName(), true)
     {
         ExistsText = text::Exists;
         DeleteText = text::ReallyDelete;

@@ -17,7 +17,7 @@
 #include <functional>
 
 namespace text {
-constexpr uint32_t OfMeeting = 19603, OfUser = 19608, PasswordUnread = 41017, OfBackup = 41057;
+constexpr uint32_t OfMeeting = 19603, OfUser = 19608, PasswordUnread = 41017, OfBackup = 41057, TemplateOfOther = 41064;
 }
 
 void CUserManager::SetAccessLevel(eAccessLevel level)
@@ -109,6 +109,17 @@ bool CUserManager::MayUse(TWindow* parent, const TreeFolder& folder)
     return folder.Level() == FolderLevel::Root ||
            (MayUse(parent, folder.Parent()) &&
             (std::ranges::find(Entered, folder) != Entered.end() || MayEnter(parent, folder)));
+}
+
+bool CUserManager::MayReplaceTemplate(TWindow* parent, const TreeFolder& home, const TreeFolder& from)
+{
+    const TreeFolder owner = home.UpTo(FolderLevel::User);
+    const bool allowed = owner == from.UpTo(FolderLevel::User) || AccessLevel >= eAccessLevel::Administrator ||
+                         CUsrIni(owner.IniPath()).GetTemplateAccess() >= share::Delete ||
+                         !IniWithPassword(owner).empty();
+    if (!allowed)
+        App.DoMessage(text::TemplateOfOther, MsgType::Information, {owner.ShortName()});
+    return allowed && MayUse(parent, home);
 }
 
 void CUserManager::AskPasswordAgain(const TreeFolder& folder)

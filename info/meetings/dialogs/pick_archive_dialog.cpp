@@ -26,9 +26,6 @@ constexpr uint32_t DrivesId = 6508, UsersId = 6716, MastersId = 6717, TemplatesI
 constexpr uint32_t ListLabelId = 6641, NameLabelId = 6545, BrowsedFolderId = 6655, NotesId = 3005;
 constexpr uint32_t TemplateModeIds[] = {6660, 6659, 6658}, BackupModeIds[] = {6719, 6720, 6721};
 
-// How far a user shares the templates of meetings.
-constexpr int MayUse = 1, MayRename = 3, MayDelete = 4;
-
 uint32_t TemplateFor(const TreeFolder& home, Shelf shelf)
 {
     return shelf == Shelf::Templates
@@ -91,7 +88,7 @@ PickArchiveDlg::Mode PickArchiveDlg::CurrentMode() const
 int PickArchiveDlg::TemplateAccess() const
 {
     if (TemplateId() != dialog::MeetingTemplate || Users.GetAccessLevel() >= eAccessLevel::Administrator)
-        return MayDelete;
+        return share::Delete;
     const TreeFolder user = Boxes.Chosen(FolderLevel::User);
     return user.IsValid() ? CUsrIni(user.IniPath()).GetTemplateAccess() : 0;
 }
@@ -135,9 +132,9 @@ void PickArchiveDlg::EnableControls()
 {
     const int access = TemplateAccess();
     const bool listed = Browsed.empty(), any = !ChosenPath().empty(), named = !Edit.GetStrippedText().empty();
-    EnableItem(IdOf(Mode::Select), access >= MayUse);
-    EnableItem(IdOf(Mode::Rename), access >= MayRename && listed);
-    EnableItem(IdOf(Mode::Delete), access >= MayDelete && listed);
+    EnableItem(IdOf(Mode::Select), access >= share::Use);
+    EnableItem(IdOf(Mode::Rename), access >= share::Rename && listed);
+    EnableItem(IdOf(Mode::Delete), access >= share::Delete && listed);
     const Mode mode = CurrentMode();
     const bool allowed = any && Item(IdOf(mode))->IsEnabled();
     Files.Enable(Files.GetCount() > 0);
@@ -221,12 +218,12 @@ void PickArchiveDlg::CmNotes()
 void PickArchiveDlg::CmBrowse()
 {
     const bool ofSub = TemplateId() == dialog::SubBackup;
-    const std::optional<std::string> path = ChooseFileToOpen(
-        this, {.Title = "Load Meeting Backup",
-               .Filter = ofSub ? "Sub-meeting backup|*.SMB|" : "Meeting backups|*.MTB;*.MSB|",
-               .Folder = Boxes.Chosen(FolderLevel::Root).Drive() + ":\\",
-               .DefaultExt = ofSub ? "SMB" : "MTB",
-               .MustExist = true});
+    const std::optional<std::string> path =
+        ChooseFileToOpen(this, {.Title = "Load Meeting Backup",
+                                .Filter = ofSub ? "Sub-meeting backup|*.SMB|" : "Meeting backups|*.MTB;*.MSB|",
+                                .Folder = Boxes.Chosen(FolderLevel::Root).Drive() + ":\\",
+                                .DefaultExt = ofSub ? "SMB" : "MTB",
+                                .MustExist = true});
     if (path)
         TakeFromElsewhere(*path);
 }

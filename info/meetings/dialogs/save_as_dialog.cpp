@@ -18,7 +18,6 @@ constexpr uint32_t DrivesId = 6508, UsersId = 6509, MastersId = 6510, UserLabelI
 constexpr uint32_t NameLabelId = 6545, KindsFrameId = 6577, PartsFrameId = 6565, MergeId = 6573, TemplateKindId = 6575;
 constexpr uint32_t DesignId = 6559, SubMeetingsId = 6560, PollDataId = 6561, ApartId = 6562, TemplatesId = 6563;
 constexpr uint32_t MasterHelpId = 2003;
-constexpr int MayAddTemplates = 2; // how far a user must share them
 
 constexpr struct
 {
@@ -127,7 +126,7 @@ bool SaveAsDlg::TakesTemplates() const
     if (TemplateId() != dialog::SaveMeeting)
         return true;
     const TreeFolder user = Boxes.Chosen(FolderLevel::User);
-    return user.IsValid() && CUsrIni(user.IniPath()).GetTemplateAccess() >= MayAddTemplates;
+    return user.IsValid() && CUsrIni(user.IniPath()).GetTemplateAccess() >= share::Add;
 }
 
 void SaveAsDlg::Offer(uint32_t box, bool on, bool wanted)

@@ -78,7 +78,6 @@ bool TakesVotes(const CUserManager& users, const TreeFolder& source, SaveOptions
            (source.IsArchived() || (options.SubMeetings ? HoldsVotes(users, source) : users.HasData(source.Path())));
 }
 
-// Who shares templates lets others add some, and replace none.
 bool MayReplace(CUserManager& users, TWindow* parent, const TreeFolder& source, const SaveRequest& request,
                 const std::string& archive)
 {
@@ -86,7 +85,8 @@ bool MayReplace(CUserManager& users, TWindow* parent, const TreeFolder& source, 
     std::vector<ArchiveFolder> folders;
     ReadArchive(users.App, archive, folders);
     if (!users.AllowAccess(eAccessLevel::Facilitator, parent) ||
-        !(isTemplate ? users.MayUse(parent, request.Home) : users.MayTakeBackup(parent, folders, request.Name)))
+        !(isTemplate ? users.MayReplaceTemplate(parent, request.Home, source)
+                     : users.MayTakeBackup(parent, folders, request.Name)))
         return false;
     const std::string documents = DocumentsIn(folders);
     std::string holds = documents.empty() ? "" : FormatText(GetString(text::ItHolds), {documents});

@@ -15,14 +15,13 @@ namespace {
 
 constexpr uint32_t UserNameId = 6697, DrivesId = 6508, UsersId = 6509, UsersLabelId = 6638;
 constexpr uint32_t NotSharedId = 6698; // the levels follow
-constexpr int HighestLevel = 4, MayUse = 1;
 
 class UserShareDlg : public ZTUserInputDlg
 {
 public:
     UserShareDlg(TWindow* parent, std::string& user, TreeFolder& source, int& level)
         : ZTUserInputDlg(parent, dialog::Share, user, 0, {}, UserNameId), Source(source), Level(level),
-          Drives(this, DrivesId), Users(this, UsersId, MayUse, user, true)
+          Drives(this, DrivesId), Users(this, UsersId, share::Use, user, true)
     {
     }
 
@@ -43,7 +42,7 @@ public:
 
     void CmOk() override
     {
-        for (int level = 0; level <= HighestLevel; ++level) {
+        for (int level = 0; level <= share::Delete; ++level) {
             if (ZTIsChecked(NotSharedId + uint32_t(level)))
                 Level = level;
         }

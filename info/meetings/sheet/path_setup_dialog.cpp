@@ -18,14 +18,13 @@ constexpr uint32_t NoModelsAnywhere = 16152;
 namespace {
 
 constexpr uint32_t SourcesId = 6508, EmptyId = 6542, RemarkId = 41101;
-constexpr int MayAddTemplates = 2;
 
 // They hold nothing but their ini: what is made from them opens where it was left, and may keep templates.
 bool MakeEmptyModels(const StagedFolder& user)
 {
     using namespace sysfolder;
     CUsrIni userIni(user.File(_UsrIni));
-    bool made = userIni.SetStartUpMode(StartUpMode::LastUsed) && userIni.SetTemplateAccess(MayAddTemplates);
+    bool made = userIni.SetStartUpMode(StartUpMode::LastUsed) && userIni.SetTemplateAccess(share::Add);
     for (const std::string& model :
          {user.File(ModelMeeting), user.File(ModelMaster), host::JoinPath(user.File(ModelMaster), ModelSub)}) {
         made = made && ZTMakeDirectory(model) &&

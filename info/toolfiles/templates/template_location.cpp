@@ -10,10 +10,10 @@ namespace dialog {
 constexpr uint32_t Location = 1937;
 }
 constexpr uint32_t MeetingText = 7216, UserText = 7217, UserBoxId = 7224, InMeetingBox = 7225, MeetingBoxId = 7226;
-constexpr int Shares = 1;
 
 struct Location
 {
+    std::string Of;                  // whose meeting was open then
     std::string Root, User, Meeting; // no meeting: the user's own folder
 } Chosen;
 
@@ -45,17 +45,13 @@ std::string GetTemplateSysPath()
     return GetTemplateLocation() + "TEMPLATE\\";
 }
 
-TmpLocDlg::TmpLocDlg(TWindow* page, const IniPathManager& paths)
-    : ZTDialog(page, dialog::Location), Paths(paths), Users(this, UserBoxId, Shares, paths.GetUserName(), true),
+TmpLocDlg::TmpLocDlg(TWindow* page, const IniPathManager& paths, int access)
+    : ZTDialog(page, dialog::Location), Paths(paths), Users(this, UserBoxId, access, paths.GetUserName(), true),
       Meetings(this, MeetingBoxId, "", true)
 {
     Place = OpensAt::Sheet;
-    if (!host::SameNoCase(Chosen.Root, paths.GetDataPath(true)))
-        Chosen = {.Root = paths.GetDataPath(true)};
-    if (!host::SameNoCase(Chosen.User, paths.GetUserName()))
-        Chosen.Meeting.clear();
-    if (Chosen.User.empty())
-        Chosen.User = TemplateUserOf(paths);
+    if (!host::SameNoCase(Chosen.Of, paths.GetUserPath()))
+        Chosen = {paths.GetUserPath(), paths.GetDataPath(true), TemplateUserOf(paths), ""};
     SetItemText(UserText, paths.GetUserName());
     SetItemText(MeetingText, paths.GetShortMtgName());
 }
@@ -73,7 +69,7 @@ void TmpLocDlg::ShowLocation()
 {
     Users.SetDirectory(Chosen.Root, Chosen.User);
     if (!host::SameNoCase(Users.GetSelString(), Chosen.User)) {
-        Chosen = {Chosen.Root, Paths.GetUserName()};
+        Chosen = {Chosen.Of, Chosen.Root, Paths.GetUserName(), ""};
         Users.SetDirectory(Chosen.Root, Chosen.User);
     }
     const bool inMeeting = !Chosen.Meeting.empty() && Meetings.SetDirectory(GetTemplateUserPath(), Chosen.Meeting) &&

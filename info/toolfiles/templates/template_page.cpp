@@ -15,7 +15,8 @@ constexpr uint32_t LocationPlace = 7227;
 
 TemplatePage::TemplatePage(ZTPropertySheet& sheet, MtgDocManager& manager, const Layout& layout,
                            std::span<const THelpContext> help)
-    : ShelfPage(sheet, manager, layout, help), Location(this, manager.Paths())
+    : ShelfPage(sheet, manager, layout, help),
+      Location(this, manager.Paths(), layout.Does == Role::Save ? share::Add : share::Use)
 {
     ExistsText = text::Exists;
     DeleteText = text::ReallyDelete;
@@ -43,5 +44,6 @@ bool TemplatePage::MayWriteAs(const std::string& name)
 
 bool TemplatePage::MayReplace()
 {
-    return MayUseFolder(this, GetTemplateLocation());
+    return Manager.Users().MayReplaceTemplate(this, TreeFolder(CPathManager(GetTemplateLocation())),
+                                              TreeFolder(Manager.Paths()));
 }

@@ -20,7 +20,7 @@ protected:
     int Access() const override { return AccessToUser(Manager, GetTemplateUserPath()); }
     void ShowPlace() override { Location.ShowLocation(); }
     bool MayWriteAs(const std::string& name); // makes the folder, and asks before a template is replaced
-    bool MayReplace(); // who shares templates lets others add some; to replace one costs the password
+    bool MayReplace();
 
 private:
     void LocationChanged() { Refill(); }

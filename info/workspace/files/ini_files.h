@@ -106,6 +106,11 @@ private:
     std::string Defaults() const override;
 };
 
+// How far a user shares templates and backups; each step includes those before it.
+namespace share {
+inline constexpr int Use = 1, Add = 2, Rename = 3, Delete = 4;
+}
+
 class CUsrIni : public CIniBase
 {
 public:
@@ -116,7 +121,7 @@ public:
     std::string GetInitMtg() const;      // that of the start-up mode
     std::string GetTemplateUser() const; // "MANAGER" or "C:ANNA"
     bool SetTemplateUser(std::string_view user);
-    int GetTemplateAccess() const; // 1 to 4, else 0
+    int GetTemplateAccess() const; // share::, else 0
     bool SetTemplateAccess(int access);
 
 private:

@@ -210,6 +210,42 @@ TEST_F(Templates, OfAProtectedUserAreReplacedOnlyWithThePassword)
     EXPECT_EQ(content, "of Ben");
 }
 
+TEST_F(Templates, OfTheUserBeforeAreOfferedAndReplacedOnlyAsFarAsThatOneAllows)
+{
+    const std::string kept = Shelf + "QUIZ.TQM";
+    Keep(Question(pollkind::LabelChoices, "", ""), "First"); // now Anna's are chosen
+    host::ReplaceFile(kept, "of Anna");
+    Stop();
+    Folder = "C:\\ZT5XDATA\\BEN\\OTHER\\";
+    Start();
+    Open(MakeSet("QUIZ.WQM"));
+    for (auto [access, answer] :
+         {std::pair(share::Use, ""), {share::Add, "but not replace them"}, {share::Delete, "want to replace it?"}}) {
+        SCOPED_TRACE(access);
+        CUsrIni("C:\\ZT5XDATA\\ANNA\\CRVUSR.INI").SetTemplateAccess(access);
+        InNextSheet([&, access = access, answer = answer](TPropertySheet& sheet) {
+            TDialog& page = *sheet.CurrentPage();
+            auto& location = dynamic_cast<TDialog&>(
+                **std::ranges::find_if(page.Children(), [](TWindow* one) { return dynamic_cast<TDialog*>(one); }));
+            auto& users = dynamic_cast<TComboBox&>(*location.Item(7224));
+            if (access == share::Use) {
+                EXPECT_EQ(users.GetSelString(), "BEN");
+                EXPECT_EQ(users.GetCount(), 1);
+            } else {
+                person::Choose(location, 7224, "ANNA");
+                Settle();
+                ExpectBox(answer, access == share::Delete ? control::No : control::Ok);
+                person::Press(sheet, control::SheetApply);
+            }
+            person::Press(sheet, control::Cancel);
+        });
+        ToolTemplates(App->MainWindow(), Manager(), true);
+    }
+    std::string content;
+    host::ReadWholeFile(kept, content);
+    EXPECT_EQ(content, "of Anna");
+}
+
 TEST_F(Templates, NeverReplaceAFileThatCouldNotBeRead)
 {
     ASSERT_TRUE(Keep(Question(pollkind::LabelChoices, "", ""), "First"));
