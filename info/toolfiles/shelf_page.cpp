@@ -150,7 +150,8 @@ bool ShelfPage::Manage(FileAction action, const std::string& newName)
     if (action == FileAction::Delete)
         return DoPathConfirm(this, DeleteText, Home(), {host::Upper(Chosen())}) == control::Yes &&
                Succeeded(host::TrashFile(from), text::NotDeleted, from);
-    if (_fileExists(to, true)) {
+    const bool isItself = action == FileAction::Rename && host::SameNoCase(from, to);
+    if (!isItself && _fileExists(to, true)) {
         DoPathError(this, ExistsText, Home(), host::Upper(newName));
         return false;
     }

@@ -186,9 +186,9 @@ void PickArchiveDlg::CmApply()
 bool PickArchiveDlg::RenameArchive(const std::string& path)
 {
     const std::string name = Edit.GetStrippedText() + host::SplitPath(path).Ext;
-    if (!Edit.IsValid(true) || Users.FileExists(Folder(), name))
-        return false;
     const std::string renamed = host::JoinPath(Folder(), name);
+    if (!Edit.IsValid(true) || (!host::SameNoCase(renamed, path) && Users.FileExists(Folder(), name)))
+        return false;
     if (!_isValidName(name) || host::MoveFile(path, renamed) != FileError::None) {
         BaseApp->DoMessage(text::CannotRename, MsgType::Error, {path});
         return false;

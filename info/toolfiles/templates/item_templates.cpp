@@ -208,7 +208,7 @@ private:
             records.erase(records.begin() + ptrdiff_t(IndexAt(row)));
             return Agrees(text::ReallyDelete, Chosen()) && Store(records);
         }
-        if (action == FileAction::Copy ? other == row : other >= 0) {
+        if (action == FileAction::Copy ? other == row : other >= 0 && other != row) {
             Say(action == FileAction::Copy ? text::CopyOntoItself : text::NameInUse, MsgType::Warning, newName);
             return false;
         }

@@ -347,8 +347,10 @@ TEST_F(Folders, HaveTemplatesAsFarAsTheirUserSharesThem)
     person::InNextDialog([](TDialog& dialog) {
         EXPECT_FALSE(dialog.Item(6658)->IsEnabled());
         person::Press(dialog, 6659);
-        person::Fill(dialog, NameId, "ANNUAL");
+        person::Fill(dialog, NameId, "Annual");
         person::Answer(Ok); // level 4
+        person::Press(dialog, Apply);
+        person::Fill(dialog, NameId, "ANNUAL");
         person::Press(dialog, Apply);
         EXPECT_THAT(EntriesOf(dialog.Item(6714)), ElementsAre("ANNUAL.MTT"));
         person::Press(dialog, 6660);

@@ -148,6 +148,10 @@ TEST_F(Templates, AreManagedAsFarAsTheirOwnerAllows)
         ExpectBox("First", control::Yes);
         person::Press(sheet, control::SheetApply);
         EXPECT_EQ(dynamic_cast<TListBox&>(*page.Item(7247)).GetSelString(), "Second");
+        person::Choose(page, 7220, "Rename");
+        person::Fill(page, 7248, "SECOND");
+        person::Press(sheet, control::SheetApply);
+        EXPECT_EQ(dynamic_cast<TListBox&>(*page.Item(7247)).GetSelString(), "SECOND");
 
         auto* location =
             *std::ranges::find_if(page.Children(), [](TWindow* one) { return dynamic_cast<TDialog*>(one); });

@@ -347,10 +347,12 @@ TEST_F(ToolFiles, AreBackedUpChangedAndRestoredWithTheirOwnVotesAlone)
 
     InNextSheet([&](TPropertySheet& sheet) {
         TDialog& manage = Turn(sheet, 1);
-        person::Choose(manage, 7244, "Rename");
-        person::Fill(manage, 7240, "FIRST");
-        person::Look(sheet, "backup-manage");
-        person::Press(sheet, control::SheetApply);
+        for (const char* name : {"First", "FIRST"}) {
+            person::Choose(manage, 7244, "Rename");
+            person::Fill(manage, 7240, name);
+            person::Look(sheet, "backup-manage");
+            person::Press(sheet, control::SheetApply);
+        }
         EXPECT_TRUE(FileExists(backups + "FIRST.WQ!") && !FileExists(backups + "MONDAY.WQ!"));
 
         person::Fill(Turn(sheet, 0), 7238, "QUIZ");
