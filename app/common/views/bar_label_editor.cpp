@@ -380,6 +380,7 @@ bool BarLabelEditor::AskSave()
 {
     if (!IsModified())
         return true;
+    BringToFront(); // which labels are meant?
     const uint32_t answer = BaseApp->UserConfirm(Items->Texts.SaveLabels);
     if (answer == control::Yes)
         return Save();

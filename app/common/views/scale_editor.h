@@ -30,7 +30,7 @@ protected:
 
     // The fields into `Item`. It harms nothing, so samples and templates call it too. False says why.
     virtual bool ReadFields() = 0;
-    virtual bool AsksForName() const { return !DeclinedSave; }
+    virtual bool AsksForName() const { return KeepsEmptySet.value_or(true); }
 
     bool LoadRecord() override;
     bool Save() override;

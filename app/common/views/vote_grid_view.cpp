@@ -272,20 +272,13 @@ bool VoteGridView::VnCloseEditors(bool keep)
     return true;
 }
 
-// Votes that nobody wanted to store do not stay in sight either.
-bool VoteGridView::VnStaysOpen()
-{
-    if (Discarded)
-        Fill();
-    return true;
-}
-
 bool VoteGridView::AskSave()
 {
     if (!Tables->OkToClose())
         return false;
     if (!IsDirty())
         return true;
+    BringToFront(); // whose votes are meant?
     const uint32_t answer = BaseApp->DoMessage(SaveQuestion, MsgType::Confirm, {}, "Information");
     Discarded = answer == control::No;
     return answer == control::No || (answer == control::Yes && Save());

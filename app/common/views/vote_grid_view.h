@@ -32,7 +32,6 @@ public:
     std::vector<uint32_t> GetToolBarIds() override;
     bool VnCommit(bool force) override;
     bool VnCloseEditors(bool keep) override;
-    bool VnStaysOpen() override;
     void EvActivate() override;
     void EvDeactivateAndCommit() override {}
     std::string GetViewName() override;

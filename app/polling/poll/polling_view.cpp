@@ -589,6 +589,8 @@ bool PollingView::Follow(PollEvent event)
         Polling.SeqInfo.SeqDone = 1;
         if (!Closing)
             SeriesEnded();
+        if (forGraph && !Polling.DataExists()) // it shows what was there before
+            Polling.PollEnded();
     }
     if (ShowResults(event, mode))
         return true;

@@ -86,19 +86,25 @@ bool PollingDoc::TurnToVoters(std::span<const VoteScreen> asked)
 // What a graph shows is replaced where it lies.
 bool PollingDoc::MayAskVotersOfGraph(std::span<const VoteScreen> asked)
 {
+    IniPathManager& paths = Manager.Paths();
     const int shown = GetDataSet();
-    const std::string voters = Set->GetVoteRosterName(shown), active = Manager.Paths().GetActiveRoster();
+    const std::string voters = Set->GetVoteRosterName(shown), active = paths.GetActiveRoster();
     if (voters.empty())
         return true;
+    const auto agrees = [&](const std::string& question) {
+        return Manager.App.UserYesNo(question, zt5xbaseApp::Default::Second) == control::Yes;
+    };
     if (!IsOfActivePeople(shown))
-        return Manager.App.UserYesNo(FormatText(GetString(text::OthersInGraph), {NameOfDataSet(shown)}),
-                                     zt5xbaseApp::Default::Second) == control::Yes;
-    if (const int last = DataSetToOpen(); last != shown && host::SameNoCase(voters, Set->GetVoteRosterName(last)))
-        return Manager.App.UserYesNo(FormatText(GetString(text::OlderInGraph), {NameOfDataSet(shown), last + 1}),
-                                     zt5xbaseApp::Default::Second) == control::Yes;
-    const bool losesSecrecy = !IsSecret(shown) && (!host::SameNoCase(voters, active) ||
-                                                   AreAllIn(VotesOfActivePeople(Taken::InSecret), asked));
-    return !losesSecrecy || Manager.App.UserYesNo(text::NamesInGraph, zt5xbaseApp::Default::Second) == control::Yes;
+        return agrees(FormatText(GetString(text::OthersInGraph), {NameOfDataSet(shown)}));
+    if (const int last = DataSetToOpen(); last != shown && host::SameNoCase(voters, Set->GetVoteRosterName(last))) {
+        if (!agrees(FormatText(GetString(text::OlderInGraph), {NameOfDataSet(shown), last + 1})))
+            return false;
+    } else if (!IsSecret(shown) &&
+               (!host::SameNoCase(voters, active) || AreAllIn(VotesOfActivePeople(Taken::InSecret), asked)) &&
+               !agrees(GetString(text::NamesInGraph)))
+        return false;
+    // As from the list: after a secret vote the next one asks about names.
+    return !IsSecret(shown) || !paths.HasNames(active) || paths.ChooseRoster(voters, paths.GetNamedRoster(voters));
 }
 
 // A person may have chosen another data set for these votes. Before a series they choose again.

@@ -311,12 +311,14 @@ bool MtgDocManager::CloseMeeting()
         auto* set = dynamic_cast<ToolSetDoc*>(document);
         return !set || set->CloseFileNote();
     });
-    if (!notesAreClosed || !CloseOtherDocs(nullptr))
+    if (!notesAreClosed)
         return false;
-    if (!App.Frame->MeetingNotes.CloseProcess() || !App.Frame->UserNotes.CloseProcess()) {
+    if (!App.Frame->CloseNotes()) {
         App.UserInfo(text::NotesStillOpen);
         return false;
     }
+    if (!CloseOtherDocs(nullptr))
+        return false;
     Actions.Clear();
     Own->WantsHome = false;
     HomePath.clear();

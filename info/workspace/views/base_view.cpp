@@ -182,25 +182,31 @@ bool ztbseview::IsHomeOfTool()
     return std::ranges::any_of(homes, [&](uint32_t id) { return Notice(id, 0, false); });
 }
 
+bool ztbseview::AskAboutEmptySet()
+{
+    auto* tool = dynamic_cast<ToolSetDoc*>(&Document());
+    if (KeepsEmptySet || !tool || !tool->Untitled || tool->HasItems() || BaseApp->Closing || !tool->LastView())
+        return true;
+    const uint32_t keep =
+        BaseApp->UserConfirm(FormatText(GetString(text::KeepEmptySet), {host::SplitPath(tool->DocPath()).Name}),
+                             zt5xbaseApp::Default::Second);
+    if (keep != control::Cancel)
+        KeepsEmptySet = keep == control::Yes;
+    return keep != control::Cancel;
+}
+
+// Whoever closes a whole document, or all of them, wants no window back.
 bool ztbseview::ConfirmLastView()
 {
     auto* tool = dynamic_cast<ToolSetDoc*>(&Document());
-    if (!tool)
-        return true;
-    if (tool->Untitled && !tool->HasItems()) {
-        const uint32_t keep =
-            BaseApp->UserConfirm(FormatText(GetString(text::KeepEmptySet), {host::SplitPath(tool->DocPath()).Name}),
-                                 zt5xbaseApp::Default::Second);
-        DeclinedSave = keep == control::No;
-        return keep != control::Cancel;
-    }
-    return GoingHome || InSequence || Closing || tool->Manager.IsClearingDesk() || IsHomeOfTool() ||
-           BaseApp->UserYesNo(text::BackToWorkspace) == control::Yes;
+    return !tool || KeepsEmptySet || GoingHome || InSequence || Closing || tool->Manager.IsClearingDesk() ||
+           tool->Manager.AsksToClose() || IsHomeOfTool() || BaseApp->UserYesNo(text::BackToWorkspace) == control::Yes;
 }
 
 bool ztbseview::CanClose()
 {
-    const bool agreed = (BaseApp->Closing || !BaseDoc().LastView() || ConfirmLastView()) && TWindowView::CanClose();
+    const bool agreed = AskAboutEmptySet() && (BaseApp->Closing || !BaseDoc().LastView() || ConfirmLastView()) &&
+                        TWindowView::CanClose();
     if (!agreed)
         VnStaysOpen();
     return agreed;
@@ -208,7 +214,7 @@ bool ztbseview::CanClose()
 
 void ztbseview::CleanupWindow()
 {
-    if (auto* tool = dynamic_cast<ToolSetDoc*>(&Document()); tool && DeclinedSave)
+    if (auto* tool = dynamic_cast<ToolSetDoc*>(&Document()); tool && !KeepsEmptySet.value_or(true))
         tool->DropFiles = true;
     if (std::exchange(InSequence, false))
         BaseDoc().EndSequence(!Leaving || Closing || GoingHome);

@@ -10,6 +10,7 @@
 #include "info/meetings/access/access_level.h"
 #include "info/workspace/documents/base_doc.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,11 +25,11 @@ public:
     // Has done its step, or made way for another view: it closes without a question, and the agenda goes on with the
     // next topic. One that closes otherwise leads back to the agenda.
     bool Leaving = false;
-    bool Closing = false;      // ends without finishing its step, or could not open the next view
-    bool GoingHome = false;    // on the way to the agenda
-    bool Discarded = false;    // the person drops the edits: nothing is changed, unless the view stays open
-    bool DeclinedSave = false; // the person did not want to keep a set without content
-    bool StatusBar = false;    // wants the status bar, whatever the show modes say
+    bool Closing = false;              // ends without finishing its step, or could not open the next view
+    bool GoingHome = false;            // on the way to the agenda
+    bool Discarded = false;            // the person drops the edits: nothing is changed, unless the view stays open
+    std::optional<bool> KeepsEmptySet; // what the person has answered about a set without content
+    bool StatusBar = false;            // wants the status bar, whatever the show modes say
 
     zt5xbsedoc& BaseDoc() const;
     void HandOn(ztbseview& next); // InSequence, when this view makes way for another
@@ -77,10 +78,11 @@ public:
     virtual bool VnFilesAreRead(bool all) { return VnCommit(false); }
     virtual bool VnVariables() { return true; }
     virtual bool VnAppClosing() { return true; }
-    bool VnIsKept() { return !AskSave(); }
+    bool VnIsKept() { return !AskSave() || !AskAboutEmptySet(); }
     virtual bool VnStaysOpen()
     {
         Discarded = false;
+        KeepsEmptySet.reset();
         return true;
     }
     virtual bool VnCloseEditors(bool keep) { return true; }
@@ -96,6 +98,7 @@ protected:
 
 private:
     bool IsHomeOfTool();
+    bool AskAboutEmptySet(); // false: the view stays
     bool ConfirmLastView();
     void EvContextMenu(TMouseEvent& event);
     void CeGoHome(TCommandEnabler& enabler);

@@ -5,6 +5,8 @@
 #include "app/polling/poll/count_down.h"
 #include "app/polling/poll/non_respond.h"
 #include "core/app/base_frame.h"
+#include "core/app/view_frame.h"
+#include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/user_manager.h"
@@ -690,6 +692,10 @@ TEST_F(Poll, InSecretAgainFromItsGraphCountsTheWeightsOfToday)
     repeat(3);
     Manager().Paths().ChooseRoster("FEW"); // an open vote came between
     repeat(5);
+    Manager().Paths().ChooseRoster("FEW");
+    person::Answer(control::Ok);
+    repeat(5);
+    EXPECT_FALSE(Manager().Paths().HasNames(Manager().Paths().GetActiveRoster())) << "the next vote asks about names";
     person::InNextDialog([](TDialog& box) {
         person::Choose(box, DataSetBox, "Data set 1 (FEW, in secret)");
         person::Press(box, control::Ok);
@@ -1318,6 +1324,10 @@ TEST_F(Poll, GoesOnWhenAnUnsavedTextKeepsItsWindowsOpen)
     poll->BringToFront();
     ExpectBox("question has been changed", control::Cancel);
     EXPECT_FALSE(Manager().CloseOtherDocs(nullptr));
+    ASSERT_TRUE(Manager().NewToolDocument(tool::Question));
+    ExpectBox("question has been changed", control::No);
+    ExpectBox("holds nothing yet", control::Cancel);
+    EXPECT_FALSE(App->MDIClient->CloseChildren());
     poll->BringToFront();
     Command(cmd::Advance);
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote}}));

@@ -682,7 +682,7 @@ TEST_F(Editing, ACorrectedVoteIsStoredAndAFailureKeepsTheGridOpen)
     EXPECT_EQ(VotesOf(id), (Keys{3, 1, NoVote, 3}));
 }
 
-TEST_F(Editing, VotesThatWereGivenUpStayAwayWhenTheProgramStaysOpen)
+TEST_F(Editing, VotesAreStoredOnlyWhenAPersonSaysSo)
 {
     const int id = Add("Colour");
     Vote(id, {1, 2, 1, 3});
@@ -705,8 +705,11 @@ TEST_F(Editing, VotesThatWereGivenUpStayAwayWhenTheProgramStaysOpen)
     ExpectBox("polling data has changed", control::No);
     ExpectBox("question has been changed", control::Cancel);
     EXPECT_FALSE(App->CanClose());
-    Set->Commit(true);
     EXPECT_EQ(VotesOf(id), (Keys{1, 2, 1, 3}));
+    votes->BringToFront();
+    ExpectBox("polling data has changed", control::Yes);
+    Press(key::Escape);
+    EXPECT_EQ(VotesOf(id), (Keys{3, 2, 1, 3}));
 }
 
 TEST_F(Editing, AnOpenGridBringsNoPurgedVotesBack)
