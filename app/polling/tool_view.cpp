@@ -74,12 +74,6 @@ bool ToolView::EndSeries()
     return !Polling.SeriesRunning || Polling.AbortSeries(*this);
 }
 
-void ToolView::CmGoHome()
-{
-    if (EndSeries())
-        cmGoHome();
-}
-
 void ToolView::ContinueSeries()
 {
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;

@@ -53,7 +53,6 @@ protected:
     void ContinueSeries();
     void CloseFinishedPoll(); // when it has none
     bool EndSeries();         // asks unless it is finished; false: it goes on
-    void CmGoHome();
 
     PollingDoc& Polling;
     const ToolViews& Table;

@@ -69,9 +69,11 @@ protected:
     int NewRow = -1;
 
 private:
+    // Who the next new one is for may be answered otherwise each time.
     bool IsOtherChosen() const
     {
-        return Rosters.IsEnabled() && Rosters.GetSelIndex() >= 0 && Rosters.GetSelIndex() != TakenRow;
+        const int row = Rosters.GetSelIndex();
+        return Rosters.IsEnabled() && row >= 0 && (row != TakenRow || row == NewRow);
     }
     void RosterChosen() { EnableItem(control::Apply, IsOtherChosen()); }
     void DoubleClicked() { SendCommand(control::Apply); }

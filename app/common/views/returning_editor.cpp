@@ -20,7 +20,6 @@ bool ReturningEditor::Find(TMessage& message)
     using Self = ReturningEditor;
     static constexpr TResponse<Self> table[] = {
         OnCommand<Self, &Self::GoBack>(cmd::Advance),
-        OnCommand<Self, &Self::CmGoHome>(cmd::GoHome),
     };
     return Answer(table, *this, message) || TextEditorView::Find(message);
 }
@@ -90,8 +89,7 @@ bool ReturningEditor::VnAppClosing()
     return (!Polling.SeriesRunning || Polling.AbortSeries(*this)) && TextEditorView::VnAppClosing();
 }
 
-void ReturningEditor::CmGoHome()
+bool ReturningEditor::MayGoHome()
 {
-    if (AskSave() && (!Polling.SeriesRunning || Polling.AbortSeries(*this)))
-        cmGoHome();
+    return !Polling.SeriesRunning || Polling.AbortSeries(*this);
 }

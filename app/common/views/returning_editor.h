@@ -35,5 +35,5 @@ protected:
 
 private:
     bool IsAwaited() const;
-    void CmGoHome();
+    bool MayGoHome() override;
 };

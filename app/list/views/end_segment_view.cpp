@@ -54,7 +54,7 @@ bool EndSegmentVw::Find(TMessage& message)
     static constexpr TResponse<Self> table[] = {
         OnMessage<Self, &Self::EvSize>(msg::Size),           OnView<Self, &Self::VnLook>(vn::LookFeel),
         OnView<Self, &Self::VnLook>(vn::Behaviors),          OnCommand<Self, &Self::CmShowGraph>(cmd::ShowGraph),
-        OnCommand<Self, &Self::CmEndSeries>(cmd::EndSeries), OnCommand<Self, &Self::CmGoHome>(cmd::GoHome),
+        OnCommand<Self, &Self::CmEndSeries>(cmd::EndSeries),
     };
     return Answer(table, *this, message) || AnswerGuide(message, text::EndSegmentGuide) || LstBaseView::Find(message);
 }

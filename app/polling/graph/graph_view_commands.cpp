@@ -67,10 +67,10 @@ bool GraphView::Find(TMessage& message)
 {
     using Self = GraphView;
     static constexpr TResponse<Self> events[] = {
-        OnMessage<Self, &Self::EvChar>(msg::Char),        OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
-        OnMessage<Self, &Self::EvSize>(msg::Size),        OnMessage<Self, &Self::EvRebuild>(msg::RebuildGraphs),
-        OnView<Self, &Self::VnBehaviours>(vn::Behaviors), OnView<Self, &Self::VnLook>(vn::LookFeel),
-        OnCommand<Self, &Self::CmGoHome>(cmd::GoHome),    OnCommand<Self, &Self::CmNothing>(cmd::ShowGraph),
+        OnMessage<Self, &Self::EvChar>(msg::Char),         OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
+        OnMessage<Self, &Self::EvSize>(msg::Size),         OnMessage<Self, &Self::EvRebuild>(msg::RebuildGraphs),
+        OnView<Self, &Self::VnBehaviours>(vn::Behaviors),  OnView<Self, &Self::VnLook>(vn::LookFeel),
+        OnCommand<Self, &Self::CmNothing>(cmd::ShowGraph),
     };
     // Each of these is greyed and checked by the two functions below, and the graph is drawn anew after it.
     static constexpr TResponse<Self> commands[] = {

@@ -251,7 +251,7 @@ private:
     void CmWalk(TMessage& message);
     void CeWalk(TCommandEnabler& enabler);
     void CmEdit(TMessage& message);
-    void CmGoHome();
+    bool MayGoHome() override;
 
     PollScrnQst* QuestionScreen = nullptr;
     PollScrnMaxKey* MaxKeyScreen = nullptr;

@@ -100,7 +100,6 @@ bool PollingView::Find(TMessage& message)
         OnCommand<Self, &Self::CmEdit>(cmd::EditShownQuestion),
         OnCommand<Self, &Self::CmEdit>(cmd::EditShownGroup),
         OnCommand<Self, &Self::CmEndPoll>(cmd::EndPoll),
-        OnCommand<Self, &Self::CmGoHome>(cmd::GoHome),
         simulate(0),
         simulate(1),
         simulate(2),
@@ -450,10 +449,10 @@ bool PollingView::VnMakesWay()
     return true;
 }
 
-void PollingView::CmGoHome()
+bool PollingView::MayGoHome()
 {
     if (!ConfirmStop())
-        return;
+        return false;
     Polling.SeriesRunning = false;
-    cmGoHome();
+    return true;
 }

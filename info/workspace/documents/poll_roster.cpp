@@ -242,7 +242,7 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
         if ((areOthers && HaveOnlyVoted(active)) || (wasSecret && !AreAllIn(open, asked)))
             return true;
         return TurnTo(Manager, paths.GetLastNamed(), areOthers ? text::MembersAgain : text::NamesAgain,
-                      !areOthers && AreAllIn(open, asked) ? Default::First : Default::Second) &&
+                      !areOthers && !wasSecret && AreAllIn(open, asked) ? Default::First : Default::Second) &&
                (!areOthers || host::SameNoCase(paths.GetActiveRoster(), active) || AgreeOnSecrecy(asked));
     }
 

@@ -416,6 +416,16 @@ bool MtgDocManager::CloseByPath(std::string_view path, const TDocument* stays)
     return true;
 }
 
+bool MtgDocManager::AskToMakeWay(const std::function<bool()>& agree)
+{
+    std::vector<TDocument*> documents = Documents();
+    std::erase_if(documents, [](TDocument* document) {
+        auto* tool = dynamic_cast<ToolSetDoc*>(document);
+        return IsOnLoan(*document) || (tool && tool->GetToolType() == tool::Agenda);
+    });
+    return AskToClose(std::move(documents), agree);
+}
+
 bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
 {
     const Meanwhile clearing(Own->ClearingDesk, true);

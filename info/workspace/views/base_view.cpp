@@ -239,12 +239,13 @@ void ztbseview::cmSaveCloseView()
 void ztbseview::cmGoHome()
 {
     GoingHome = true;
-    if (!CanClose()) {
+    MtgDocManager& manager = BaseDoc().Manager;
+    if (!manager.AskToMakeWay([this] { return MayGoHome() && CanClose(); })) {
         GoingHome = false;
         return;
     }
     if (!InSequence)
-        BaseDoc().Manager.GoHome();
+        manager.GoHome();
     Destroy();
 }
 
