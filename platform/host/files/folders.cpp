@@ -84,8 +84,11 @@ FileError ListFolder(std::string_view folder, std::string_view mask, ListKind ki
         if (known == FileError::None && (kind == ListKind::Both || info.Folder == (kind == ListKind::Folders)))
             list.push_back(std::move(info));
     }
-    std::sort(list.begin(), list.end(), [](const FileInfo& a, const FileInfo& b) {
-        const int order = CompareNoCase(a.Name, b.Name);
+    // "Ideas.WLM" comes before "Ideas 2.WLM", as people see no extensions.
+    const auto stem = [](const FileInfo& info) { return std::string_view(info.Name).substr(0, info.Name.rfind('.')); };
+    std::sort(list.begin(), list.end(), [&](const FileInfo& a, const FileInfo& b) {
+        const int byStem = CompareNoCase(stem(a), stem(b)),
+                  order = byStem != 0 ? byStem : CompareNoCase(a.Name, b.Name);
         return order != 0 ? order < 0 : a.Name < b.Name;
     });
     return error;

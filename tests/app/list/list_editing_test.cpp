@@ -307,6 +307,18 @@ TEST_F(ListEditing, AnOpenEditorKeepsTheTagAndTheWeightThatWereSetMeanwhile)
     EXPECT_FALSE(Criterion(id).Active);
 }
 
+TEST_F(ListEditing, ATitleTakesThePlaceOfTheReadyMadeOne)
+{
+    Show({"Canteen"});
+    for (const char* typed : {"Ideas", "Our "}) {
+        ASSERT_TRUE(Doc->FindView(viewid::ListTitleEditor));
+        Settle();
+        person::Type(typed);
+        Press(key::Enter);
+    }
+    EXPECT_EQ(labels::Plain(Doc->Behaviors.ListTitle), "Our Ideas");
+}
+
 TEST_F(ListEditing, WhoeverIsDoneWithAnItemStoresNoOtherText)
 {
     Show({"Canteen"});

@@ -156,11 +156,11 @@ TEST_F(Files, NoLinkInAMeetingLeadsAWriteOutOfIt)
 
 TEST_F(Files, ListsAreSortedAndLeaveOutWhatIsHidden)
 {
-    for (const char* name : {"b.WQM", "A.WQM", "c.WLM", "NODOT", ".hidden"})
+    for (const char* name : {"b.WQM", "A.WQM", "c 2.WLM", "c.WLM", "NODOT", ".hidden"})
         std::ofstream(Native / name) << "x";
     CreateFolder("FOLDER");
-    EXPECT_EQ(Names("*.*"), (::Names{"A.WQM", "b.WQM", "c.WLM", "FOLDER", "NODOT"}));
-    EXPECT_EQ(Names("*.w?m", ListKind::Files), (::Names{"A.WQM", "b.WQM", "c.WLM"}));
+    EXPECT_EQ(Names("*.*"), (::Names{"A.WQM", "b.WQM", "c.WLM", "c 2.WLM", "FOLDER", "NODOT"}));
+    EXPECT_EQ(Names("*.w?m", ListKind::Files), (::Names{"A.WQM", "b.WQM", "c.WLM", "c 2.WLM"}));
     EXPECT_EQ(Names("*.", ListKind::Files), (::Names{"NODOT"}));
     EXPECT_EQ(Names("*", ListKind::Folders), (::Names{"FOLDER"}));
 }

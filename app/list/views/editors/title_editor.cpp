@@ -5,6 +5,7 @@
 #include "app/list/views/lst_edit_commands.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/util/meeting/screen_colors.h"
+#include "info/datafiles/settings/behaviors.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/layouts.h"
 #include "info/workspace/commands.h"
@@ -58,6 +59,13 @@ bool LstEditTitleVw::Find(TMessage& message)
 void LstEditTitleVw::LoadEditors()
 {
     Field.SetEditor(Doc.Behaviors.ListTitle);
+}
+
+bool LstEditTitleVw::HasReadyText() const
+{
+    tWLMDBEHAVIORS0x02_tag ready;
+    defaultListBehaviors0x02(ready);
+    return Doc.Behaviors.ListTitle.View() == ready.ListTitle.View();
 }
 
 bool LstEditTitleVw::Save()

@@ -17,6 +17,7 @@ public:
     std::vector<uint32_t> GetToolBarIds() override;
 
 protected:
+    bool HasReadyText() const override;
     void LoadEditors() override;
     bool Save() override;
     void ApplyLook() override;
