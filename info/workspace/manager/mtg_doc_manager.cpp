@@ -44,9 +44,9 @@ bool Holds(const std::vector<Item*>& all, const Item* one)
     return std::ranges::find(all, one) != all.end();
 }
 
-bool IsOnLoan(TDocument& document)
+bool IsOnLoan(const TDocument* document)
 {
-    const auto* own = dynamic_cast<zt5xbsedoc*>(&document);
+    const auto* own = dynamic_cast<const zt5xbsedoc*>(document);
     return own && own->IsOnLoan();
 }
 
@@ -418,10 +418,12 @@ bool MtgDocManager::CloseByPath(std::string_view path, const TDocument* stays)
 
 bool MtgDocManager::AskToMakeWay(const std::function<bool()>& agree)
 {
+    const tWAGNACTION_tag* running = Actions.Running();
+    const bool othersStay = running && running->Waiter;
     std::vector<TDocument*> documents = Documents();
-    std::erase_if(documents, [](TDocument* document) {
+    std::erase_if(documents, [&](TDocument* document) {
         auto* tool = dynamic_cast<ToolSetDoc*>(document);
-        return IsOnLoan(*document) || (tool && tool->GetToolType() == tool::Agenda);
+        return othersStay || IsOnLoan(document) || (tool && tool->GetToolType() == tool::Agenda);
     });
     return AskToClose(std::move(documents), agree);
 }
@@ -430,26 +432,24 @@ bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
 {
     const Meanwhile clearing(Own->ClearingDesk, true);
     const TDocument* left = LeftFor(stays);
-    std::vector<TDocument*> documents = Documents(), agreed;
+    std::vector<TDocument*> documents = Documents();
     std::erase_if(documents, [&](TDocument* document) { return document == stays || document == left; });
+    const auto lent = std::ranges::stable_partition(documents, std::not_fn(IsOnLoan));
+    const std::vector<TDocument*> onLoan(lent.begin(), lent.end());
+    documents.erase(lent.begin(), lent.end());
     std::ranges::stable_partition(documents, &TDocument::HasFocus);
-    const auto stands = [&](TDocument* document) { return Holds(Documents(), document) && !IsOnLoan(*document); };
     const bool allAgree = AskToClose(documents, [&] {
-        return std::ranges::all_of(documents, [&](TDocument* document) {
-            if (!stands(document))
-                return true;
-            agreed.push_back(document);
-            return MayClose(*document);
-        });
+        return std::ranges::all_of(
+            documents, [&](TDocument* document) { return !Holds(Documents(), document) || MayClose(*document); });
     });
     if (!allAgree)
         return false;
-    for (TDocument* document : agreed)
+    for (TDocument* document : documents)
         if (Holds(Documents(), document))
             Leave(*document);
-    // What they had on loan is free now.
-    return std::ranges::all_of(documents,
-                               [&](TDocument* document) { return !stands(document) || CloseDocument(*document); });
+    return std::ranges::all_of(onLoan, [&](TDocument* document) { // which may have been lent to one of these
+        return !Holds(Documents(), document) || IsOnLoan(document) || CloseDocument(*document);
+    });
 }
 
 bool MtgDocManager::StoreDocuments()

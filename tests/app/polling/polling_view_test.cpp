@@ -1324,6 +1324,9 @@ TEST_F(Poll, GoesOnWhenAnUnsavedTextKeepsItsWindowsOpen)
     poll->BringToFront();
     ExpectBox("question has been changed", control::Cancel);
     EXPECT_FALSE(Manager().CloseOtherDocs(nullptr));
+    poll->BringToFront();
+    ExpectBox("question has been changed", control::Cancel);
+    poll->cmGoHome();
     ASSERT_TRUE(Manager().NewToolDocument(tool::Question));
     ExpectBox("question has been changed", control::No);
     ExpectBox("holds nothing yet", control::Cancel);
