@@ -136,8 +136,15 @@ bool zt5xbaseApp::CanClose()
 
 bool zt5xbaseApp::ViewsAgreeToClose(const std::function<bool()>& close)
 {
-    const auto agree = [&] { return NotifyAllViews(vn::AppClosing) && close(); };
+    const auto agree = [&] { return AllViewsAgree(vn::AppClosing) && close(); };
     return DocManager() ? DocManager()->AskToClose(DocManager()->Documents(), agree) : agree();
+}
+
+bool zt5xbaseApp::AllViewsAgree(uint32_t event)
+{
+    return !DocManager() || std::ranges::all_of(std::vector(DocManager()->Documents()), [&](TDocument* document) {
+        return std::ranges::count(DocManager()->Documents(), document) == 0 || document->ViewsAgree(event);
+    });
 }
 
 bool zt5xbaseApp::ProcessAppMsg(TMessage& message)

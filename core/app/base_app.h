@@ -119,8 +119,9 @@ public:
     std::string GetMeeting() { return AskName(msg::MeetingName); }
     std::string GetSubMeeting() { return AskName(msg::SubMeetingName); }
 
-    // Every view of every document is asked, also after one has refused.
+    bool AllViewsAgree(uint32_t event);                         // one after the other, until one refuses
     bool ViewsAgreeToClose(const std::function<bool()>& close); // then closes them
+    // Every view of every document is asked, also after one has refused.
     bool NotifyAllViews(uint32_t event, intptr_t item = 0, const TView* except = nullptr);
 
     bool AppFound(); // another instance runs, and has come to the front

@@ -136,6 +136,7 @@ protected:
 
     bool PersonCloses() override;
     bool VnAppClosing() override;
+    bool VnStaysOpen() override;
 
 private:
     enum class State

@@ -423,6 +423,13 @@ bool PollingView::VnAppClosing()
     return IsFrameHidden() || (ConfirmStop() && ToolView::VnAppClosing());
 }
 
+// Its series was to end.
+bool PollingView::VnStaysOpen()
+{
+    Polling.SeriesRunning |= Now == State::Waiting && !IsFrameHidden() && !Leaving;
+    return ToolView::VnStaysOpen();
+}
+
 bool PollingView::VnIsDirty()
 {
     if (!IsPollActive() || OpenBoxes > 0)

@@ -7,6 +7,8 @@
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
 
+#include <algorithm>
+
 namespace text {
 constexpr uint32_t NoHash = 41006;
 }
@@ -31,6 +33,14 @@ bool SetPassword(CUserManager& users, CIniBase& ini, std::string_view typed)
     return !entry.empty() && Store(users, ini, entry);
 }
 
+bool MayUseAllIn(CUserManager& users, TWindow* parent, const TreeFolder& folder)
+{
+    const std::vector<TreeFolder> children = folder.Children();
+    return std::ranges::all_of(children, [&](const TreeFolder& child) {
+        return users.MayUse(parent, child) && MayUseAllIn(users, parent, child);
+    });
+}
+
 } // namespace
 
 Protection ProtectFolder(CUserManager& users, TWindow* parent, const TreeFolder& folder)
@@ -50,7 +60,7 @@ Protection ProtectFolder(CUserManager& users, TWindow* parent, const TreeFolder&
         control::Ok)
         return Protection::NoNewPassword;
 
-    if (lock != wasLocked)
+    if (lock != wasLocked && (!lock || MayUseAllIn(users, parent, folder)))
         LockFiles(folder, lock);
     if (remove && Store(users, *ini, "") && !users.IsPasswordUsed(stored)) {
         users.Passwords.Remove(stored);

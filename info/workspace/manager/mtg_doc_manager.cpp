@@ -392,7 +392,7 @@ bool MtgDocManager::CloseDocument(TDocument& document)
 // A running poll is settled first; editors store or drop what they hold.
 bool MtgDocManager::MayClose(TDocument& document)
 {
-    return document.NotifyViews(vn::AppClosing) &&
+    return document.ViewsAgree(vn::AppClosing) &&
            std::ranges::all_of(std::vector(document.Views()),
                                [&](TView* view) {
                                    return !Holds(document.Views(), view) || !view->GetWindow() ||

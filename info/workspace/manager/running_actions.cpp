@@ -133,7 +133,7 @@ bool MtgDocManager::RunParAssignment(zt5xbsedoc& waiting)
 void MtgDocManager::RunTurboQuestion()
 {
     const ztbseview* left = GetActiveView();
-    if (!App.NotifyAllViews(vn::MakesWay))
+    if (!App.AllViewsAgree(vn::MakesWay))
         return;
     RegisterAction({.RunMode = runmode::Poll,
                     .Tool = tool::Question,

@@ -185,6 +185,13 @@ bool TDocument::NotifyViews(uint32_t event, intptr_t item, const TView* except)
     return agreed;
 }
 
+bool TDocument::ViewsAgree(uint32_t event)
+{
+    return std::ranges::all_of(std::vector(Shown), [&](TView* view) {
+        return std::ranges::find(Shown, view) == Shown.end() || view->Notice(event, 0, true);
+    });
+}
+
 TView* TDocument::QueryViews(uint32_t event, intptr_t item, const TView* except)
 {
     for (TView* view : std::vector(Shown))

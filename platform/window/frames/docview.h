@@ -143,6 +143,7 @@ public:
 
     // Asks all views, also after one has said no; true when all agree. Views may close meanwhile.
     bool NotifyViews(uint32_t event, intptr_t item = 0, const TView* except = nullptr);
+    bool ViewsAgree(uint32_t event); // one after the other, until one refuses
     // The first view that answers true.
     TView* QueryViews(uint32_t event, intptr_t item = 0, const TView* except = nullptr);
 

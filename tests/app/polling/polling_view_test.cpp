@@ -1336,6 +1336,22 @@ TEST_F(Poll, GoesOnWhenAnUnsavedTextKeepsItsWindowsOpen)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote}}));
 }
 
+TEST_F(Poll, OfASeriesGoesOnWhenAnotherPollKeepsItsWindowsOpen)
+{
+    Begin();
+    Vote("1");
+    ExpectBox("drop the votes on this screen", control::Yes);
+    Manager().RunTurboQuestion();
+    Settle();
+    ASSERT_TRUE(Set->SeriesRunning);
+    ExpectBox("A series of polls is running", control::Yes);
+    EXPECT_FALSE(Manager().AskToClose({}, [&] {
+        EXPECT_TRUE(App->AllViewsAgree(vn::AppClosing));
+        return false;
+    }));
+    EXPECT_TRUE(Set->SeriesRunning);
+}
+
 TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
 {
     simulated::BrillixStation station;

@@ -150,6 +150,20 @@ TEST_F(Access, FilesAreLockedAndUnlockedWithoutAPassword)
     EXPECT_EQ(At("ANNA\\BUDGET").OpenIni()->GetPassword(), "");
 }
 
+TEST_F(Access, AUserIsLockedOnlyByWhomeverKnowsThePasswordsOfTheMeetings)
+{
+    Put("ANNA\\BUDGET", {{"QUIZ.WQM", "q"}});
+    Protect("ANNA\\BUDGET", "secret1");
+    Users.AskPasswordAgain(At("ANNA"));
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, LockId);
+        person::Press(dialog, control::Ok);
+    });
+    person::Answer(control::Cancel);
+    ProtectFolder(Users, &Parent, At("ANNA"));
+    EXPECT_EQ(host::DeleteFile(Root + "ANNA\\BUDGET\\QUIZ.WQM"), FileError::None);
+}
+
 TEST_F(Access, WhoRemovesAPasswordOpensNoOtherFolder)
 {
     Protect("ANNA\\BUDGET", "secret1");
