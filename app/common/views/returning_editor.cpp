@@ -88,8 +88,3 @@ bool ReturningEditor::VnAppClosing()
 {
     return (!Polling.SeriesRunning || Polling.AbortSeries(*this)) && TextEditorView::VnAppClosing();
 }
-
-bool ReturningEditor::MayGoHome()
-{
-    return !Polling.SeriesRunning || Polling.AbortSeries(*this);
-}

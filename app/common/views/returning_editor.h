@@ -35,5 +35,4 @@ protected:
 
 private:
     bool IsAwaited() const;
-    bool MayGoHome() override;
 };

@@ -25,7 +25,6 @@ private:
     void EvSize();
     bool VnLook();
     void CmShowGraph() { GoOn(viewmode::Graph); }
-    bool MayGoHome() override { return EndSeries(); }
     void CmEndSeries() { CloseByPerson(); }
 
     EndSegmentScrn* Screen;

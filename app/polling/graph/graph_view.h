@@ -107,7 +107,6 @@ private:
     bool LeadsToAgenda() const;
     void EvActivate() override;
     void EvDeactivateAndCommit() override;
-    bool MayGoHome() override { return EndSeries(); }
     bool IsAllowed(uint32_t command);
     std::optional<bool> IsChecked(uint32_t command);
     void CeAllowed(TCommandEnabler& enabler);

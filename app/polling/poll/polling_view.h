@@ -252,7 +252,6 @@ private:
     void CmWalk(TMessage& message);
     void CeWalk(TCommandEnabler& enabler);
     void CmEdit(TMessage& message);
-    bool MayGoHome() override;
 
     PollScrnQst* QuestionScreen = nullptr;
     PollScrnMaxKey* MaxKeyScreen = nullptr;

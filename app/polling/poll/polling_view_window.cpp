@@ -455,11 +455,3 @@ bool PollingView::VnMakesWay()
     Wait();
     return true;
 }
-
-bool PollingView::MayGoHome()
-{
-    if (!ConfirmStop())
-        return false;
-    Polling.SeriesRunning = false;
-    return true;
-}

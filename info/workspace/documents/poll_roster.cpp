@@ -140,9 +140,9 @@ bool PollingDoc::TurnToVotesOfActiveRoster()
     return own == dataset::None ? NewDataSet() : LoadDataSet(own, true);
 }
 
-std::string PollingDoc::RosterOfVotes()
+std::string PollingDoc::RosterOfVotes(int dataSet)
 {
-    const std::string voted = host::SplitPath(GetVoteRoster()).Name;
+    const std::string voted = Set->GetVoteRosterName(dataSet);
     return voted.empty() ? Manager.Paths().GetActiveRoster() : voted;
 }
 
@@ -150,7 +150,7 @@ std::string PollingDoc::RosterOfVotes()
 bool PollingDoc::TurnToPresentWeights()
 {
     IniPathManager& paths = Manager.Paths();
-    const std::string voters = RosterOfVotes(), active = paths.GetActiveRoster();
+    const std::string voters = RosterOfVotes(GetDataSet()), active = paths.GetActiveRoster();
     if (!HaveOtherWeights(voters))
         return true;
     const bool isActive = !paths.HasNames(active) && AreSamePeople(paths, voters, active);
@@ -257,7 +257,7 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
 VotedScreens PollingDoc::OtherVotes(int dataSet)
 {
     const IniPathManager& paths = Manager.Paths();
-    const std::string voted = Set->GetVoteRosterName(dataSet), roster = voted.empty() ? paths.GetActiveRoster() : voted;
+    const std::string roster = RosterOfVotes(dataSet);
     std::vector<int> numbers;
     if (!paths.GetNamedRoster(roster).empty())
         numbers = Set->VotedDataSets();

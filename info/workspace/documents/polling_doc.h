@@ -190,7 +190,7 @@ private:
     bool MakePollRoster();
     bool HaveOtherWeights(const std::string& roster); // who votes in secret, than in the votes before
     bool TurnToPresentWeights();
-    std::string RosterOfVotes(); // that the next ones join
+    std::string RosterOfVotes(int dataSet); // that the next ones join there
     bool TurnToOthers();
     int DataSetToOpen();
     int NextFreeDataSet() const;

@@ -249,7 +249,7 @@ bool PollingDoc::AlignPollRoster(bool& switched)
     }
     if (!TurnToPresentWeights())
         return false;
-    ExpectWhoeverVotesNow(Manager, RosterOfVotes());
+    ExpectWhoeverVotesNow(Manager, RosterOfVotes(GetDataSet()));
     Manager.EvClearParCount();
     if (HasVoteFile(*this))
         return FitsRosterSize() && ParsAssigned();

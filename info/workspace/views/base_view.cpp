@@ -240,7 +240,7 @@ void ztbseview::cmGoHome()
 {
     GoingHome = true;
     MtgDocManager& manager = BaseDoc().Manager;
-    if (!manager.AskToMakeWay([this] { return MayGoHome() && CanClose(); })) {
+    if (!manager.AskToMakeWay([this] { return VnAppClosing() && CanClose(); })) {
         GoingHome = false;
         return;
     }

@@ -78,7 +78,6 @@ public:
     virtual bool VnFilesAreRead(bool all) { return VnCommit(false); }
     virtual bool VnVariables() { return true; }
     virtual bool VnAppClosing() { return true; }
-    virtual bool MayGoHome() { return true; } // ends its series; false: the person stays
     bool VnIsKept() { return !AskSave() || !AskAboutEmptySet(); }
     virtual bool VnStaysOpen()
     {

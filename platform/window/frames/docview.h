@@ -21,8 +21,8 @@ inline constexpr uint32_t Commit = 5;    // store what is edited; false: it can'
 inline constexpr uint32_t Revert = 6;    // show the document's state again
 inline constexpr uint32_t IsDirty = 7;   // true: holds changes
 inline constexpr uint32_t IsWindow = 8;  // true for the view whose window has the handle `item`
-inline constexpr uint32_t IsKept = 10;   // asks about unsaved edits; true: the person keeps the view open
 inline constexpr uint32_t StaysOpen = 9; // it had agreed to close, and then somebody else did not
+inline constexpr uint32_t IsKept = 10;   // asks about unsaved edits; true: the person keeps the view open
 } // namespace vn
 
 class TView
