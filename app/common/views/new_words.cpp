@@ -2,6 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/app/format_text.h"
+#include "info/workspace/documents/touched_votes.h"
 
 #include <algorithm>
 
@@ -43,8 +44,9 @@ std::string NewWords::Text() const
     return Lines.substr(0, end) + '\n' + FormatText(GetString(text::AndMore), {more});
 }
 
-bool NewWords::AreMeant(const std::string& whose) const
+bool NewWords::AreMeant(const TouchedVotes& votes, const std::string& whose) const
 {
     return BaseApp->UserYesNo(FormatText(GetString(text::VotesCountForNewWords), {Text(), whose}),
-                              zt5xbaseApp::Default::Second) == control::Yes;
+                              zt5xbaseApp::Default::Second) == control::Yes &&
+           votes.MayGo(BaseApp->MainWindow());
 }

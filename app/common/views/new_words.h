@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+class TouchedVotes;
+
 // The beginning of a text that can fill a page, to be named in a message.
 std::string InOneLine(std::string_view text);
 
@@ -11,8 +13,9 @@ class NewWords
 {
 public:
     void Add(std::string_view before, std::string_view now); // plain texts
-    std::string Text() const;                      // a line for each, with a line end before it; of many the first
-    bool AreMeant(const std::string& whose) const; // the same for each item with votes
+    std::string Text() const; // a line for each, with a line end before it; of many the first
+    // The same for each item with votes. Asks the passwords of those, too.
+    bool AreMeant(const TouchedVotes& votes, const std::string& whose) const;
 
 private:
     std::string Lines;

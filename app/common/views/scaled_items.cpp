@@ -218,7 +218,7 @@ std::optional<TouchedVotes> ScaledItems::AskAboutVotes(const Item& item, Wording
     for (const EditedItem& one : edited)
         if (!reread.Where(one.Before.Id).empty())
             one.PutInto(words);
-    return !reread.Any() || words.AreMeant(whose(reread)) ? std::optional(TouchedVotes()) : std::nullopt;
+    return !reread.Any() || words.AreMeant(reread, whose(reread)) ? std::optional(TouchedVotes()) : std::nullopt;
 }
 
 bool ScaledItems::SaveAsked(Item& item, Side side)

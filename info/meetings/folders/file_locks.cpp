@@ -16,13 +16,12 @@ constexpr uint32_t LockNotChanged = 41009;
 
 namespace {
 
-// What has a password of its own stays locked until somebody has typed that.
-bool NoteLock(const TreeFolder& folder, bool lock)
+bool NoteLock(const TreeFolder& folder, bool lock, const MayUnlock& may)
 {
     bool noted = true;
     for (const TreeFolder& child : folder.Children()) {
-        if (const auto ini = child.OpenIni(); ini->Exists() && (lock || ini->GetPassword() == ""))
-            noted &= NoteLock(child, lock);
+        if (const auto ini = child.OpenIni(); ini->Exists() && (lock || !ini->GetFileLock() || may(child)))
+            noted &= NoteLock(child, lock, may);
     }
     if (folder.OpenIni()->SetFileLock(lock))
         return noted;
@@ -65,9 +64,9 @@ void LockAsNoted(const TreeFolder& folder)
         std::ranges::for_each(folder.Children(), LockAsNoted);
 }
 
-bool LockFiles(const TreeFolder& folder, bool lock)
+bool LockFiles(const TreeFolder& folder, bool lock, const MayUnlock& may)
 {
-    const bool done = folder.IsValid() && SetFilesReadOnly(folder.Path(), lock) && NoteLock(folder, lock);
+    const bool done = folder.IsValid() && SetFilesReadOnly(folder.Path(), lock) && NoteLock(folder, lock, may);
     if (!lock)
         LockAsNoted(folder);
     return done;

@@ -32,6 +32,7 @@ protected:
     {
         person::InNextDialog([=](TDialog& dialog) { TypeTwice(dialog, password, password); });
         EXPECT_EQ(ProtectFolder(Users, &Parent, At(path)), Protection::NewPassword);
+        Users.AskPasswordAgain(At(path));
     }
 
     static void ExpectNowhere(const std::string& secret)
@@ -150,17 +151,23 @@ TEST_F(Access, FilesAreLockedAndUnlockedWithoutAPassword)
     EXPECT_EQ(At("ANNA\\BUDGET").OpenIni()->GetPassword(), "");
 }
 
-TEST_F(Access, AUserIsLockedOnlyByWhomeverKnowsThePasswordsOfTheMeetings)
+TEST_F(Access, AUserIsProtectedOnlyByWhomeverKnowsThePasswordsOfTheMeetings)
 {
     Put("ANNA\\BUDGET", {{"QUIZ.WQM", "q"}});
     Protect("ANNA\\BUDGET", "secret1");
-    Users.AskPasswordAgain(At("ANNA"));
-    person::InNextDialog([](TDialog& dialog) {
-        person::Press(dialog, LockId);
-        person::Press(dialog, control::Ok);
-    });
-    person::Answer(control::Cancel);
-    ProtectFolder(Users, &Parent, At("ANNA"));
+    for (const bool locks : {true, false}) {
+        Users.AskPasswordAgain(At("ANNA"));
+        person::InNextDialog([&](TDialog& dialog) {
+            person::Fill(dialog, PasswordId, "forAnna");
+            person::Fill(dialog, AgainId, "forAnna");
+            if (locks)
+                person::Press(dialog, LockId);
+            person::Press(dialog, control::Ok);
+        });
+        person::Answer(control::Cancel);
+        EXPECT_EQ(ProtectFolder(Users, &Parent, At("ANNA")), Protection::NoNewPassword);
+        EXPECT_EQ(At("ANNA").OpenIni()->GetPassword(), "");
+    }
     EXPECT_EQ(host::DeleteFile(Root + "ANNA\\BUDGET\\QUIZ.WQM"), FileError::None);
 }
 

@@ -92,7 +92,7 @@ bool EditStemView::MayReplace(const std::string& before)
     const TouchedVotes votes = Item.Id > 0 && !IsSameText(before, now) ? Doc.VotesOnItem(Item.Id) : TouchedVotes();
     NewWords words;
     words.Add(before, now);
-    return !votes.Any() || words.AreMeant('\n' + votes.Where());
+    return !votes.Any() || words.AreMeant(votes, '\n' + votes.Where());
 }
 
 void EditStemView::EnterPressed()
