@@ -82,7 +82,8 @@ void ToolView::ContinueSeries()
 
 bool ToolView::VnAppClosing()
 {
-    return (Polling.GetToolType() == tool::Roster || EndSeries()) && ztbseview::VnAppClosing();
+    const bool mayGo = Polling.GetToolType() == tool::Roster || !Polling.SeriesRunning || Polling.AbortSeries(*this);
+    return mayGo && ztbseview::VnAppClosing();
 }
 
 void ToolView::CmAdvance()

@@ -20,6 +20,9 @@
 namespace topic {
 constexpr uint32_t Graph = 8992100;
 }
+namespace text {
+constexpr uint32_t AgainWithNewWeights = 40053;
+}
 
 namespace {
 
@@ -402,8 +405,10 @@ bool GraphView::CanPollAgain(ShownRecords& shown)
         BaseApp->UserInfo(Texts().NotAgainHere);
     else if (!shown.Active)
         BaseApp->UserInfo(Texts().AgainInactive);
-    else
-        return PollAsks() || BaseApp->UserYesNo(Texts().AgainSure, zt5xbaseApp::Default::Second) == control::Yes;
+    else {
+        const uint32_t question = Polling.HasNewWeights() ? text::AgainWithNewWeights : Texts().AgainSure;
+        return PollAsks() || BaseApp->UserYesNo(question, zt5xbaseApp::Default::Second) == control::Yes;
+    }
     return false;
 }
 

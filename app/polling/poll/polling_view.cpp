@@ -93,8 +93,6 @@ void PollingView::Start()
     if (!Polling.SeriesRunning) // else it only goes on
         Polling.SeqInfo.FirstPolledId = -1;
     SeqInfo = Polling.SeqInfo;
-    if (Polling.SeqInfo.ResumeCount <= 0)
-        Polling.RosterBefore = Polling.Manager.Paths().GetActiveRoster();
     if (Begin()) {
         SeriesAnswer = DataExists::FillGaps; // what resumes the series polls what is missing
         const bool any = std::ranges::any_of(Sequence().AllScreens(), &VoteScreen::IsRunnable);
@@ -154,6 +152,7 @@ void PollingView::RequestScreens()
 
 bool PollingView::TurnToVoters()
 {
+    Polling.RosterBefore = Polling.Manager.Paths().GetActiveRoster();
     RequestScreens(); // what was voted on in secret is asked so again
     return Polling.TurnToVoters(Sequence().AllScreens());
 }

@@ -76,8 +76,11 @@ void PollingView::OpenVoting()
 {
     Caret.reset();
     Loan = BorrowVoteManager(Handle());
-    if (!Loan)
+    if (!Loan) {
         BaseApp->UserInfo(Texts().InUse);
+        if (Polling.SeriesRunning)
+            return Wait(); // until the other poll has ended
+    }
     if (!Loan || !Prepare(*Loan) || !Loan)
         return GiveUp();
 
@@ -625,7 +628,9 @@ bool PollingView::StoreResult(const VoteScreen& screen)
     Here.EraseDue = Here.EraseDue && !Steps()->Erase(screen);
     const bool stored = !Here.EraseDue && Save(screen, Here.Result);
     Polling.QuietDisk = false;
-    if (stored && Here.Voting.Responses > 0)
+    // Whoever votes on a question in between does so for that one.
+    const tWAGNACTION_tag* running = Polling.Manager.Actions.Running();
+    if (stored && Here.Voting.Responses > 0 && !(running && running->Waiter && Polling.RosterBefore != ""))
         Polling.RosterBefore.reset();
     return stored;
 }

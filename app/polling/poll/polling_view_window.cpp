@@ -364,10 +364,7 @@ bool PollingView::ConfirmStop()
     if (Now != State::Waiting || IsFrameHidden())
         return true;
     Boxes boxes(this);
-    if (HasMoreScreens() && !Polling.MayEndSeries())
-        return false;
-    Polling.SeriesRunning = false;
-    return true;
+    return !HasMoreScreens() || Polling.MayEndSeries();
 }
 
 // The person may be somewhere else, and the poll behind it.
@@ -423,10 +420,9 @@ bool PollingView::VnAppClosing()
     return IsFrameHidden() || (ConfirmStop() && ToolView::VnAppClosing());
 }
 
-// Its series was to end.
 bool PollingView::VnStaysOpen()
 {
-    Polling.SeriesRunning |= Now == State::Waiting && !IsFrameHidden() && !Leaving;
+    Polling.QuietAbort = false;
     return ToolView::VnStaysOpen();
 }
 

@@ -122,7 +122,7 @@ bool PollingDoc::TurnToLastVotes()
 
 bool PollingDoc::TurnToActiveRoster(std::span<const VoteScreen> asked)
 {
-    return (Manager.Paths().GetActiveRoster().empty() ? GoOnInSecret(asked) : AgreeOnSecrecy(asked)) &&
+    return (Manager.Paths().GetActiveRoster().empty() || AgreeOnSecrecy(asked)) && GoOnInSecret(asked) &&
            TurnToVotesOfActiveRoster();
 }
 
@@ -157,20 +157,21 @@ bool PollingDoc::TurnToPresentWeights()
     return (isActive || paths.ChooseRoster({}, paths.GetNamedRoster(voters))) && TurnToVotesOfActiveRoster();
 }
 
-// People who vote in secret again need no other data set for other questions.
+// People who vote in secret again need no other data set, though they have voted on another document meanwhile. Whoever
+// has just chosen a new roster wants what is asked again beside the votes before.
 bool PollingDoc::GoOnInSecret(std::span<const VoteScreen> asked)
 {
     IniPathManager& paths = Manager.Paths();
-    const std::string people = paths.GetNamedRoster({});
-    if (people.empty())
+    const std::string active = paths.GetActiveRoster(), people = paths.GetNamedRoster(active);
+    if (people.empty() || paths.HasNames(active) || Set->NewestDataSetOf(active) != dataset::None)
         return true;
     const std::vector<int> numbers = Set->VotedDataSets();
     const auto last = std::ranges::find_if(std::views::reverse(numbers), [&](int number) {
         return IsSecret(number) && host::SameNoCase(paths.GetNamedRoster(Set->GetVoteRosterName(number)), people);
     });
-    if (last == numbers.rend())
+    if (last == numbers.rend() || HaveOtherWeights(Set->GetVoteRosterName(*last)))
         return true;
-    const VotedScreens votes = VotesIn(*last);
+    const VotedScreens votes = active.empty() ? VotesIn(*last) : VotedScreens();
     return std::ranges::any_of(asked, [&](const VoteScreen& screen) { return IsIn(votes, screen); }) ||
            paths.ChooseRoster(Set->GetVoteRosterName(*last), people);
 }
@@ -282,6 +283,7 @@ VotedScreens PollingDoc::OtherVotes(int dataSet)
 // One that came to nothing leaves the votes in sight that were there before.
 void PollingDoc::PollEnded()
 {
+    QuietAbort = false;
     ChosenRoster.clear();
     BeginsAnew.clear();
     if (const auto before = std::exchange(RosterBefore, std::nullopt))

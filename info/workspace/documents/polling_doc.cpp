@@ -120,16 +120,22 @@ bool PollingDoc::InterruptPoll(TWindow* parent, std::optional<PollAbort>& choice
     return true;
 }
 
-bool PollingDoc::MayEndSeries() const
+bool PollingDoc::MayEndSeries()
 {
     const bool leavesProgram = Manager.App.Closing && Manager.App.ConfirmExit; // and has been asked about that
-    return !SeriesRunning || QuietAbort || leavesProgram || Manager.App.UserYesNo(text::AbortSeries) == control::Yes;
+    if (!SeriesRunning || SeqInfo.SeqDone || QuietAbort || leavesProgram)
+        return true;
+    const bool agreed = Manager.App.UserYesNo(text::AbortSeries) == control::Yes;
+    QuietAbort = agreed && Manager.AsksToClose();
+    return agreed;
 }
 
 bool PollingDoc::AbortSeries(ztbseview& view)
 {
     if (!MayEndSeries())
         return false;
+    if (Manager.AsksToClose()) // another window may refuse; else it ends with its own
+        return true;
     if (SeriesRunning) {
         SeriesRunning = false;
         CloseOtherViews(&view);

@@ -28,7 +28,7 @@ public:
     using ToolSetDoc::ToolSetDoc;
 
     bool SeriesRunning = false;
-    bool QuietAbort = false; // MayEndSeries does not ask
+    bool QuietAbort = false; // MayEndSeries does not ask, or has been answered
     bool IsChosen = false;   // the current data set, by a person, for the next votes
     int16_t CurrentSubset = 0;
     int16_t GroupId = -1;                      // the group that splits its statistics
@@ -36,7 +36,7 @@ public:
     int RosterCount = -1, RosterSize = -1;     // until they are asked for
     uint32_t IgnoredPorts = 0;                 // bit 0 is COM1
     std::string RosterMade;                    // by this poll; its name
-    std::optional<std::string> RosterBefore;   // the active one, until this poll has stored votes
+    std::optional<std::string> RosterBefore;   // the active one, to which a poll without votes goes back
     bool AssignmentStarted = false;
 
     bool Open(OpenMode mode, std::string_view path = {}) override; // also chooses the data set
@@ -72,8 +72,9 @@ public:
     // False when the person stays. True without a choice when nothing was running.
     bool InterruptPoll(TWindow* parent, std::optional<PollAbort>& choice, bool& keepVotes, bool pollIsOpen,
                        GraphOffer graph);
-    bool MayEndSeries() const; // asks, while one runs
+    bool MayEndSeries(); // asks, while one runs
     bool AbortSeries(ztbseview& view);
+    bool HasNewWeights() { return HaveOtherWeights(RosterOfVotes(GetDataSet())); } // since the votes in sight
     void CheckKillRoster();
     void SetIgnoreKeypadDrivers(uint32_t mask) { IgnoredPorts = mask; }
     uint32_t GetIgnoreKeypadDrivers() const { return IgnoredPorts; }

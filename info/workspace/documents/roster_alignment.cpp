@@ -102,7 +102,7 @@ std::optional<SecretVoters> LoadSecretVoters(MtgDocManager& manager, const std::
             if (OnOneKeypad(one, voter) && (!person || one.Active))
                 person = &one;
         voter.Active = person && person->Active;
-        if (person)
+        if (voter.Active) // who has left leaves votes behind
             voter.Weight = behaviors.UseWeights ? person->Weight : int16_t(1);
     }
     const bool any = std::ranges::any_of(voters.Now, [](const auto& voter) { return voter.Active != 0; });
@@ -117,12 +117,11 @@ void ExpectWhoeverVotesNow(MtgDocManager& manager, const std::string& roster)
     FileInfo before, now;
     if (host::GetFileInfo(folder + RosterFile(roster), before) != FileError::None ||
         host::GetFileInfo(folder + RosterFile(paths.GetNamedRoster(roster)), now) != FileError::None ||
-        now.Changed.Seconds <= before.Changed.Seconds)
+        now.Changed.Seconds < before.Changed.Seconds)
         return;
     if (auto voters = LoadSecretVoters(manager, roster)) {
-        for (size_t i = 0; i < voters->Before.size(); ++i)
-            voters->Before[i].Active = voters->Now[i].Active;
-        saveParFile(voters->Path, voters->Header, voters->Before);
+        voters->Now.resize(voters->Before.size());
+        saveParFile(voters->Path, voters->Header, voters->Now);
     }
 }
 
@@ -287,8 +286,18 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
 bool PollingDoc::HaveOtherWeights(const std::string& roster)
 {
     const auto voters = LoadSecretVoters(Manager, roster);
-    return voters && !std::ranges::equal(voters->Before, voters->Now, {}, &tWPARTICIPANT0x02_tag::Weight,
-                                         &tWPARTICIPANT0x02_tag::Weight);
+    if (!voters || voters->Before.size() != voters->Now.size())
+        return voters.has_value();
+    std::set<int> changed;
+    for (size_t row = 0; row < voters->Now.size(); ++row)
+        if (voters->Before[row].Weight != voters->Now[row].Weight)
+            changed.insert(int(row));
+    if (changed.empty())
+        return false;
+    TouchedVotes votes;
+    votes.AddOfRoster(Manager.Paths().GetPath(true), RosterFile(roster));
+    const std::set<int> voted = votes.Rows();
+    return std::ranges::any_of(changed, [&](int row) { return voted.contains(row); });
 }
 
 bool PollingDoc::MakePollRoster()

@@ -423,9 +423,16 @@ bool MtgDocManager::AskToMakeWay(const std::function<bool()>& agree)
     std::vector<TDocument*> documents = Documents();
     std::erase_if(documents, [&](TDocument* document) {
         auto* tool = dynamic_cast<ToolSetDoc*>(document);
-        return othersStay || IsOnLoan(document) || (tool && tool->GetToolType() == tool::Agenda);
+        return IsOnLoan(document) || (tool && tool->GetToolType() == tool::Agenda) ||
+               (othersStay && !host::SameNoCase(document->DocPath(), running->ToolPath));
     });
-    return AskToClose(std::move(documents), agree);
+    return AskToClose(documents, [&] { return agree() && MayClose(documents); });
+}
+
+bool MtgDocManager::MayClose(const std::vector<TDocument*>& documents)
+{
+    return std::ranges::all_of(
+        documents, [&](TDocument* document) { return !Holds(Documents(), document) || MayClose(*document); });
 }
 
 bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
@@ -438,11 +445,7 @@ bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
     const std::vector<TDocument*> onLoan(lent.begin(), lent.end());
     documents.erase(lent.begin(), lent.end());
     std::ranges::stable_partition(documents, &TDocument::HasFocus);
-    const bool allAgree = AskToClose(documents, [&] {
-        return std::ranges::all_of(
-            documents, [&](TDocument* document) { return !Holds(Documents(), document) || MayClose(*document); });
-    });
-    if (!allAgree)
+    if (!AskToClose(documents, [&] { return MayClose(documents); }))
         return false;
     for (TDocument* document : documents)
         if (Holds(Documents(), document))

@@ -171,6 +171,7 @@ public:
 
 protected:
     bool MayClose(TDocument& document) override;
+    bool MayClose(const std::vector<TDocument*>& documents);
 
 private:
     struct Details;

@@ -244,6 +244,7 @@ void ztbseview::cmGoHome()
         GoingHome = false;
         return;
     }
+    VnAppClosing(); // ends the series that waits behind this view
     if (!InSequence)
         manager.GoHome();
     Destroy();

@@ -642,9 +642,6 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote, NoVote}}));
     Command(cmd::ShowGraph);
     EXPECT_THAT(Bars(), ElementsAre(25, 75, 0));
-    Participants voters;
-    ASSERT_EQ(loadParFile(Folder + Set->GetVoteRoster(), header, voters), filecode::Done);
-    EXPECT_EQ(voters.at(3).Weight, 5);
     Press(key::Escape);
 
     people[1].Active = 0; // has left
@@ -655,6 +652,19 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     Vote("3");
     EXPECT_EQ(PollFixture::Stored(Set->GetDataPath()).back().Votes, (std::vector<int16_t>{NoVote, 3, NoVote, NoVote}));
 
+    const std::string votes = Set->GetDataPath();
+    people[2].Address = 3; // a new keypad
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+    host::SetFileDate(path, {2'100'000'000});
+    ExpectBox("Do the people of FEW vote", control::No);
+    Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 3});
+    Vote("1");
+    EXPECT_EQ(Set->GetDataPath(), votes);
+    Participants voters;
+    ASSERT_EQ(loadParFile(Folder + Set->GetVoteRoster(), header, voters), filecode::Done);
+    EXPECT_EQ(voters.at(2).Weight, 3);
+
+    people[3].Active = 1;
     people[3].Weight = 20; // has just got this keypad, for which the poll has waited
     ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
     Set->SeqInfo.ResumeCount = 1;
@@ -776,6 +786,15 @@ TEST_F(Poll, InSecretAgainTakesAnotherDataSetOnlyForWhatItRepeats)
     EXPECT_EQ(Set->Set->VotedDataSets().size(), 2u);
     Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(1, "333");
+    EXPECT_EQ(Set->Set->VotedDataSets().size(), 3u);
+
+    auto* other = Open<QstSetDocument>(MakeSet("BOARD.WQM"));
+    AddQuestions(*other, 1);
+    Manager().Paths().ChooseRoster({}, "ROOM");
+    Ask(1, "111");
+    Open(Set->DocPath());
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    Ask(1, "222"); // a second ballot
     EXPECT_EQ(Set->Set->VotedDataSets().size(), 3u);
 }
 
@@ -1327,6 +1346,9 @@ TEST_F(Poll, GoesOnWhenAnUnsavedTextKeepsItsWindowsOpen)
     poll->BringToFront();
     ExpectBox("question has been changed", control::Cancel);
     poll->cmGoHome();
+    ExpectBox("question has been changed", control::No);
+    ExpectBox("votes", control::Cancel);
+    ActiveView()->cmGoHome();
     ASSERT_TRUE(Manager().NewToolDocument(tool::Question));
     ExpectBox("question has been changed", control::No);
     ExpectBox("holds nothing yet", control::Cancel);
@@ -1338,18 +1360,31 @@ TEST_F(Poll, GoesOnWhenAnUnsavedTextKeepsItsWindowsOpen)
 
 TEST_F(Poll, OfASeriesGoesOnWhenAnotherPollKeepsItsWindowsOpen)
 {
+    const auto isRefused = [&] {
+        ExpectBox("A series of polls is running", control::Yes);
+        return !Manager().AskToClose({}, [&] {
+            EXPECT_TRUE(App->AllViewsAgree(vn::AppClosing) && App->AllViewsAgree(vn::AppClosing));
+            return false;
+        });
+    };
     Begin();
     Vote("1");
     ExpectBox("drop the votes on this screen", control::Yes);
     Manager().RunTurboQuestion();
     Settle();
-    ASSERT_TRUE(Set->SeriesRunning);
-    ExpectBox("A series of polls is running", control::Yes);
-    EXPECT_FALSE(Manager().AskToClose({}, [&] {
-        EXPECT_TRUE(App->AllViewsAgree(vn::AppClosing));
-        return false;
-    }));
-    EXPECT_TRUE(Set->SeriesRunning);
+    EXPECT_TRUE(isRefused() && Set->SeriesRunning);
+
+    ztbseview* waiting = Set->QueryView(viewid::Polling);
+    waiting->BringToFront();
+    Command(cmd::Advance);
+    Vote("12");
+    person::Answer(control::Yes);
+    Command(cmd::ShowGraph);
+    EXPECT_TRUE(isRefused());
+    const VoteLoan other = BorrowVoteManager(App->MainWindow()->Handle());
+    ExpectBox("in use by another poll", control::Ok);
+    Command(cmd::Advance);
+    EXPECT_TRUE(Set->SeriesRunning && Set->QueryView(viewid::Polling) == ActiveView());
 }
 
 TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)

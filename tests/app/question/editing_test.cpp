@@ -266,20 +266,33 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
 
 TEST_F(Editing, ATurboQuestionIsAskedOfTheActiveRoster)
 {
-    for (const char* roster : {"MONDAY", "THURSDAY"}) {
-        MakeRoster(roster, 3);
-        ASSERT_TRUE(Command(cmd::TurboQuestion));
+    const auto isAskedOf = [&](const std::string& roster) {
+        EXPECT_TRUE(Command(cmd::TurboQuestion));
         for (const char* text : {"Break?", "Yes"}) {
             person::Type(text);
             Press(key::F5);
         }
-        auto* poll = ActiveView<QstPollingView>();
-        ASSERT_TRUE(poll);
+        EXPECT_TRUE(ActiveView<QstPollingView>());
         person::Type("1");
         Press(key::F5);
-        EXPECT_EQ(static_cast<PollingDoc&>(ActiveView()->Document()).GetVoteRoster(), std::string(roster) + ".WPM");
+        const std::string asked = static_cast<PollingDoc&>(ActiveView()->Document()).GetVoteRoster();
         Press(key::F5);
-    }
+        return asked == roster + ".WPM";
+    };
+    MakeRoster("MONDAY", 3);
+    EXPECT_TRUE(isAskedOf("MONDAY"));
+    MakeRoster("THURSDAY", 3);
+    EXPECT_TRUE(isAskedOf("THURSDAY"));
+
+    Manager().Paths().ChooseRoster({}, "THURSDAY");
+    Add("Who shall be treasurer?");
+    Command(cmd::PollSelected);
+    person::Type("1");
+    Press(key::F5);
+    Press(key::F5);
+    ExpectBox("with their names now", control::Yes);
+    EXPECT_TRUE(isAskedOf("THURSDAY"));
+    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0") << "the election goes on in secret";
 }
 
 TEST_F(Editing, TheSelectedQuestionIsStillSelectedAfterAGraph)
