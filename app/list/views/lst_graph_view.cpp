@@ -362,20 +362,19 @@ void LstGraphView::Moved()
 
 void LstGraphView::CmTrim()
 {
-    if (Graphs.GetAnchorItem() < 0 || BaseApp->UserYesNo(text::Trim) != control::Yes)
+    bool inPlace = true;
+    std::string path;
+    if (Graphs.GetAnchorItem() < 0 || BaseApp->UserYesNo(text::Trim) != control::Yes ||
+        !RunTrimListDlg(this, Doc, inPlace, path))
         return;
-    if (!Trim())
+    if (!Trim(inPlace, path))
         BaseApp->UserWarning(text::NotTrimmed);
     Graphs.SetAnchorItem(-1);
     Refresh();
 }
 
-bool LstGraphView::Trim()
+bool LstGraphView::Trim(bool inPlace, const std::string& path)
 {
-    bool inPlace = true;
-    std::string path;
-    if (!RunTrimListDlg(this, Doc, inPlace, path))
-        return true;
     std::vector<tWSTEM0x01_tag> items;
     if (!Doc.GetItemList(items) || !Graphs.MarkItemsToAnchor(items))
         return false;

@@ -45,7 +45,7 @@ private:
     bool IsPaired() const;
     void ChooseListsFor(int itemId, bool twoWanted);
     void FollowWithTextForm();
-    bool Trim();
+    bool Trim(bool inPlace, const std::string& path);
 
     void EvTextFormClosed() { TextFormOpen = false; }
     bool VnRecordsChanged();

@@ -3,6 +3,7 @@
 #include "app/polling/commands.h"
 #include "app/polling/keypads/vote_manager.h"
 #include "core/app/base_app.h"
+#include "core/app/status_line.h"
 #include "core/dialogs/timer.h"
 #include "core/util/meeting/open_meeting.h"
 #include "info/pollscreens/screen_ink.h"
@@ -16,7 +17,7 @@
 
 namespace text {
 constexpr uint32_t KeypadTest = 43002, PortHeard = 43003, LastHeard = 43004, NoneHeard = 43005, NoStation = 43006;
-constexpr uint32_t InUse = 29133;
+constexpr uint32_t InUse = 29133, TestGuide = 49220;
 } // namespace text
 namespace menu {
 constexpr uint32_t KeypadTest = 43000;
@@ -112,7 +113,7 @@ bool KeypadTestView::Find(TMessage& message)
         OnCommand<Self, &Self::CmEnd>(cmd::EndPoll),
         OnCommand<Self, &Self::CmAgain>(cmd::VoteAgain),
     };
-    return Answer(table, *this, message) || ztbseview::Find(message);
+    return Answer(table, *this, message) || AnswerGuide(message, text::TestGuide) || ztbseview::Find(message);
 }
 
 bool KeypadTestView::Listen()

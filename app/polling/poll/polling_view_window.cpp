@@ -20,7 +20,7 @@
 
 namespace text {
 constexpr uint32_t WaitingGuide = 49205, KeypadsGuide = 49206, KeyboardGuide = 49207, SimulationGuide = 49208;
-constexpr uint32_t UnsavedGuide = 49209, InactiveGuide = 49216;
+constexpr uint32_t UnsavedGuide = 49209, InactiveGuide = 49216, AssignGuide = 49219;
 constexpr uint32_t InPlaceOfStored = 29141, StillOpen = 29142, StopUnfinished = 29143;
 } // namespace text
 namespace topic {
@@ -196,8 +196,10 @@ uint32_t PollingView::EvAskGuide()
         return text::WaitingGuide;
     if (Now == State::Unsaved)
         return text::UnsavedGuide;
-    if (Now != State::Voting || !Rules().Counts)
+    if (Now != State::Voting)
         return 0;
+    if (!Rules().Counts)
+        return text::AssignGuide;
     if (Loan->HearsInactive())
         return text::InactiveGuide;
     return Source == DataSource::Keyboard     ? text::KeyboardGuide
