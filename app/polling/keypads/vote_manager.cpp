@@ -141,9 +141,9 @@ void VoteManager::MapKeypads()
         Driver->SetKeypads(std::move(keypads));
 }
 
-void VoteManager::SetMembers(std::set<KeypadId> keypads)
+void VoteManager::SetMembers(std::map<KeypadId, int16_t> members)
 {
-    Members = std::move(keypads);
+    Members = std::move(members);
 }
 
 void VoteManager::PassInGrpArray(std::span<const int16_t> membership)
@@ -314,10 +314,13 @@ void VoteManager::ExpandRoster(Participants& participants)
         tWPARTICIPANT0x02_tag* owner = OwnerOf(keypad, participants);
         if (knownOnly && (!owner || !IsMember(*owner)))
             continue;
-        if (owner)
+        if (owner) {
             owner->Active = 1;
-        else
-            participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));
+            continue;
+        }
+        participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));
+        if (const auto member = Members.find(keypad); member != Members.end())
+            participants.back().Weight = member->second;
     }
     SetupParArray(participants, UseWeights);
 }

@@ -43,9 +43,9 @@ int SecondsToVote(const tWMTGLOOKFEEL0x05_tag& look, const PollRules& rules)
 }
 
 // Of those who vote in secret with this roster, if any do.
-std::set<KeypadId> KeypadsOfMembers(MtgDocManager& manager, const std::string& voters)
+std::map<KeypadId, int16_t> KeypadsOfMembers(MtgDocManager& manager, const std::string& voters)
 {
-    std::set<KeypadId> keypads;
+    std::map<KeypadId, int16_t> keypads;
     const std::string people = manager.Paths().GetNamedRoster(voters);
     const std::string extension(ToolExtension(tool::Roster, toolfile::Definition));
     VoteManager::Participants members;
@@ -54,8 +54,9 @@ std::set<KeypadId> KeypadsOfMembers(MtgDocManager& manager, const std::string& v
     const DocLoan loan = manager.Lend(manager.PathOf(tool::Roster, people + extension));
     if (auto* roster = loan.As<PolledRoster>(); roster && roster->LoadParticipants(members))
         for (const tWPARTICIPANT0x02_tag& member : members)
-            if (member.Address > 0)
-                keypads.insert({member.Port, member.Address});
+            if (const KeypadId keypad = {member.Port, member.Address};
+                member.Address > 0 && (member.Active || !keypads.contains(keypad))) // a deputy may have it
+                keypads[keypad] = roster->UsesWeights() ? +member.Weight : 1;
     return keypads;
 }
 

@@ -59,12 +59,12 @@ Protection ProtectFolder(CUserManager& users, TWindow* parent, const TreeFolder&
     if ((hasOne ? UpdateDlg(parent, lock, remove).Execute() : PasswordDlg(parent, typed, lock).Execute()) !=
         control::Ok)
         return Protection::NoNewPassword;
-    // Either would keep others from the protected meetings in it.
-    if ((!typed.empty() || (lock && !wasLocked)) && !MayUseAllIn(users, parent, folder))
+    // Both touch the protected meetings in it.
+    if ((!typed.empty() || lock != wasLocked) && !MayUseAllIn(users, parent, folder))
         return Protection::NoNewPassword;
 
     if (lock != wasLocked)
-        LockFiles(folder, lock, [&](const TreeFolder& child) { return users.MayUse(parent, child); });
+        LockFiles(folder, lock);
     if (remove && Store(users, *ini, "") && !users.IsPasswordUsed(stored)) {
         users.Passwords.Remove(stored);
         users.SavePasswords();

@@ -16,12 +16,12 @@ constexpr uint32_t LockNotChanged = 41009;
 
 namespace {
 
-bool NoteLock(const TreeFolder& folder, bool lock, const MayUnlock& may)
+bool NoteLock(const TreeFolder& folder, bool lock)
 {
     bool noted = true;
     for (const TreeFolder& child : folder.Children()) {
-        if (const auto ini = child.OpenIni(); ini->Exists() && (lock || !ini->GetFileLock() || may(child)))
-            noted &= NoteLock(child, lock, may);
+        if (const auto ini = child.OpenIni(); ini->Exists())
+            noted &= NoteLock(child, lock);
     }
     if (folder.OpenIni()->SetFileLock(lock))
         return noted;
@@ -64,9 +64,9 @@ void LockAsNoted(const TreeFolder& folder)
         std::ranges::for_each(folder.Children(), LockAsNoted);
 }
 
-bool LockFiles(const TreeFolder& folder, bool lock, const MayUnlock& may)
+bool LockFiles(const TreeFolder& folder, bool lock)
 {
-    const bool done = folder.IsValid() && SetFilesReadOnly(folder.Path(), lock) && NoteLock(folder, lock, may);
+    const bool done = folder.IsValid() && SetFilesReadOnly(folder.Path(), lock) && NoteLock(folder, lock);
     if (!lock)
         LockAsNoted(folder);
     return done;

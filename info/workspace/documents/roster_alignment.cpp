@@ -63,6 +63,7 @@ struct SecretVoters
     std::string Path;
     tWPARSET0x02_tag Header;
     Participants Before, Now;
+    bool HaveVotedOtherwise = false; // somebody has, with another weight
 };
 
 bool OnOneKeypad(const tWPARTICIPANT0x02_tag& one, const tWPARTICIPANT0x02_tag& other)
@@ -102,27 +103,46 @@ std::optional<SecretVoters> LoadSecretVoters(MtgDocManager& manager, const std::
             if (OnOneKeypad(one, voter) && (!person || one.Active))
                 person = &one;
         voter.Active = person && person->Active;
-        if (voter.Active) // who has left leaves votes behind
+        if (person)
             voter.Weight = behaviors.UseWeights ? person->Weight : int16_t(1);
+    }
+    std::optional<std::set<int>> voted;
+    for (size_t row = 0; row < voters.Before.size(); ++row) {
+        tWPARTICIPANT0x02_tag& voter = voters.Now[row];
+        if (voter.Weight == voters.Before[row].Weight)
+            continue;
+        if (!voted) {
+            TouchedVotes votes;
+            votes.AddOfRoster(paths.GetPath(true), RosterFile(roster));
+            voted = votes.Rows();
+        }
+        if (voted->contains(int(row)) && voter.Active)
+            voters.HaveVotedOtherwise = true;
+        else if (voted->contains(int(row))) // has left, but for the votes
+            voter.Weight = voters.Before[row].Weight;
     }
     const bool any = std::ranges::any_of(voters.Now, [](const auto& voter) { return voter.Active != 0; });
     return any ? std::optional(voters) : std::nullopt;
 }
 
-// People come and go between two secret votes.
+// People come and go between two secret votes. Whoever was admitted meanwhile stays, until the roster is changed.
 void ExpectWhoeverVotesNow(MtgDocManager& manager, const std::string& roster)
 {
-    const IniPathManager& paths = manager.Paths();
-    const std::string folder = paths.GetPath(true);
-    FileInfo before, now;
-    if (host::GetFileInfo(folder + RosterFile(roster), before) != FileError::None ||
-        host::GetFileInfo(folder + RosterFile(paths.GetNamedRoster(roster)), now) != FileError::None ||
-        now.Changed.Seconds < before.Changed.Seconds)
+    auto voters = LoadSecretVoters(manager, roster);
+    if (!voters)
         return;
-    if (auto voters = LoadSecretVoters(manager, roster)) {
-        voters->Now.resize(voters->Before.size());
+    const IniPathManager& paths = manager.Paths();
+    FileInfo before, now;
+    const bool isChanged =
+        host::GetFileInfo(voters->Path, before) == FileError::None &&
+        host::GetFileInfo(paths.GetPath(true) + RosterFile(paths.GetNamedRoster(roster)), now) == FileError::None &&
+        now.Changed.Seconds >= before.Changed.Seconds;
+    voters->Now.resize(voters->Before.size());
+    for (size_t i = 0; i < voters->Now.size() && !isChanged; ++i)
+        voters->Now[i].Active = voters->Before[i].Active;
+    if (isChanged || !std::ranges::equal(voters->Before, voters->Now, {}, &tWPARTICIPANT0x02_tag::Weight,
+                                         &tWPARTICIPANT0x02_tag::Weight))
         saveParFile(voters->Path, voters->Header, voters->Now);
-    }
 }
 
 } // namespace
@@ -286,18 +306,7 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
 bool PollingDoc::HaveOtherWeights(const std::string& roster)
 {
     const auto voters = LoadSecretVoters(Manager, roster);
-    if (!voters || voters->Before.size() != voters->Now.size())
-        return voters.has_value();
-    std::set<int> changed;
-    for (size_t row = 0; row < voters->Now.size(); ++row)
-        if (voters->Before[row].Weight != voters->Now[row].Weight)
-            changed.insert(int(row));
-    if (changed.empty())
-        return false;
-    TouchedVotes votes;
-    votes.AddOfRoster(Manager.Paths().GetPath(true), RosterFile(roster));
-    const std::set<int> voted = votes.Rows();
-    return std::ranges::any_of(changed, [&](int row) { return voted.contains(row); });
+    return voters && (voters->HaveVotedOtherwise || voters->Now.size() > voters->Before.size());
 }
 
 bool PollingDoc::MakePollRoster()

@@ -132,13 +132,17 @@ bool MtgDocManager::RunParAssignment(zt5xbsedoc& waiting)
 // What was left waits behind it, and goes on where it stood.
 void MtgDocManager::RunTurboQuestion()
 {
+    const std::string path = QstSetManager(Paths().GetPath(true), TurboSetName).GetDefPath();
+    auto* open = dynamic_cast<zt5xbsedoc*>(FindDocument(path));
+    if (open && open->ActionNumber && !open->QueryView(viewid::Graph)) // it is being written, or voted on
+        return open->ActivateAnotherView(nullptr);
     const ztbseview* left = GetActiveView();
     if (!App.AllViewsAgree(vn::MakesWay))
         return;
     RegisterAction({.RunMode = runmode::Poll,
                     .Tool = tool::Question,
                     .Valid = true,
-                    .ToolPath = QstSetManager(Paths().GetPath(true), TurboSetName).GetDefPath(),
+                    .ToolPath = path,
                     .Waiter = left ? uint32_t(left->Handle()) : 0},
                    true);
 }

@@ -624,7 +624,7 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
 {
     Seat(4);
     const std::string path = MakeRoster("FEW", 4);
-    tWPARSET0x02_tag header;
+    tWPARSET0x02_tag header, secret;
     Participants people;
     ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
     people[0].Active = 0; // has given the keypad to a deputy
@@ -642,6 +642,9 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {1, 2, NoVote, NoVote}}));
     Command(cmd::ShowGraph);
     EXPECT_THAT(Bars(), ElementsAre(25, 75, 0));
+    Participants voters;
+    ASSERT_EQ(loadParFile(Folder + Set->GetVoteRoster(), secret, voters), filecode::Done);
+    EXPECT_EQ(voters.at(3).Weight, 5);
     Press(key::Escape);
 
     people[1].Active = 0; // has left
@@ -660,18 +663,17 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
     Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 3});
     Vote("1");
     EXPECT_EQ(Set->GetDataPath(), votes);
-    Participants voters;
-    ASSERT_EQ(loadParFile(Folder + Set->GetVoteRoster(), header, voters), filecode::Done);
+    ASSERT_EQ(loadParFile(Folder + Set->GetVoteRoster(), secret, voters), filecode::Done);
     EXPECT_EQ(voters.at(2).Weight, 3);
 
-    people[3].Active = 1;
     people[3].Weight = 20; // has just got this keypad, for which the poll has waited
     ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
     Set->SeqInfo.ResumeCount = 1;
     bool switched = false;
     EXPECT_TRUE(Set->AlignPollRoster(switched));
-    ASSERT_EQ(loadParFile(Folder + Manager().Paths().GetActiveRoster() + ".WPM", header, voters), filecode::Done);
+    ASSERT_EQ(loadParFile(Folder + Manager().Paths().GetActiveRoster() + ".WPM", secret, voters), filecode::Done);
     EXPECT_EQ(voters.at(3).Weight, 20);
+    EXPECT_EQ(Set->GetDataPath(), votes);
 }
 
 TEST_F(Poll, InSecretAgainFromItsGraphCountsTheWeightsOfToday)

@@ -310,15 +310,19 @@ TEST_F(Votes, OfAGuestJoinLastAlsoInSecret)
 {
     Seat(3);
     Roster[1].Active = Roster[2].Active = 0;
-    Loan->SetMembers({{Roster[0].Port, 1}, {Roster[1].Port, 2}});
+    const int16_t port = Roster[0].Port;
+    Loan->SetMembers({{{port, 1}, 1}, {{port, 2}, 1}, {{port, 4}, 5}}); // the last has joined them since
     Open(DataSource::Keypads);
-    for (int remote : {2, 3}) {
+    for (int remote : {2, 3, 4}) {
         Station.Press(remote, "4");
         ASSERT_TRUE(Lit(remote, 'r'));
     }
     Loan->ExpandRoster(Roster);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
     EXPECT_FALSE(Loan->HearsInactive());
+    Loan->ExpandRoster(Roster);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, 4, 4));
+    EXPECT_EQ(Roster[3].Weight, 5);
 }
 
 TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)

@@ -1,5 +1,6 @@
 #include "info/meetings/access/access_dialogs.h"
 #include "info/meetings/access/protecting.h"
+#include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/filling.h"
 #include "info/meetings/merge/merging.h"
 #include "platform/host/files/disk.h"
@@ -168,7 +169,15 @@ TEST_F(Access, AUserIsProtectedOnlyByWhomeverKnowsThePasswordsOfTheMeetings)
         EXPECT_EQ(ProtectFolder(Users, &Parent, At("ANNA")), Protection::NoNewPassword);
         EXPECT_EQ(At("ANNA").OpenIni()->GetPassword(), "");
     }
-    EXPECT_EQ(host::DeleteFile(Root + "ANNA\\BUDGET\\QUIZ.WQM"), FileError::None);
+    ASSERT_TRUE(LockFiles(At("ANNA"), true));
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, LockId);
+        person::Press(dialog, control::Ok);
+    });
+    person::Answer(control::Cancel);
+    ProtectFolder(Users, &Parent, At("ANNA"));
+    EXPECT_EQ(host::DeleteFile(Root + "ANNA\\BUDGET\\QUIZ.WQM"), FileError::ReadOnly);
+    ASSERT_TRUE(LockFiles(At("ANNA"), false)); // so that the scratch folder can go
 }
 
 TEST_F(Access, WhoRemovesAPasswordOpensNoOtherFolder)

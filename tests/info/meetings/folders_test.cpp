@@ -153,15 +153,15 @@ TEST_F(Folders, ComeBackFromABackupWithTheLocksOfThoseInThem)
     ASSERT_TRUE(LockFiles(At("ANNA"), false)); // so that the scratch folder can go
 }
 
-TEST_F(Folders, StayLockedWhereNobodyKnowsTheirPassword)
+TEST_F(Folders, AreUnlockedWithAllThatWasLockedInThem)
 {
     const TreeFolder tour = At("ANNA\\TOUR.CON"), north = At("ANNA\\TOUR.CON\\NORTH");
+    ASSERT_TRUE(north.OpenIni()->SetPassword("secret"));
     ASSERT_TRUE(LockFiles(tour, true));
-    ASSERT_TRUE(LockFiles(tour, false, [&](const TreeFolder& child) { return !(child == north); }));
     EXPECT_NE(FindLockedFile(north.Path()), "");
-    EXPECT_EQ(FindLockedFile(At("ANNA\\TOUR.CON\\SOUTH").Path()), "");
-    ASSERT_TRUE(LockFiles(north, false));
+    ASSERT_TRUE(LockFiles(tour, false));
     EXPECT_EQ(FindLockedFile(tour.Path()), "");
+    EXPECT_FALSE(north.OpenIni()->GetFileLock());
 }
 
 TEST_F(Folders, AreAskedForAnotherNameWithTheBackupStillChosen)
