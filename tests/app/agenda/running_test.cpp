@@ -200,9 +200,12 @@ TEST_F(AgendaRun, GoesOnWithASeriesWhereATurboQuestionWasThrownIn)
     ASSERT_EQ(VoteAndGoOn(), "A graph");
 
     // The graph of the turbo question may ask for another vote, which leaves the series alone.
+    ztbseview* series = ActiveView();
     Command(cmd::TurboQuestion);
     for (const char* text : {"Break?", "Yes"}) {
         person::Type(text);
+        series->BringToFront();
+        Command(cmd::TurboQuestion); // it leads back
         Press(key::F5);
     }
     ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
