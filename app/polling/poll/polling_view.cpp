@@ -350,7 +350,7 @@ void PollingView::Wait()
 {
     Now = State::Waiting;
     ScreenChanged();
-    Here.Voting.Responses = 0;
+    Here.Voting = {};
     ExpectEverybody();
     SetCountDown();
     ShowCounts();

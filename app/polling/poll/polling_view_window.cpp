@@ -439,17 +439,27 @@ bool PollingView::VnIsDirty()
     return false;
 }
 
-// The screen waits behind the other poll.
+// The screen waits behind the other poll. One on which all have voted is finished first.
 bool PollingView::VnMakesWay()
 {
+    const auto isComplete = [&] { return Rules().Counts && HasAnswers() && Here.Voting.Responses >= Expected; };
     if (!IsPollActive())
         return true;
     if (OpenBoxes > 0)
         return false;
-    Boxes boxes(this);
-    if (Rules().Counts && !MayDropVotes())
+    if (Rules().Counts && HasAnswers() && !isComplete()) {
+        const Boxes boxes(this);
+        BringToFront(); // whose votes are meant?
+        if (!MayDropVotes())
+            return false;
+    }
+    if (isComplete())
+        Advance();
+    if (Leaving || Now == State::Unsaved)
         return false;
-    DropScreen();
-    Wait();
+    if (IsPollActive()) {
+        DropScreen();
+        Wait();
+    }
     return true;
 }

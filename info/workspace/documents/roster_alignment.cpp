@@ -63,7 +63,6 @@ struct SecretVoters
     std::string Path;
     tWPARSET0x02_tag Header;
     Participants Before, Now;
-    bool HaveVotedOtherwise = false; // somebody has, with another weight
 };
 
 bool OnOneKeypad(const tWPARTICIPANT0x02_tag& one, const tWPARTICIPANT0x02_tag& other)
@@ -105,21 +104,6 @@ std::optional<SecretVoters> LoadSecretVoters(MtgDocManager& manager, const std::
         voter.Active = person && person->Active;
         if (person)
             voter.Weight = behaviors.UseWeights ? person->Weight : int16_t(1);
-    }
-    std::optional<std::set<int>> voted;
-    for (size_t row = 0; row < voters.Before.size(); ++row) {
-        tWPARTICIPANT0x02_tag& voter = voters.Now[row];
-        if (voter.Weight == voters.Before[row].Weight)
-            continue;
-        if (!voted) {
-            TouchedVotes votes;
-            votes.AddOfRoster(paths.GetPath(true), RosterFile(roster));
-            voted = votes.Rows();
-        }
-        if (voted->contains(int(row)) && voter.Active)
-            voters.HaveVotedOtherwise = true;
-        else if (voted->contains(int(row))) // has left, but for the votes
-            voter.Weight = voters.Before[row].Weight;
     }
     const bool any = std::ranges::any_of(voters.Now, [](const auto& voter) { return voter.Active != 0; });
     return any ? std::optional(voters) : std::nullopt;
@@ -306,7 +290,18 @@ bool PollingDoc::TakeActiveRoster(bool& switched)
 bool PollingDoc::HaveOtherWeights(const std::string& roster)
 {
     const auto voters = LoadSecretVoters(Manager, roster);
-    return voters && (voters->HaveVotedOtherwise || voters->Now.size() > voters->Before.size());
+    if (!voters || voters->Now.size() > voters->Before.size())
+        return voters.has_value();
+    std::vector<int> changed;
+    for (size_t row = 0; row < voters->Before.size(); ++row)
+        if (voters->Before[row].Weight != voters->Now[row].Weight)
+            changed.push_back(int(row));
+    if (changed.empty())
+        return false;
+    TouchedVotes votes;
+    votes.AddOfRoster(Manager.Paths().GetPath(true), RosterFile(roster));
+    const std::set<int> voted = votes.Rows();
+    return std::ranges::any_of(changed, [&](int row) { return voted.contains(row); });
 }
 
 bool PollingDoc::MakePollRoster()

@@ -136,9 +136,9 @@ void MtgDocManager::RunTurboQuestion()
     auto* open = dynamic_cast<zt5xbsedoc*>(FindDocument(path));
     if (open && open->ActionNumber && !open->QueryView(viewid::Graph)) // it is being written, or voted on
         return open->ActivateAnotherView(nullptr);
-    const ztbseview* left = GetActiveView();
     if (!App.AllViewsAgree(vn::MakesWay))
         return;
+    const ztbseview* left = GetActiveView();
     RegisterAction({.RunMode = runmode::Poll,
                     .Tool = tool::Question,
                     .Valid = true,

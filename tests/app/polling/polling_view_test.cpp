@@ -657,6 +657,7 @@ TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
 
     const std::string votes = Set->GetDataPath();
     people[2].Address = 3; // a new keypad
+    people[0].Address = 0;
     ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
     host::SetFileDate(path, {2'100'000'000});
     ExpectBox("Do the people of FEW vote", control::No);
@@ -1387,6 +1388,16 @@ TEST_F(Poll, OfASeriesGoesOnWhenAnotherPollKeepsItsWindowsOpen)
     ExpectBox("in use by another poll", control::Ok);
     Command(cmd::Advance);
     EXPECT_TRUE(Set->SeriesRunning && Set->QueryView(viewid::Polling) == ActiveView());
+}
+
+TEST_F(Poll, OnWhichAllHaveVotedIsStoredBeforeAnotherBegins)
+{
+    Begin();
+    Vote("123");
+    Manager().RunTurboQuestion();
+    Settle();
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+    EXPECT_NE(&ActiveView()->Document(), Set);
 }
 
 TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
