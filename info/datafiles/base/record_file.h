@@ -471,7 +471,7 @@ private:
     static constexpr bool HasCount = requires(Header header) { header.Count; };
     static constexpr bool HasHighestId = requires(Header header) { header.HighestId; };
     static constexpr int MostRecords = HasCount ? std::numeric_limits<int16_t>::max() : std::numeric_limits<int>::max();
-    static constexpr size_t BlockSize = 1024 * 1024;
+    static constexpr size_t BlockSize = 256 * 1024; // stays in the cache until its records are taken
 
     size_t RecordSize() const { return sizeof(Record) + TailSize(); }
     int64_t PlaceOf(int index) const { return What.HeaderAt + int64_t(sizeof(Header)) + int64_t(RecordSize()) * index; }
