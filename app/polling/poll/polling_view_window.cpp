@@ -235,9 +235,10 @@ bool PollingView::VnOrderChanged()
 
 void PollingView::EvActionEnded()
 {
+    if (Now != State::Idle)
+        return;
     BringToFront();
-    if (Now == State::Idle)
-        PostCommand(cmd::Advance);
+    PostCommand(cmd::Advance);
 }
 
 // Commands.

@@ -8,6 +8,7 @@
 #include "core/app/base_app.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "info/workspace/commands.h"
+#include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
 #include "platform/window/frames/frame.h"
 
@@ -97,6 +98,17 @@ void QstEditVw<Base>::PrepareReturn()
     Doc.SeqInfo.EndFlag = 0;
     Doc.SeqInfo.PollRequest = pollrequest::Single;
     Doc.SeqInfo.PollQuestionId = this->Item.Id;
+}
+
+// While a turbo question is written, people go on voting.
+template <class Base>
+bool QstEditVw<Base>::CanBePolled()
+{
+    if (!Base::CanBePolled())
+        return false;
+    const bool mayBegin = !Doc.IsTurboSet() || BaseApp->AllViewsAgree(vn::MakesWay);
+    this->BringToFront();
+    return mayBegin;
 }
 
 template <class Base>

@@ -136,8 +136,6 @@ void MtgDocManager::RunTurboQuestion()
     auto* open = dynamic_cast<zt5xbsedoc*>(FindDocument(path));
     if (open && open->ActionNumber && !open->QueryView(viewid::Graph)) // it is being written, or voted on
         return open->ActivateAnotherView(nullptr);
-    if (!App.AllViewsAgree(vn::MakesWay))
-        return;
     const ztbseview* left = GetActiveView();
     RegisterAction({.RunMode = runmode::Poll,
                     .Tool = tool::Question,
@@ -219,7 +217,10 @@ void MtgDocManager::ReturnFrom(const tWAGNACTION_tag& action)
         CloseByPath(action.ToolPath);
         if (auto* view = TWindow::FromHandle<ztbseview>(TWindowHandle(action.Waiter)); view && !view->IsClosing()) {
             ScreenChanged();
-            view->BringToFront();
+            if (view->IsFrameHidden()) // it has gone on to another one since
+                view->BaseDoc().ActivateAnotherView(view);
+            else
+                view->BringToFront();
             view->Post(msg::ActionDone);
         } else if (!GetCurrentDoc())
             GoHome();

@@ -195,8 +195,14 @@ TEST_F(AgendaRun, GoesOnWithASeriesWhereATurboQuestionWasThrownIn)
     ASSERT_EQ(VoteAndGoOn(), "A graph");
     Press(key::F5);
     person::Type("1");
+    Command(cmd::TurboQuestion); // people go on voting
+    person::Type("Break?");
+    Press(key::F5);
+    person::Type("Yes");
     ExpectBox("drop the votes", control::No);
-    Command(cmd::TurboQuestion);
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "TURBOSET");
+    Press(key::Escape);
     ASSERT_EQ(VoteAndGoOn(), "A graph");
 
     // The graph of the turbo question may ask for another vote, which leaves the series alone.

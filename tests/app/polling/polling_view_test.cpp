@@ -1373,8 +1373,7 @@ TEST_F(Poll, OfASeriesGoesOnWhenAnotherPollKeepsItsWindowsOpen)
     Begin();
     Vote("1");
     ExpectBox("drop the votes on this screen", control::Yes);
-    Manager().RunTurboQuestion();
-    Settle();
+    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
     EXPECT_TRUE(isRefused() && Set->SeriesRunning);
 
     ztbseview* waiting = Set->QueryView(viewid::Polling);
@@ -1394,10 +1393,8 @@ TEST_F(Poll, OnWhichAllHaveVotedIsStoredBeforeAnotherBegins)
 {
     Begin();
     Vote("123");
-    Manager().RunTurboQuestion();
-    Settle();
+    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
-    EXPECT_NE(&ActiveView()->Document(), Set);
 }
 
 TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
