@@ -456,7 +456,7 @@ bool PollingView::VnMakesWay()
     }
     if (isComplete())
         Advance();
-    if (Leaving || Now == State::Unsaved)
+    if (Now == State::Unsaved)
         return false;
     if (IsPollActive()) {
         DropScreen();

@@ -1391,9 +1391,9 @@ TEST_F(Poll, OfASeriesGoesOnWhenAnotherPollKeepsItsWindowsOpen)
 
 TEST_F(Poll, OnWhichAllHaveVotedIsStoredBeforeAnotherBegins)
 {
-    Begin();
+    Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1});
     Vote("123");
-    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
+    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay) && KeypadsAreFree());
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
 }
 
