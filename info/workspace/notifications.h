@@ -20,6 +20,7 @@ inline constexpr uint32_t MakesWay = 40002;        // another poll needs the key
 // The files are about to be read: by a report, or with an item that is not 0 by a copy of the whole meeting, which has
 // new records too. Views store what they hold, or ask. False when a person stops it.
 inline constexpr uint32_t FilesAreRead = 40003;
+inline constexpr uint32_t PeopleStored = 40004; // the file of a roster has been written
 } // namespace vn
 
 // A view answers the query of its own id; an editor only when the item is its record's id.

@@ -138,7 +138,10 @@ bool ParSetDocument::SaveRoster(tWPARSET0x02_tag header, std::span<const tWPARTI
         header.Keypads = table;
     header.Unassigned = header.Method == RosterMethod::Named && std::ranges::any_of(people, NeedsKeypad);
     const int code = saveParFile(GetDefPath(), header, people);
-    return CheckError(code == filecode::Nothing ? filecode::CannotWrite : code, GetDefPath());
+    if (!CheckError(code == filecode::Nothing ? filecode::CannotWrite : code, GetDefPath()))
+        return false;
+    NotifyViews(vn::PeopleStored);
+    return true;
 }
 
 Participants ParSetDocument::GetParticipants()

@@ -3,6 +3,7 @@
 #include "app/roster/views/par_cells.h"
 #include "core/app/base_app.h"
 
+#include <array>
 #include <cstdlib>
 
 namespace text {
@@ -29,6 +30,16 @@ constexpr struct
     {text::ExportColumn, 0, 70, parcell::Check},
 };
 
+std::array<std::string, std::size(ColumnTable)> TextsOf(const tWPARTICIPANT0x02_tag& person)
+{
+    return {person.Name.Str(),
+            std::to_string(person.Active != 0),
+            std::to_string(person.Address),
+            std::to_string(person.Weight),
+            std::to_string(person.Port),
+            std::to_string(person.Selected != 0)};
+}
+
 } // namespace
 
 void ParGridPane::RegisterControls()
@@ -54,11 +65,12 @@ void ParGridPane::Build(size_t rows, bool consolidated)
     DeferLayout(false);
 }
 
-void ParGridPane::AddPerson(const tWPARTICIPANT0x02_tag& person)
+void ParGridPane::AddPerson(const tWPARTICIPANT0x02_tag& person, size_t row)
 {
-    const int row = Rows().Count();
-    AddRow(row, std::to_string(row + 1), RowHeight);
-    Show(person, size_t(row));
+    AddRow(int(row), {}, RowHeight);
+    for (int moved = int(row); moved < Rows().Count(); ++moved)
+        SetRowName(moved, std::to_string(moved + 1));
+    Show(person, row);
 }
 
 void ParGridPane::ShowPeople(std::span<const tWPARTICIPANT0x02_tag> people)
@@ -71,13 +83,18 @@ void ParGridPane::ShowPeople(std::span<const tWPARTICIPANT0x02_tag> people)
 
 void ParGridPane::Show(const tWPARTICIPANT0x02_tag& person, size_t row)
 {
-    const auto show = [&](ParColumn column, int number) { SetData(ParCell(column, row), std::to_string(number)); };
-    SetData(ParCell(ParColumn::Name, row), person.Name);
-    show(ParColumn::Active, person.Active != 0);
-    show(ParColumn::Address, person.Address);
-    show(ParColumn::Weight, person.Weight);
-    show(ParColumn::Port, person.Port);
-    show(ParColumn::Export, person.Selected != 0);
+    const auto texts = TextsOf(person);
+    for (size_t column = 0; column < texts.size(); ++column)
+        SetData(ParCell(ParColumn(column), row), texts[column]);
+}
+
+void ParGridPane::ShowChanges(const tWPARTICIPANT0x02_tag& before, const tWPARTICIPANT0x02_tag& now, size_t row)
+{
+    const auto old = TextsOf(before), texts = TextsOf(now);
+    for (size_t column = 0; column < texts.size(); ++column)
+        if (const GridCell cell = ParCell(ParColumn(column), row);
+            texts[column] != old[column] && texts[column] != GetData(cell)) // setting it would end an edit there
+            SetData(cell, texts[column]);
 }
 
 void ParGridPane::ReadPeople(std::span<tWPARTICIPANT0x02_tag> people) const

@@ -39,8 +39,10 @@ public:
 
     // In a consolidated roster port and address tell where somebody comes from, and cannot be changed.
     void Build(size_t rows, bool consolidated);
-    void AddPerson(const tWPARTICIPANT0x02_tag& person);
+    void AddPerson(const tWPARTICIPANT0x02_tag& person, size_t row);
     void ShowPeople(std::span<const tWPARTICIPANT0x02_tag> people);
+    // Only the cells that differ: what somebody has typed into others stays.
+    void ShowChanges(const tWPARTICIPANT0x02_tag& before, const tWPARTICIPANT0x02_tag& now, size_t row);
     void ReadPeople(std::span<tWPARTICIPANT0x02_tag> people) const;
     int NumberIn(ParColumn column, size_t row, int whenEmpty = 0) const;
     bool AskView(uint32_t message) const;

@@ -24,8 +24,7 @@ namespace text {
 constexpr uint32_t ActiveGuide = 49210, OtherGuide = 49211, ConsolidatedGuide = 49218;
 constexpr uint32_t RosterGrid = 19396, PortWentOff = 19428, AddressWentOff = 19429, KeypadDoubled = 19430;
 constexpr uint32_t KeypadNeeded = 19431, PortNotInUse = 19432, AddressNotInUse = 19433;
-constexpr uint32_t MakeNamed = 19439, SaveRoster = 19440, RosterChangedMeanwhile = 45002, OthersInRows = 45023,
-                   NameThatWasRemoved = 45024;
+constexpr uint32_t MakeNamed = 19439, SaveRoster = 19440, OthersInRows = 45023, NameThatWasRemoved = 45024;
 } // namespace text
 namespace topic {
 constexpr uint32_t RosterGrid = 5992000;
@@ -85,6 +84,7 @@ bool ParNamesVw::Find(TMessage& message)
         OnMessage<Self, &Self::EvAskGuide>(msg::AskGuide),
         OnView<Self, &Self::IsChanged>(vn::IsDirty),
         OnView<Self, &Self::VnKeypadsChanged>(vn::KeypadsChanged),
+        OnView<Self, &Self::VnPeopleStored>(vn::PeopleStored),
         OnCommand<Self, &Self::CmSaveAndClose>(cmd::SaveCloseView),
         OnCommand<Self, &Self::CmGroupWeights, &Self::CeGroupWeights>(cmd::GroupWeights),
         OnCommand<Self, &Self::CmLookAndFeel>(cmd::ToolLookFeel),
@@ -99,7 +99,8 @@ bool ParNamesVw::Find(TMessage& message)
 
 void ParNamesVw::SetupWindow()
 {
-    if (Roster.LoadRoster(Header, People) && (Known = People.size()) > 0 && Grid.AddGrid("Participants", -1)) {
+    if (Roster.LoadRoster(Header, Stored) && !Stored.empty() && Grid.AddGrid("Participants", -1)) {
+        People = Stored;
         Sheet()->Build(People.size(), Header.Method == RosterMethod::Consolidated);
         Sheet()->ShowPeople(People);
         AddPerson();
@@ -229,13 +230,9 @@ bool ParNamesVw::MayRename()
 
 bool ParNamesVw::Store()
 {
-    if (Roster.GetParticipantCount() != int(Known)) {
-        BaseApp->UserWarning(text::RosterChangedMeanwhile);
-        return false;
-    }
     Sheet()->ReadPeople(People);
     Header.Untitled = Roster.Untitled;
-    if (!Roster.SaveRoster(Header, std::span(People).first(Known)) || !StoreNewcomers())
+    if (!Roster.SaveRoster(Header, std::span(People).first(Stored.size())) || !StoreNewcomers())
         return false;
     ForgetChanges();
     GetMainWindow()->Post(msg::ClearParCount);
@@ -245,14 +242,36 @@ bool ParNamesVw::Store()
 bool ParNamesVw::StoreNewcomers()
 {
     Participants all = People;
-    while (all.size() > Known && all.back().Name.Empty())
+    while (all.size() > Stored.size() && all.back().Name.Empty())
         all.pop_back();
-    if (all.size() == Known)
+    if (all.size() == Stored.size())
         return true;
-    if (!Roster.StoreParticipants(all) || !Roster.LoadRoster(Header, all))
-        return false;
-    std::ranges::copy(all, People.begin());
-    Known = all.size();
+    Participants before = std::exchange(Stored, all); // they have their rows already
+    if (Roster.StoreParticipants(all))
+        return true;
+    Stored = std::move(before);
+    return false;
+}
+
+// Polls, purges and this window write the file. Whoever is not stored yet stays below all who are.
+bool ParNamesVw::VnPeopleStored()
+{
+    const auto method = Header.Method; // only this window changes it
+    Participants now;
+    if (!Sheet() || !Roster.LoadRoster(Header, now))
+        return true;
+    Header.Method = method;
+    Sheet()->DeferLayout(true);
+    for (size_t row = 0; row < now.size(); ++row)
+        if (row < Stored.size())
+            Sheet()->ShowChanges(Stored[row], now[row], row);
+        else
+            Sheet()->AddPerson(now[row], row);
+    Sheet()->DeferLayout(false);
+    People.erase(People.begin(), People.begin() + ptrdiff_t(Stored.size()));
+    People.insert(People.begin(), now.begin(), now.end());
+    Stored = std::move(now);
+    AddPerson();
     return true;
 }
 
@@ -271,10 +290,13 @@ void ParNamesVw::EvDeactivateAndCommit()
         Store();
 }
 
+// What a poll has borrowed stays open, and hears of what that stores.
 bool ParNamesVw::VnCloseEditors(bool keep)
 {
     if (keep || !VnCommit(false))
         return false;
+    if (Roster.IsOnLoan())
+        return true;
     Leaving = true;
     CloseWindow();
     return true;
@@ -353,7 +375,7 @@ bool ParNamesVw::AddPerson()
     person.Active = person.Address = 0;
     person.Weight = person.Selected = 1;
     People.push_back(person);
-    Sheet()->AddPerson(person);
+    Sheet()->AddPerson(person, People.size() - 1);
     return true;
 }
 

@@ -53,6 +53,7 @@ private:
     bool AddPerson();
     bool IsNamed() const { return Header.Method == RosterMethod::Named; }
     bool VnKeypadsChanged();
+    bool VnPeopleStored();
     uint32_t EvAskGuide();
     void EvSize();
     void EvSetFocus() { Grid.SetFocus(); }
@@ -66,8 +67,8 @@ private:
     ParSetDocument& Roster;
     ParGridWnd Grid;
     tWPARSET0x02_tag Header;
-    Participants People; // the file's, and behind them who was added since
-    size_t Known = 0;    // to the file
+    Participants Stored; // as the file has them
+    Participants People; // the same, and behind them who is not stored yet
     tWPADDEFS0x01_tag Keypads;
     bool Changed = false;            // beside what the grid knows of
     std::optional<bool> GroupsVoted; // asked once each time that the view comes to the front

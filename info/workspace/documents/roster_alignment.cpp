@@ -124,9 +124,12 @@ void ExpectWhoeverVotesNow(MtgDocManager& manager, const std::string& roster)
     voters->Now.resize(voters->Before.size());
     for (size_t i = 0; i < voters->Now.size() && !isChanged; ++i)
         voters->Now[i].Active = voters->Before[i].Active;
-    if (isChanged || !std::ranges::equal(voters->Before, voters->Now, {}, &tWPARTICIPANT0x02_tag::Weight,
+    if (!isChanged && std::ranges::equal(voters->Before, voters->Now, {}, &tWPARTICIPANT0x02_tag::Weight,
                                          &tWPARTICIPANT0x02_tag::Weight))
-        saveParFile(voters->Path, voters->Header, voters->Now);
+        return;
+    saveParFile(voters->Path, voters->Header, voters->Now);
+    if (TDocument* open = manager.FindDocument(voters->Path))
+        open->NotifyViews(vn::PeopleStored);
 }
 
 } // namespace

@@ -329,6 +329,35 @@ TEST_F(Roster, HasRoomForOneMoreBelowTheLastName)
     EXPECT_EQ(names, "Ann0 Ben1 Cleo2 Dora3 Eve4 ");
 }
 
+TEST_F(Roster, ShowsWhatAPurgeHasLeftBesideWhatIsNotSavedYet)
+{
+    Named({{"Ann", 1}, {"Bob", 2}});
+    Enter(OpenSheet(), ParColumn::Weight, 1, "5");
+    ExpectBox("keypad", control::Yes);
+    Manager().PurgeNamedPars(Folder);
+    EXPECT_TRUE(Command(cmd::Save));
+    EXPECT_EQ(Stored()[0].Address, 0);
+    EXPECT_EQ(Stored()[1].Weight, 5);
+}
+
+TEST_F(Roster, HasRoomForSomebodyWhoIsAdmittedWhileAnotherIsAdded)
+{
+    Named({{"Ann", 1}});
+    Enter(OpenSheet(), ParColumn::Name, 0, "Anne");
+    person::Type("Ben");
+    person::Key(key::Enter);
+    Participants people = Stored();
+    people.push_back(people[0]);
+    people[1].Name = "Guest";
+    people[1].Address = 7;
+    ASSERT_TRUE(Doc->StoreParticipants(people));
+    EXPECT_TRUE(Command(cmd::Save));
+    std::string names;
+    for (const tWPARTICIPANT0x02_tag& person : Stored())
+        names += std::string(person.Name) + std::to_string(person.Address) + ' ';
+    EXPECT_EQ(names, "Anne1 Guest7 Ben0 ");
+}
+
 TEST_F(Roster, TwoOnOneKeypadAreRefusedAndTheRowOpens)
 {
     Named({{"Ann", 1}, {"Bob", 2}, {"Cy", 3}});
@@ -625,6 +654,25 @@ TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
     }));
     const std::vector<int16_t> votes = PollFixture::Stored(quiz->GetDataPath()).at(0).Votes;
     EXPECT_THAT(std::span(votes).first(2), testing::ElementsAre(2, 3));
+}
+
+TEST_F(Assignment, AKeypadThatIsReplacedInATurboQuestionStaysSoInTheRostersWindow)
+{
+    Named({{"Ann", 4}, {"Bob", 6}});
+    OpenSheet();
+    Command(cmd::TurboQuestion);
+    for (const char* text : {"Break?", "Yes"}) {
+        person::Type(text);
+        PollFixture::Press(key::F5);
+    }
+    ASSERT_TRUE(IsVoting());
+    ASSERT_TRUE(Replace("4", "9"));
+    Command(cmd::EndPoll);
+    ASSERT_TRUE(ActiveView<ParNamesVw>());
+    Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Weight, 1, "5");
+    EXPECT_TRUE(Command(cmd::Save));
+    EXPECT_EQ(Stored()[0].Address, 9);
+    EXPECT_EQ(Stored()[1].Weight, 5);
 }
 
 TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteIsReplacedInOpenOnesToo)
