@@ -405,10 +405,9 @@ bool GraphView::CanPollAgain(ShownRecords& shown)
         BaseApp->UserInfo(Texts().NotAgainHere);
     else if (!shown.Active)
         BaseApp->UserInfo(Texts().AgainInactive);
-    else {
-        const uint32_t question = Polling.HasNewWeights() ? text::AgainWithNewWeights : Texts().AgainSure;
-        return PollAsks() || BaseApp->UserYesNo(question, zt5xbaseApp::Default::Second) == control::Yes;
-    }
+    else
+        return PollAsks() || BaseApp->UserYesNo(Polling.HasNewWeights() ? text::AgainWithNewWeights : Texts().AgainSure,
+                                                zt5xbaseApp::Default::Second) == control::Yes;
     return false;
 }
 

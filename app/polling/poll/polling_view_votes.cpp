@@ -629,9 +629,8 @@ bool PollingView::StoreResult(const VoteScreen& screen)
     Here.EraseDue = Here.EraseDue && !Steps()->Erase(screen);
     const bool stored = !Here.EraseDue && Save(screen, Here.Result);
     Polling.QuietDisk = false;
-    // Whoever votes on a question in between does so for that one.
-    const tWAGNACTION_tag* running = Polling.Manager.Actions.Running();
-    if (stored && Here.Voting.Responses > 0 && !(running && running->Waiter && Polling.RosterBefore != ""))
+    // Who votes on a question in between is chosen for that one alone.
+    if (stored && Here.Voting.Responses > 0 && (Polling.RosterBefore == "" || !Polling.Manager.LeftFor(&Polling)))
         Polling.RosterBefore.reset();
     return stored;
 }

@@ -36,7 +36,7 @@ public:
     int RosterCount = -1, RosterSize = -1;     // until they are asked for
     uint32_t IgnoredPorts = 0;                 // bit 0 is COM1
     std::string RosterMade;                    // by this poll; its name
-    std::optional<std::string> RosterBefore;   // the active one, to which a poll without votes goes back
+    std::optional<std::string> RosterBefore; // the active one; it comes back after a poll without votes, or in between
     bool AssignmentStarted = false;
 
     bool Open(OpenMode mode, std::string_view path = {}) override; // also chooses the data set
