@@ -238,6 +238,7 @@ private:
     bool HasMoreScreens();
     bool VnIsDirty();
     bool VnMakesWay();
+    bool VnPeopleStored();
     bool VnShowsNothingYet() const { return Now == State::Idle && !Here.Scale; }
     bool VnProgramActive(intptr_t active);
     bool VnLook();

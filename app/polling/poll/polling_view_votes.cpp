@@ -141,6 +141,21 @@ uint32_t PollingView::SetUpKeypads(VoteManager& votes, PollingDoc& document)
     return 0;
 }
 
+// Who comes, leaves or gets another keypad while people vote.
+bool PollingView::VnPeopleStored()
+{
+    if (Now != State::Voting)
+        return true;
+    const DocLoan loan = Polling.LendAlignedRoster();
+    auto* roster = loan.As<PolledRoster>();
+    VoteManager::Participants participants;
+    if (!roster || !roster->LoadParticipants(participants))
+        return true;
+    Loan->SetupParArray(participants, roster->UsesWeights());
+    CountVotes();
+    return true;
+}
+
 bool PollingView::PrepareGroups(VoteManager& votes)
 {
     if (Polling.GroupId <= 0)
@@ -521,13 +536,10 @@ void PollingView::CmReplaceKeypad()
     Boxes boxes(this);
     const DocLoan loan = Polling.LendAlignedRoster();
     auto* roster = loan.As<PolledRoster>();
-    if (!roster)
+    if (roster)
+        roster->ReplaceKeypad(this);
+    else
         BaseApp->UserInfo(Texts().NoRoster);
-    VoteManager::Participants participants;
-    if (!roster || !roster->ReplaceKeypad(this) || !roster->LoadParticipants(participants) || Now != State::Voting)
-        return;
-    Loan->SetupParArray(participants, roster->UsesWeights());
-    CountVotes();
 }
 
 // The end of a voting.

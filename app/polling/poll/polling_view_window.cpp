@@ -79,6 +79,7 @@ bool PollingView::Find(TMessage& message)
         OnMessage<Self, &Self::EvFocus>(msg::KillFocus),
         OnView<Self, &Self::VnIsDirty>(vn::IsDirty),
         OnView<Self, &Self::VnMakesWay>(vn::MakesWay),
+        OnView<Self, &Self::VnPeopleStored>(vn::PeopleStored),
         OnView<Self, &Self::VnShowsNothingYet>(vn::ShowsNothingYet),
         OnView<Self, &Self::VnProgramActive>(vn::AppActivated),
         OnView<Self, &Self::VnLook>(vn::LookFeel),

@@ -140,7 +140,7 @@ bool ParSetDocument::SaveRoster(tWPARSET0x02_tag header, std::span<const tWPARTI
     const int code = saveParFile(GetDefPath(), header, people);
     if (!CheckError(code == filecode::Nothing ? filecode::CannotWrite : code, GetDefPath()))
         return false;
-    NotifyViews(vn::PeopleStored);
+    BaseApp->AllViewsAgree(vn::PeopleStored);
     return true;
 }
 

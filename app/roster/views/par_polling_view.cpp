@@ -23,7 +23,8 @@ constexpr uint32_t Assignment = 224, AssignmentPopup = 225;
 }
 namespace text {
 constexpr uint32_t Assignment = 19397, TakeKeypadOver = 19441, AssignAnew = 19442, AnotherRound = 19443;
-constexpr uint32_t StopAssigning = 45003, NoKeypads = 18790, NoRoster = 18791, KeypadsInUse = 29133;
+constexpr uint32_t StopAssigning = 45003, MayAssignAll = 45025, NoKeypads = 18790, NoRoster = 18791,
+                   KeypadsInUse = 29133;
 } // namespace text
 namespace topic {
 constexpr uint32_t Assignment = 5992010;
@@ -124,7 +125,10 @@ bool ParPollingView::Begin()
     Given.clear();
     People.RequestSeries();
     if (People.SeriesStarted()) {
-        if (!RunDataExists(this, Mode, {.Of = DataExistsOffer::Data::Keypads, .FillGaps = People.ContainsHoles()}))
+        if (!RunDataExists(this, Mode,
+                           {.Of = DataExistsOffer::Data::Keypads,
+                            .FillGaps = People.ContainsHoles(),
+                            .MayReplace = GetString(text::MayAssignAll)}))
             return false;
         if (Mode == DataExists::Replace && !(AllowAccess(eAccessLevel::Facilitator) && Roster.PurgeKeypadAddresses()))
             return false;

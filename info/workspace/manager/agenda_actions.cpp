@@ -21,8 +21,8 @@ bool AgendaActions::Begin()
     while (!first.Waiter && !Sequences.empty() &&
            !(Running() && host::SameNoCase(Running()->ToolPath, first.AgendaPath)))
         Sequences.pop_back();
-    Finished.reset();
-    Sequences.push_back({std::exchange(Appended, {}), std::nullopt});
+    const bool isBeside = first.Waiter != 0;
+    Sequences.push_back({.Waiting = std::exchange(Appended, {}), .IsBeside = isBeside});
     return true;
 }
 
@@ -32,14 +32,16 @@ bool AgendaActions::End(uint32_t number, const ResultStruct& result)
         Sequences, [&](const Sequence& one) { return one.Running && one.Running->Number == number; });
     if (own == Sequences.end())
         return false;
-    Sequences.erase(own + 1, Sequences.end());
-    const tWAGNACTION_tag ended = *std::exchange(Sequences.back().Running, std::nullopt);
+    // What was thrown in goes on, and is done first.
+    if (own + 1 != Sequences.end() && !own[1].IsBeside)
+        Sequences.erase(own + 1, Sequences.end());
+    tWAGNACTION_tag ended = *std::exchange(own->Running, std::nullopt);
     if (result.EndSequence) {
         Clear();
-    } else if (result.Kind != ActionStatus::Ended || Sequences.back().Waiting.empty()) {
-        Result = {ended.TopicId, result.Kind, result.NotStarted && !Sequences.back().Waiting.empty()};
-        Sequences.pop_back();
-        Finished = ended;
+    } else if (result.Kind != ActionStatus::Ended || own->Waiting.empty()) {
+        Result = {ended.TopicId, result.Kind, result.NotStarted && !own->Waiting.empty()};
+        own->Finished = std::move(ended);
+        own->Waiting.clear();
     }
     return true;
 }
@@ -53,16 +55,19 @@ void AgendaActions::DropBehind(uint32_t number)
 
 bool AgendaActions::HasStep() const
 {
-    return Finished || (!Sequences.empty() && !Sequences.back().Running);
+    return !Sequences.empty() && !Sequences.back().Running;
 }
 
 std::optional<AgendaActions::Step> AgendaActions::TakeStep()
 {
     if (!HasStep())
         return std::nullopt;
-    if (Finished)
-        return Step{Step::Kind::Return, *std::exchange(Finished, std::nullopt)};
     Sequence& top = Sequences.back();
+    if (top.Finished) {
+        const Step back = {Step::Kind::Return, *top.Finished};
+        Sequences.pop_back();
+        return back;
+    }
     top.Running = top.Waiting.front();
     top.Running->Number = ++Started;
     top.Waiting.pop_front();
@@ -75,7 +80,6 @@ void AgendaActions::Clear()
 {
     Appended.clear();
     Sequences.clear();
-    Finished.reset();
 }
 
 const tWAGNACTION_tag* AgendaActions::Running() const

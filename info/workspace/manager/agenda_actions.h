@@ -66,7 +66,8 @@ public:
     void Append(const tWAGNACTION_tag& action); // to the sequence that is being put together
     bool Begin();                               // that sequence; false without one
     void DropAppended() { Appended.clear(); }
-    // False when no such action runs. Sequences that lie on top of it are dropped.
+    // False when no such action runs. What follows it waits for a sequence that runs beside it; others on top of it
+    // are dropped.
     bool End(uint32_t number, const ResultStruct& result);
     void DropBehind(uint32_t number); // a person has stopped that action: what was to follow does not run
     bool HasStep() const;
@@ -81,12 +82,13 @@ private:
     struct Sequence
     {
         std::deque<tWAGNACTION_tag> Waiting;
-        std::optional<tWAGNACTION_tag> Running;
+        std::optional<tWAGNACTION_tag> Running = {};
+        std::optional<tWAGNACTION_tag> Finished = {}; // the last one, whose agenda is to open again
+        bool IsBeside = false;                        // a view waits for it
     };
 
     std::deque<tWAGNACTION_tag> Appended;
     std::vector<Sequence> Sequences;
-    std::optional<tWAGNACTION_tag> Finished; // whose agenda is to open again
     tWAGNRESULT_tag Result;
     uint32_t Started = 0;
 };

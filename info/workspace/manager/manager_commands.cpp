@@ -18,11 +18,13 @@
 #include "info/toolfiles/convert_files.h"
 #include "info/toolfiles/file_manage.h"
 #include "info/toolfiles/roster_dialogs.h"
+#include "info/toolfiles/set_transfer.h"
 #include "info/toolfiles/templates/tool_templates.h"
 #include "info/toolfiles/tool_backup.h"
 #include "info/toolfiles/where_am_i.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/keypad_ports.h"
 #include "info/workspace/manager/manager_details.h"
 #include "info/workspace/manager/new_document_dialog.h"
@@ -194,24 +196,31 @@ void ManagerCommands::CmFileClose()
 
 void ManagerCommands::CmFileSave()
 {
-    ToolSetDoc* document = Manager.GetCurrentTool();
-    if (document && document->Untitled)
-        CmFileSaveAs();
-    else if (document)
-        document->Commit();
+    if (ToolSetDoc* document = Manager.GetCurrentTool(); document && document->Commit() && document->Untitled)
+        SaveByName(*document, Original::Moves);
 }
 
+// What people have voted on stays beside its copy, though nobody ever gave it a name.
 void ManagerCommands::CmFileSaveAs()
 {
     ToolSetDoc* document = Manager.GetCurrentTool();
-    if (!document || (!document->Untitled && !Manager.AllowAccess(eAccessLevel::Author))) // it makes a new one
+    if (!document)
         return;
-    const std::optional<DocChoice> choice = Manager.SelectDocPath(document);
+    const bool isNew = document->Untitled && !VotesOf(*document->Set).Any();
+    if (isNew || Manager.AllowAccess(eAccessLevel::Author))
+        SaveByName(*document, isNew ? Original::Moves : Original::Stays);
+}
+
+void ManagerCommands::SaveByName(ToolSetDoc& document, Original original)
+{
+    const std::optional<DocChoice> choice = Manager.SelectDocPath(&document);
     if (!choice)
         return;
-    document->SetDocPath(choice->Path);
-    document->FlagNewSave();
-    document->Commit(true);
+    if (original == Original::Stays)
+        document.SetUntitled(false);
+    document.SetDocPath(choice->Path);
+    document.FlagNewSave();
+    document.Commit(true);
 }
 
 void ManagerCommands::CmFilePrint()

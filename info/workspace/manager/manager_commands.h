@@ -5,6 +5,7 @@
 #include "platform/window/message.h"
 
 class MtgDocManager;
+class ToolSetDoc;
 
 class ManagerCommands
 {
@@ -32,6 +33,12 @@ private:
     void CmFileClose();
     void CmFileSave();
     void CmFileSaveAs();
+    enum class Original
+    {
+        Moves,
+        Stays
+    };
+    void SaveByName(ToolSetDoc& document, Original original);
     void CmFilePrint();
     void CmFilePrintPreview();
     void CmPrinterSetup();

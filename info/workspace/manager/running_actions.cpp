@@ -155,6 +155,8 @@ void MtgDocManager::EvNextAction(uintptr_t stepShown, intptr_t)
             StartAction(step->Action);
         else
             ReturnFrom(step->Action);
+        if (Actions.HasStep()) // what the view that waited has ended meanwhile
+            PostNextStep();
     } else if (std::exchange(Own->WantsHome, false)) {
         const std::string home = HomePath;
         if (CloseOtherDocs(FindDocument(home)))

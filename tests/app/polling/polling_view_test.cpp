@@ -4,6 +4,7 @@
 #include "app/polling/keypads/keypad_test_view.h"
 #include "app/polling/poll/count_down.h"
 #include "app/polling/poll/non_respond.h"
+#include "app/polling/poll/polled_roster.h"
 #include "core/app/base_frame.h"
 #include "core/app/view_frame.h"
 #include "core/util/files/tool_files.h"
@@ -1531,6 +1532,28 @@ TEST_F(Poll, AdmitsWhoComesLateBesideVotesThatAreThere)
         Command(cmd::Advance);
     }
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, 2, 2, NoVote}}, StoredVotes{2, 1, {2, 2, 2, 2}}));
+}
+
+TEST_F(Poll, FollowsTheRosterWhilePeopleVote)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(4, DataSource::Keypads, StationModel);
+    MakeRoster("STAFF", 3);
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    ASSERT_TRUE(Soon([&] { return station.Press(1, "1"), station.Light(1) == 'g'; }));
+    {
+        const DocLoan loan = Set->LendAlignedRoster();
+        VoteManager::Participants people;
+        ASSERT_TRUE(loan.As<PolledRoster>()->LoadParticipants(people));
+        people[1].Address = 4;
+        people[2].Address = 2;
+        ASSERT_TRUE(loan.As<PolledRoster>()->StoreParticipants(people));
+    }
+    for (int remote : {2, 4})
+        ASSERT_TRUE(Soon([&] { return station.Press(remote, remote == 2 ? "2" : "3"), station.Light(remote) == 'g'; }));
+    Command(cmd::Advance);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 3, 2}}));
 }
 
 // The third of three people has missed the first question. Nobody has the fourth keypad.

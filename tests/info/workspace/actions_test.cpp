@@ -139,6 +139,20 @@ TEST_F(Actions, MakeWayForATurboQuestionAndGoOn)
     EXPECT_EQ(AfterItsStep(), "B 201");
 }
 
+TEST_F(Actions, ThatEndBehindATurboQuestionGoOnAfterIt)
+{
+    Run({"A.WQM", "B.WLM"});
+    for (const char* next : {"B 201", "DAY 162"}) {
+        auto* poll = ActiveView<SampleView>();
+        EXPECT_TRUE(Command(cmd::TurboQuestion));
+        poll->Leaving = true;
+        poll->CloseWindow();
+        Settle();
+        EXPECT_EQ(Shown(), "TURBOSET 201");
+        EXPECT_EQ(AfterItsStep(), next);
+    }
+}
+
 TEST_F(Actions, LeadHomeFromAToolThatAPersonOpened)
 {
     Command(cmd::CloseDocument);
