@@ -98,7 +98,10 @@ void OutlineView::CmGraph()
     const bool forAgenda = InSequence && Polling.SeqInfo.SeqAgendaFlag == runmode::Results;
     auto* open = dynamic_cast<GraphView*>(Polling.QueryView(viewid::Graph));
     Polling.BeginLook();
-    if (!AskDataSet(this, Polling, [&] { return VotesOn(SelectedId()).DataSetsIn(Polling.GetMeetingPath()); })) {
+    const auto ofSelected = [&] {
+        return forAgenda ? std::set<int>() : VotesOn(SelectedId()).DataSetsIn(Polling.GetMeetingPath());
+    };
+    if (!AskDataSet(this, Polling, ofSelected)) {
         Polling.EndLook();
         if (forAgenda)
             BackToAgenda();

@@ -32,11 +32,12 @@ bool ReadsBack(TFile& file, const std::vector<ArchiveFolder>& folders, size_t si
 }
 
 // Older files keep it in other sections.
-std::string WithoutPassword(std::string_view ini)
+std::string WithoutProtection(std::string_view ini)
 {
     host::IniText text(ini);
     for (const std::string& section : text.Sections())
-        text.RemoveKey(section, "Protect");
+        for (const char* key : {"Protect", "FileLock"})
+            text.RemoveKey(section, key);
     return text.Content();
 }
 
@@ -90,7 +91,7 @@ bool Compressor::Collect(const FolderFiles& source, ArchiveFolder& folder)
             return false;
         }
         if (Secrets == Passwords::LeftOut && IsFolderIni(path))
-            content = WithoutPassword(content);
+            content = WithoutProtection(content);
         const host::PathParts parts = host::SplitPath(path);
         folder.Members.push_back({parts.Name + parts.Ext, std::move(content), info.Changed});
     }

@@ -19,7 +19,7 @@ struct FolderFiles
 enum class Passwords
 {
     Kept,
-    LeftOut // of the folders, but not of archives in them
+    LeftOut // with the locks, of the folders, but not of archives in them
 };
 
 class Compressor

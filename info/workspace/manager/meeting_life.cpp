@@ -126,6 +126,7 @@ void MtgDocManager::CmInitUsrManager()
 void MtgDocManager::DoUserDlg()
 {
     RunUserDlg(MainWindow(), *this, MeetingOpen ? UserDlgMode::MeetingOpen : UserDlgMode::Startup);
+    FollowLocks();
 }
 
 bool MtgDocManager::AllowAccess(eAccessLevel level, TWindow* parent)

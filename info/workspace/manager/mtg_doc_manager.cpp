@@ -32,10 +32,11 @@ bool IsHidden(int mode)
     return mode == runmode::HiddenGroups || mode == runmode::HiddenList || mode == runmode::Hidden;
 }
 
-bool HasReadOnlyMark(const std::string& path)
+TemplateUse UseOf(const std::string& path)
 {
     FileInfo info;
-    return host::GetFileInfo(path, info) == FileError::None && info.ReadOnly;
+    const bool isMarked = host::GetFileInfo(path, info) == FileError::None && info.ReadOnly;
+    return isMarked ? TemplateUse::ReadOnly : TemplateUse::Visible;
 }
 
 template <class Item>
@@ -310,12 +311,21 @@ ToolSetDoc* MtgDocManager::ShowOpenDocument(ToolSetDoc& document, const TDocTemp
     return nullptr;
 }
 
+void MtgDocManager::FollowLocks()
+{
+    for (TDocument* open : Documents())
+        if (auto* document = dynamic_cast<ToolSetDoc*>(open); document && !document->Views().empty()) {
+            document->SetTemplate(TemplateOf(document->GetToolType(), UseOf(document->DocPath())));
+            document->SetTitle(document->GetFileName());
+        }
+}
+
 ToolSetDoc* MtgDocManager::OpenToolDocument(int mode, const std::string& path)
 {
     Details::Opening opening = std::exchange(Own->Next, {});
     const std::string extension = host::SplitPath(path).Ext;
     const int tool = GetToolId(extension);
-    const TDocTemplate* made = TemplateOf(tool, HasReadOnlyMark(path) ? TemplateUse::ReadOnly : TemplateUse::Visible);
+    const TDocTemplate* made = TemplateOf(tool, UseOf(path));
     if (!made) {
         App.DoMessage(extension.empty() ? text::NoExtension : text::NoToolsFile, MsgType::Error, {path});
         return nullptr;

@@ -86,6 +86,7 @@ public:
     // Tools.
     void RegisterTool(const ToolEntry& entry);
     const TDocTemplate* TemplateOf(int tool, TemplateUse use = TemplateUse::Visible) const;
+    void FollowLocks(); // of the files of open documents
     static int ToolOf(const TDocTemplate& made);
     std::vector<const TDocTemplate*> VisibleTemplates() const; // in the order of the tools' numbers
 

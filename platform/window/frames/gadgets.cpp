@@ -381,6 +381,7 @@ void TGadgetWindow::EvLButtonUp(TMouseEvent& event)
     if (At(event.At) != pressed)
         return;
     Clicked = pressed;
+    SetHintCommand(0); // the status line guides through what follows
     uint32_t command = pressed->Id();
     TFrameWindow* frame = FrameOf(*this);
     TWindow* target = frame ? frame->CommandTarget() : Parent();

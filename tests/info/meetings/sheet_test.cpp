@@ -1,5 +1,6 @@
 #include "info/datafiles/tools/roster.h"
 #include "info/meetings/dialogs/consolid_dialog.h"
+#include "info/meetings/folders/file_locks.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "records/settings.h"
@@ -244,6 +245,19 @@ TEST_F(Sheet, UnpacksAnArchivedMeetingAndThenAsksItsPassword)
     });
     EXPECT_EQ(OpenFolder(), "BEN\\FAIR\\");
     EXPECT_FALSE(At("BEN\\FAIR").IsArchived());
+}
+
+TEST_F(Sheet, LocksAndUnlocksWhatIsOpen)
+{
+    ToolSetDoc* quiz = Open(MakeSet("QUIZ.WQM"));
+    for (bool lock : {true, false}) {
+        Manage([&](Visit visit) {
+            EXPECT_TRUE(LockFiles(TreeFolder(Manager().Paths()), lock));
+            visit.Press(Cancel);
+        });
+        EXPECT_EQ(quiz->IsReadOnly(), lock);
+        EXPECT_EQ(ActiveView()->Parent()->Title().find("read-only") != std::string::npos, lock);
+    }
 }
 
 TEST_F(Sheet, KeepsItsLastPageForAdministrators)
