@@ -1,5 +1,6 @@
 #include "app/agenda/data/agn_document.h"
 
+#include "app/agenda/data/topic_run.h"
 #include "app/agenda/data/topic_tools.h"
 #include "app/agenda/views/agn_views.h"
 #include "app/common/data/document_file.h"
@@ -107,13 +108,17 @@ bool AgnSetDocument::SaveTopic(Topic& topic, Side side, KeepPlace keep)
     if (std::string note;
         isNew && !IsMissingOrEmpty(GetStemPath()) && loadTopicNote(GetStemPath(), note, topic.Id) && !note.empty())
         StoreTopicNote(topic.Id, {});
+    FollowTopics(*this);
     NotifyViews(vn::TopicSaved, topic.Id);
     return true;
 }
 
 bool AgnSetDocument::SaveTopics(std::span<const Topic> topics)
 {
-    return CheckSetManager() && Cache.SavePlaces(topics);
+    if (!CheckSetManager() || !Cache.SavePlaces(topics))
+        return false;
+    FollowTopics(*this);
+    return true;
 }
 
 void AgnSetDocument::CommitOutline()
@@ -126,6 +131,7 @@ bool AgnSetDocument::DeleteTopic(int id)
 {
     if (!CheckSetManager() || !Cache.DeleteTopic(id))
         return false;
+    FollowTopics(*this);
     NotifyViews(vn::RecordDeleted, id);
     return true;
 }

@@ -93,3 +93,19 @@ bool RunTopic(AgnSetDocument& agenda, int id, int16_t mode, int16_t origin)
         manager.RegisterAction(ActionOf(agenda, topic, mode, origin), &topic == &stretch.back());
     return true;
 }
+
+void FollowTopics(AgnSetDocument& agenda)
+{
+    AgendaActions& actions = agenda.Manager.Actions;
+    const tWAGNACTION_tag* running = actions.FollowedIn(agenda.DocPath());
+    if (!running)
+        return;
+    const Topics topics = agenda.GetTopics();
+    const auto first = std::ranges::find(topics, running->TopicId, &Topic::Id);
+    std::deque<tWAGNACTION_tag> behind;
+    if (first != topics.end())
+        for (const Topic& topic : StretchFrom(topics, size_t(first - topics.begin()), agenda.Behaviors.OnlyTicked > 0))
+            if (topic.Id != first->Id)
+                behind.push_back(ActionOf(agenda, topic, running->RunMode, running->Origin));
+    actions.SetBehind(running->Number, std::move(behind));
+}

@@ -26,10 +26,15 @@ bool AgendaActions::Begin()
     return true;
 }
 
+std::vector<AgendaActions::Sequence>::iterator AgendaActions::Find(uint32_t number)
+{
+    return std::ranges::find_if(Sequences,
+                                [&](const Sequence& one) { return one.Running && one.Running->Number == number; });
+}
+
 bool AgendaActions::End(uint32_t number, const ResultStruct& result)
 {
-    const auto own = std::ranges::find_if(
-        Sequences, [&](const Sequence& one) { return one.Running && one.Running->Number == number; });
+    const auto own = Find(number);
     if (own == Sequences.end())
         return false;
     // What was thrown in goes on, and is done first.
@@ -46,11 +51,16 @@ bool AgendaActions::End(uint32_t number, const ResultStruct& result)
     return true;
 }
 
-void AgendaActions::DropBehind(uint32_t number)
+void AgendaActions::DropBeside(uint32_t number)
 {
-    for (Sequence& one : Sequences)
-        if (one.Running && one.Running->Number == number)
-            one.Waiting.clear();
+    if (const auto own = Find(number); own != Sequences.end() && own->IsBeside)
+        Sequences.erase(own, Sequences.end());
+}
+
+void AgendaActions::SetBehind(uint32_t number, std::deque<tWAGNACTION_tag> actions)
+{
+    if (const auto own = Find(number); own != Sequences.end())
+        own->Waiting = std::move(actions);
 }
 
 bool AgendaActions::HasStep() const
@@ -85,6 +95,14 @@ void AgendaActions::Clear()
 const tWAGNACTION_tag* AgendaActions::Running() const
 {
     return !Sequences.empty() && Sequences.back().Running ? &*Sequences.back().Running : nullptr;
+}
+
+const tWAGNACTION_tag* AgendaActions::FollowedIn(std::string_view agendaPath) const
+{
+    const auto found = std::ranges::find_if(Sequences, [&](const Sequence& one) {
+        return one.Running && !one.Waiting.empty() && host::SameNoCase(one.Running->AgendaPath, agendaPath);
+    });
+    return found == Sequences.end() ? nullptr : &*found->Running;
 }
 
 bool AgendaActions::HasActions() const

@@ -69,13 +69,16 @@ public:
     // False when no such action runs. What follows it waits for a sequence that runs beside it; others on top of it
     // are dropped.
     bool End(uint32_t number, const ResultStruct& result);
-    void DropBehind(uint32_t number); // a person has stopped that action: what was to follow does not run
+    void DropBeside(uint32_t number); // its document has made way: it leads nowhere, and nothing waits for it
+    void DropBehind(uint32_t number) { SetBehind(number, {}); }           // a person has stopped that action
+    void SetBehind(uint32_t number, std::deque<tWAGNACTION_tag> actions); // which follow it
     bool HasStep() const;
     std::optional<Step> TakeStep();
     void Clear();
 
     const tWAGNACTION_tag* Running() const; // of the uppermost sequence; null between two actions
-    bool HasActions() const;                // some wait
+    const tWAGNACTION_tag* FollowedIn(std::string_view agendaPath) const; // runs, and others of the agenda wait for it
+    bool HasActions() const;                                              // some wait
     const tWAGNRESULT_tag& LastResult() const { return Result; }
 
 private:
@@ -86,6 +89,8 @@ private:
         std::optional<tWAGNACTION_tag> Finished = {}; // the last one, whose agenda is to open again
         bool IsBeside = false;                        // a view waits for it
     };
+
+    std::vector<Sequence>::iterator Find(uint32_t number); // in which that action runs
 
     std::deque<tWAGNACTION_tag> Appended;
     std::vector<Sequence> Sequences;

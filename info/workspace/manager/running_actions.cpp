@@ -100,7 +100,9 @@ void MtgDocManager::EndAction(const TDocument* document, const ResultStruct& res
 {
     const auto* ending = dynamic_cast<const zt5xbsedoc*>(document);
     const uint32_t number = ending ? ending->ActionNumber : Actions.Running() ? Actions.Running()->Number : 0;
-    if (!Own->ClearingDesk && Actions.End(number, result))
+    if (Own->ClearingDesk)
+        Actions.DropBeside(number);
+    else if (Actions.End(number, result))
         PostNextStep();
 }
 

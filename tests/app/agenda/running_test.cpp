@@ -76,6 +76,29 @@ TEST_F(AgendaRun, GoesThroughItsToolsInTheOrderOnTheScreen)
     EXPECT_TRUE(App->Frame->IsShowTime());
 }
 
+TEST_F(AgendaRun, FollowsTheAgendaThatIsChangedMeanwhile)
+{
+    MakeRoster("ROOM", 3);
+    MakeList("IDEAS.WLM");
+    MakeQuestions("B.WQM", {"Why?"});
+    MakeQuestions("C.WQM", {"Why?"});
+    OpenAgenda({TopicOf("Ideas", "IDEAS.WLM"), TopicOf("B", "B.WQM", true), TopicOf("C", "C.WQM", true)});
+    const std::string path = Agenda().DocPath();
+    Press(key::F5);
+    ztbseview* list = ActiveView();
+    ASSERT_EQ(Shown(), "IDEAS");
+    EXPECT_TRUE(Open<AgnSetDocument>(path)->DeleteTopic(2));
+    list->BringToFront();
+    Press(key::F5);
+    for (int item = 0; item < 2; ++item) {
+        person::Type("121");
+        Settle();
+    }
+    ASSERT_EQ(Shown(), "IDEAS"); // thanks them
+    Press(key::F5);
+    EXPECT_EQ(Shown(), "C poll");
+}
+
 TEST_F(AgendaRun, LeadsThroughAWholeDayWithAPollThatIsLeftAndTakenUp)
 {
     Prepare();

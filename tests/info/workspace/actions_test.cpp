@@ -153,6 +153,17 @@ TEST_F(Actions, ThatEndBehindATurboQuestionGoOnAfterIt)
     }
 }
 
+TEST_F(Actions, GoOnFromATopicThatATurboQuestionHasMadeWayFor)
+{
+    Run({"A.WQM", "B.WLM"});
+    const TDocument& topic = ActiveView()->Document();
+    EXPECT_TRUE(Command(cmd::TurboQuestion));
+    EXPECT_TRUE(Manager().CloseOtherDocs(&topic));
+    Settle();
+    EXPECT_EQ(Shown(), "A 201");
+    EXPECT_EQ(AfterItsStep(), "B 201");
+}
+
 TEST_F(Actions, LeadHomeFromAToolThatAPersonOpened)
 {
     Command(cmd::CloseDocument);
