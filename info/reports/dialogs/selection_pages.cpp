@@ -197,21 +197,17 @@ bool PrintSubsetPage::SetActive(TNotify& notify)
 
 void PrintSubsetPage::FillMembers()
 {
-    constexpr unsigned bits = 32;
-    uint32_t selected = 0;
+    Rotations selected;
     for (size_t place : Lists.SelectedPlaces())
-        selected |= 1u << unsigned(IdOf(All[place])) % bits;
+        selected.push_back(All[place]);
 
     Rotations members = Settings.GetAllRotations(MemberKind(), Elements::All);
     RemoveSubGroups(members);
     const std::vector<std::string> names = NamesOf(Settings, members);
     Outside.ClearList();
     Inside.ClearList();
-    for (size_t place = 0; place < members.size(); ++place) {
-        uint32_t subsets = 0;
-        members[place].GetCategory(subsets);
-        (subsets & selected ? Inside : Outside).SetItemTextData(-1, names[place], intptr_t(place));
-    }
+    for (size_t place = 0; place < members.size(); ++place)
+        (IsInAny(selected, members[place]) ? Inside : Outside).SetItemTextData(-1, names[place], intptr_t(place));
 }
 
 // Groups

@@ -89,3 +89,4 @@ inline int IdOf(const RotationDesc& element)
 {
     return KeyOf(element).first;
 }
+bool IsInAny(const Rotations& subsets, const RotationDesc& element);
