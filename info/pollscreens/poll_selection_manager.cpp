@@ -21,7 +21,7 @@ void PollSelectionManager::Request(bool series, bool loop, int itemId, int crite
 {
     Series = series;
     Loop = loop;
-    Wanted = Of::All;
+    OnlyMissing = PassesOthers = false;
     RequestedItem = itemId;
     RequestedCriterion = criterionId;
     Reset();
@@ -29,7 +29,7 @@ void PollSelectionManager::Request(bool series, bool loop, int itemId, int crite
 
 void PollSelectionManager::RequestFill()
 {
-    Wanted = Of::Missing;
+    OnlyMissing = PassesOthers = true;
     if (Screens.empty()) // nothing was requested before
         BuildPollingArray();
     SetRunNumbers();
@@ -37,9 +37,9 @@ void PollSelectionManager::RequestFill()
     SavedCursor.reset();
 }
 
-void PollSelectionManager::PassOverOthers()
+void PollSelectionManager::PassOverOthers(bool passes)
 {
-    Wanted = Of::NotElsewhere;
+    PassesOthers = passes;
 }
 
 void PollSelectionManager::Reset()
@@ -195,8 +195,7 @@ bool PollSelectionManager::IsRequested(int itemId, int criterionId) const
 
 bool PollSelectionManager::IsWanted(const VoteScreen& screen) const
 {
-    return Wanted == Of::Missing ? screen.IsMissing()
-                                 : screen.IsRunnable() && !(screen.Elsewhere && Wanted == Of::NotElsewhere);
+    return screen.IsRunnable() && !(OnlyMissing && screen.Run > 0) && !(PassesOthers && screen.Elsewhere);
 }
 
 std::span<const VoteScreen> PollSelectionManager::ScreensAhead() const

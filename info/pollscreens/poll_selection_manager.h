@@ -20,8 +20,8 @@ public:
     void RequestSeries();
     void RequestLoop(); // begins again behind the last screen
     void RequestVote(int itemId, int criterionId = All);
-    void RequestFill();    // of the present request only what is not polled yet
-    void PassOverOthers(); // of the present request what has votes elsewhere
+    void RequestFill();                      // of the present request only what is not polled yet, nor elsewhere
+    void PassOverOthers(bool passes = true); // of the present request what has votes elsewhere
     void Reset();
 
     void BuildPollingArray();
@@ -75,14 +75,8 @@ protected:
     bool SetCurrentRun(int run);                               // for `StartNewRun`; false without a current screen
 
     std::vector<VoteScreen> Screens;
-    int Cursor = -1; // -1: before the first; the number of screens: behind the last
-    enum class Of
-    {
-        All,
-        NotElsewhere,
-        Missing
-    };
-    Of Wanted = Of::All;
+    int Cursor = -1;                                // -1: before the first; the number of screens: behind the last
+    bool OnlyMissing = false, PassesOthers = false; // of the request
     bool Series = true, Loop = false;
     int RequestedItem = All, RequestedCriterion = All;
     bool BySubset = false; // set by a tool that orders its screens by subset

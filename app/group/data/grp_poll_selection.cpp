@@ -33,7 +33,7 @@ void GrpPollSelectionMgr::LoadRunNumbers()
 {
     QuestionSequence::LoadRunNumbers();
     for (VoteScreen& screen : Screens)
-        if (Wanted == Of::Missing && screen.Run > 0 && screen.IsRunnable() && HasSteps(screen))
+        if (OnlyMissing && screen.Run > 0 && screen.IsRunnable() && HasSteps(screen))
             if (const int missing = int(Missing(screen).size()); missing > 0 && missing < StepsOf(screen))
                 screen.Run = 0;
 }
@@ -87,7 +87,7 @@ bool GrpPollSelectionMgr::Begin(const VoteScreen& screen)
 {
     Step = 0;
     CountSubgroups(screen.ItemId);
-    Asked = Wanted == Of::Missing && screen.Run <= 0 ? Missing(screen) : std::vector<int>();
+    Asked = OnlyMissing && screen.Run <= 0 ? Missing(screen) : std::vector<int>();
     if (Asked.empty()) {
         Asked.resize(size_t(StepsOf(screen)));
         std::iota(Asked.begin(), Asked.end(), 0);

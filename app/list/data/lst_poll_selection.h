@@ -67,7 +67,7 @@ private:
     int CountOpenPairs(int criterionId) const;
     bool IsLastToCompare(int item, int criterionId) const;
     // A comparison is of all items. A poll of one adds its pairs to those that there are.
-    bool FillsPairs() const { return Wanted == Of::Missing || RequestedItem != All; }
+    bool FillsPairs() const { return OnlyMissing || RequestedItem != All; }
 
     const tWLMDBEHAVIORS0x02_tag& Behaviours;
     std::set<int16_t> ActiveItems;

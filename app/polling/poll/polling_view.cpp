@@ -177,19 +177,24 @@ bool PollingView::AskAboutVotes()
     Sequence().RequestSeries(); // the data set may be another one now, or empty
     const bool isDeleted = SeriesAnswer == DataExists::Replace && Polling.GetDataHandling() == 0;
     // What has votes here now was to be kept.
-    if (SeriesAnswer == DataExists::FillGaps || (isDeleted && !Sequence().IsPartlyDone()))
+    if (SeriesAnswer == DataExists::FillGaps || (isDeleted && !Sequence().IsPartlyDone())) {
         Sequence().RequestFill();
-    else
-        AskForOthers();
+        if (!Polling.HasOtherBallot(Sequence().AllScreens()))
+            return true;
+    }
+    AskForOthers();
     return true;
 }
 
 // What was voted on in secret does not get names unasked, nor the other way round.
 void PollingView::AskForOthers()
 {
+    if (!Sequence().IsPartlyDone())
+        return;
     const bool inSecret = Polling.Manager.Paths().GetActiveRoster().empty() || Polling.PollsAnonymously();
-    if (Sequence().IsPartlyDone() && !Ask(inSecret ? text::NamedToo : text::SecretToo, true))
-        Sequence().PassOverOthers();
+    if (Polling.SeqInfo.ResumeCount <= 0 || !AsksOthers)
+        AsksOthers = Ask(inSecret ? text::NamedToo : text::SecretToo, true);
+    Sequence().PassOverOthers(!*AsksOthers);
 }
 
 // Asked before anything can erase votes for a poll that then could not begin.

@@ -301,6 +301,7 @@ private:
     int NextReplaces = -1;
     bool OrderChanged = false;
     DataExists SeriesAnswer = DataExists::FillGaps; // about votes that there are; kept while keypads are assigned
+    std::optional<bool> AsksOthers;                 // what has votes in another data set; kept as long
     bool ReplacesCriterion = false;                 // the answer at its first item holds for the others
     bool GraphAsked = false, ConfirmGraph = true;
 

@@ -280,6 +280,13 @@ VotedScreens PollingDoc::OtherVotes(int dataSet)
     return others;
 }
 
+bool PollingDoc::HasOtherBallot(std::span<const VoteScreen> asked)
+{
+    VotedScreens votes = IsSecret(GetDataSet()) ? OtherVotes(GetDataSet()) : VotedScreens();
+    std::erase_if(votes, [&](const auto& voted) { return !IsSecret(voted.second); });
+    return std::ranges::any_of(asked, [&](const VoteScreen& screen) { return IsIn(votes, screen); });
+}
+
 // One that came to nothing leaves the votes in sight that were there before.
 void PollingDoc::PollEnded()
 {

@@ -54,6 +54,8 @@ public:
     bool TurnToActiveRoster(std::span<const VoteScreen> asked);
     // Of those who vote in this data set, or would now, under other rosters: in secret or with their names.
     VotedScreens OtherVotes(int dataSet);
+    // In secret some of it was voted on in another data set: before a break, or in a round that this one repeats.
+    bool HasOtherBallot(std::span<const VoteScreen> asked);
     // Only a person knows which votes count. Of these data sets, or all.
     bool WasAskedBothWays(const std::set<int>& dataSets);
     bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them

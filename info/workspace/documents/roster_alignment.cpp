@@ -248,7 +248,7 @@ bool PollingDoc::AlignPollRoster(bool& switched)
     const IniPathManager& paths = Manager.Paths();
     const std::string active = paths.GetActiveRoster(), people = RosterFile(paths.GetNamedRoster(active));
     if (const std::string path = paths.GetPath(true) + people; !paths.HasNames(active) && _fileExists(path, false)) {
-        if (TDocument* open = Manager.FindDocument(path); open && !open->Commit())
+        if (auto* open = dynamic_cast<PollingDoc*>(Manager.FindDocument(path)); open && !open->CloseEditors())
             return false;
         if (const DocLoan roster = Manager.Lend(path); roster && !roster->AreKeypadsAssigned())
             return MakeRosterCurrent(people) && ParsAssigned();

@@ -587,6 +587,31 @@ TEST_F(Poll, WithNamesAsksAgainInSecretOnlyWhereThatIsWanted)
                 ElementsAre(StoredVotes{2, 1, {1, 2, 3}}, StoredVotes{2, 2, {3, 2, 1}}));
 }
 
+TEST_F(Poll, ThatRepeatsASecretOneLeavesNothingOutWhenItIsBrokenOff)
+{
+    const std::string path = MakeRoster("FEW", 3);
+    Manager().Paths().ChooseRoster({}, "FEW");
+    Ask(2, "111");
+    tWPARSET0x02_tag header;
+    Participants people;
+    ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
+    people[0].Weight = 7;
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+    ExpectBox("Do the people of FEW vote", control::No);
+    Ask(1, "123");
+    ASSERT_EQ(Set->Set->VotedDataSets().size(), 2u);
+
+    for (bool again : {false, true}) {
+        Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
+        ExpectBox("Do the people of FEW vote", control::No);
+        ExpectBox("Part of this series", again ? control::Yes : control::No);
+        Begin();
+        EXPECT_EQ(Set->PollItem, again ? 2 : 3);
+        ExpectBox("A series of polls is running", control::Yes);
+        Command(cmd::EndPoll);
+    }
+}
+
 TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonHasChosen)
 {
     Ask(1, "123");
