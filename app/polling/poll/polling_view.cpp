@@ -189,9 +189,9 @@ bool PollingView::AskAboutVotes()
 // What was voted on in secret does not get names unasked, nor the other way round.
 void PollingView::AskForOthers()
 {
-    if (!Sequence().IsPartlyDone())
-        return;
     const bool inSecret = Polling.Manager.Paths().GetActiveRoster().empty() || Polling.PollsAnonymously();
+    if (!Sequence().IsPartlyDone() || (inSecret && !Sequence().ContainsHoles())) // a run-off asks all again
+        return;
     if (Polling.SeqInfo.ResumeCount <= 0 || !AsksOthers)
         AsksOthers = Ask(inSecret ? text::NamedToo : text::SecretToo, true);
     Sequence().PassOverOthers(!*AsksOthers);

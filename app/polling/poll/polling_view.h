@@ -237,6 +237,7 @@ private:
     void CmEndPoll() { CloseByPerson(); }
     bool HasMoreScreens();
     bool VnIsDirty();
+    void EvActivate() override;
     bool VnMakesWay();
     bool VnPeopleStored();
     bool VnShowsNothingYet() const { return Now == State::Idle && !Here.Scale; }

@@ -441,6 +441,15 @@ bool PollingView::VnIsDirty()
     return false;
 }
 
+// The room votes on what it sees.
+void PollingView::EvActivate()
+{
+    ToolView::EvActivate();
+    const bool isInFront = Now == State::Waiting && Polling.Manager.GetActiveView() == this;
+    if (isInFront && !BorrowVoteManager(Handle()) && BaseApp->AllViewsAgree(vn::MakesWay))
+        BringToFront();
+}
+
 // The screen waits behind the other poll. One on which all have voted is finished first.
 bool PollingView::VnMakesWay()
 {

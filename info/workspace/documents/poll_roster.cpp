@@ -247,9 +247,13 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
                (!areOthers || host::SameNoCase(paths.GetActiveRoster(), active) || AgreeOnSecrecy(asked));
     }
 
-    // Where all was secret so far, something new may be, too, unless a person has chosen the names since.
+    // Where all was secret so far, something new may be, too, unless a person has chosen the names since. But a series
+    // that was begun in secret is not ended with names unasked.
+    const auto isIn = [&](const VotedScreens& votes) {
+        return std::ranges::any_of(asked, [&](const VoteScreen& screen) { return IsIn(votes, screen); });
+    };
     const bool mayBeSecret = !secret.empty() && open.empty() && !paths.GetNamedRoster({}).empty();
-    return !(wasSecret || mayBeSecret) ||
+    return !(wasSecret || mayBeSecret || (isIn(secret) && !isIn(open))) ||
            TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(secret))), text::SecretAgain,
                   Default::First);
 }

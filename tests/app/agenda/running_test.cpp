@@ -248,6 +248,28 @@ TEST_F(AgendaRun, GoesOnWithASeriesWhereATurboQuestionWasThrownIn)
     EXPECT_EQ(getRsltCount(Folder + "A.PQ0"), 3);
 }
 
+TEST_F(AgendaRun, HasVotesOnlyOnTheQuestionThatIsSeen)
+{
+    MakeQuestions("A.WQM", {"Why?"});
+    OpenAgenda({TopicOf("A", "A.WQM")});
+    Press(key::F5);
+    ztbseview* series = ActiveView();
+    Command(cmd::TurboQuestion);
+    for (const char* text : {"Break?", "Yes"}) {
+        person::Type(text);
+        Press(key::F5);
+    }
+    person::Type("1");
+    for (uint32_t drop : {control::No, control::Yes}) {
+        ExpectBox("drop the votes", drop);
+        series->BringToFront();
+        Settle();
+        EXPECT_EQ(Shown(), drop == control::Yes ? "A poll" : "TURBOSET poll");
+    }
+    Press(key::F5);
+    EXPECT_EQ(VoteAndGoOn(), "A graph");
+}
+
 TEST_F(AgendaRun, GoesOnFromTheGraphOfAVoteThatWasRepeated)
 {
     MakeQuestions("A.WQM", {"Why?"});

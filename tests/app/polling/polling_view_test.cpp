@@ -610,6 +610,28 @@ TEST_F(Poll, ThatRepeatsASecretOneLeavesNothingOutWhenItIsBrokenOff)
         ExpectBox("A series of polls is running", control::Yes);
         Command(cmd::EndPoll);
     }
+
+    tWQUESTION0x01_tag third;
+    ASSERT_TRUE(Set->LoadQuestion(3, third));
+    third.Active = 0;
+    ASSERT_TRUE(Set->SaveQuestion(third));
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    Begin(); // a run-off
+    EXPECT_EQ(Set->PollItem, 1);
+    VoteAndGoOn("111");
+    EXPECT_EQ(Set->PollItem, 2);
+}
+
+TEST_F(Poll, ThatWasBegunInSecretDoesNotEndWithNamesUnasked)
+{
+    Manager().Paths().ChooseRoster({}, "ROOM");
+    Ask(1, "111");
+    Manager().Paths().ChooseRoster("ROOM"); // for an open vote on another document
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
+    ExpectBox("in secret again", control::Yes);
+    Begin();
+    EXPECT_EQ(Set->PollItem, 2);
+    EXPECT_FALSE(Manager().Paths().HasNames(Manager().Paths().GetActiveRoster()));
 }
 
 TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonHasChosen)
