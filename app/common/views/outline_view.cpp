@@ -98,10 +98,7 @@ void OutlineView::CmGraph()
     const bool forAgenda = InSequence && Polling.SeqInfo.SeqAgendaFlag == runmode::Results;
     auto* open = dynamic_cast<GraphView*>(Polling.QueryView(viewid::Graph));
     Polling.BeginLook();
-    const auto ofSelected = [&] {
-        return forAgenda ? std::set<int>() : VotesOn(SelectedId()).DataSetsIn(Polling.GetMeetingPath());
-    };
-    if (!AskDataSet(this, Polling, ofSelected)) {
+    if (!AskDataSet(this, Polling, [&] { return forAgenda ? std::set<int>() : DataSetsOfSelected(); })) {
         Polling.EndLook();
         if (forAgenda)
             BackToAgenda();

@@ -5,6 +5,8 @@
 #include "app/common/views/outline_editing.h"
 #include "app/polling/tool_view.h"
 
+#include <set>
+
 class ToolSetDoc;
 
 class OutlineView : public OutlineEditing<ToolView>
@@ -28,6 +30,7 @@ protected:
     bool ClearForPoll();                                        // other windows close, and this one is stored
     void CannotPoll(uint32_t message);                          // tells it; an agenda then goes on
     virtual void PrepareGraph() {}
+    virtual std::set<int> DataSetsOfSelected() { return {}; } // of what the graph begins with; empty: it shows all
     virtual int16_t GraphReturnMode() const;
 
     bool PersonCloses() override { return InterruptRunningPoll(); }

@@ -20,6 +20,7 @@ protected:
     bool CopyRecords(CopyMode mode) override;
     void PollSelected() override;
     void PrepareGraph() override;
+    std::set<int> DataSetsOfSelected() override { return VotesOn(SelectedId()).DataSetsIn(Polling.GetMeetingPath()); }
 
 private:
     const CopyDialogText& CopyDialog;

@@ -190,7 +190,8 @@ bool PollingView::AskAboutVotes()
 void PollingView::AskForOthers()
 {
     const bool inSecret = Polling.Manager.Paths().GetActiveRoster().empty() || Polling.PollsAnonymously();
-    if (!Sequence().IsPartlyDone() || (inSecret && !Sequence().ContainsHoles())) // a run-off asks all again
+    const bool wantsNew = SeriesAnswer == DataExists::AddRun && !Polling.DataExists();
+    if (!Sequence().IsPartlyDone() || (inSecret && (wantsNew || !Sequence().ContainsHoles()))) // as in a run-off
         return;
     if (Polling.SeqInfo.ResumeCount <= 0 || !AsksOthers)
         AsksOthers = Ask(inSecret ? text::NamedToo : text::SecretToo, true);

@@ -120,7 +120,8 @@ protected:
     virtual void Heard();                     // votes have come
     virtual bool Check(PollEvent& event);     // after a screen; with `End` cleared the series goes on
     virtual bool ConfirmStop();               // ends an open voting, unless the person refuses
-    bool StoreOrDrop();                       // asks which, and ends the series; false: the screen stays
+    uint32_t AskToKeepVotes();
+    bool StoreOrDrop(); // asks which, and ends the series; false: the screen stays
 
     void ShowQuestion(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
     void ShowMaxKey(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);

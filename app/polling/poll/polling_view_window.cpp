@@ -384,16 +384,21 @@ AppText PollingView::StopQuestion()
     return Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle;
 }
 
+uint32_t PollingView::AskToKeepVotes()
+{
+    using Default = zt5xbaseApp::Default;
+    const Boxes boxes(this);
+    if (!HasAnswers()) // somebody may have voted meanwhile
+        return control::No;
+    return BaseApp->UserConfirm(StopQuestion(), ReplacesStored() ? Default::Second : Default::First);
+}
+
 bool PollingView::StoreOrDrop()
 {
     Boxes boxes(this);
     if (HasMoreScreens() && !Polling.MayEndSeries())
         return false;
-    // Somebody may have voted meanwhile.
-    const uint32_t answer = !HasAnswers()
-                                ? control::No
-                                : BaseApp->UserConfirm(StopQuestion(), ReplacesStored() ? zt5xbaseApp::Default::Second
-                                                                                        : zt5xbaseApp::Default::First);
+    const uint32_t answer = AskToKeepVotes();
     if (answer == control::No)
         DropScreen();
     else if (answer != control::Yes || !StoreScreen())
@@ -450,24 +455,22 @@ void PollingView::EvActivate()
         BringToFront();
 }
 
-// The screen waits behind the other poll. One on which all have voted is finished first.
+// The screen waits behind the other poll. One that is done, or whose votes are to be kept, is stored first.
 bool PollingView::VnMakesWay()
 {
-    const auto isComplete = [&] { return Rules().Counts && HasAnswers() && Here.Voting.Responses >= Expected; };
     if (!IsPollActive())
         return true;
     if (OpenBoxes > 0)
         return false;
-    if (Rules().Counts && HasAnswers() && !isComplete()) {
-        const Boxes boxes(this);
-        BringToFront(); // whose votes are meant?
-        if (!MayDropVotes())
-            return false;
-    }
-    if (isComplete())
+    uint32_t keep = control::No;
+    if (Rules().Counts && HasAnswers())
+        keep = Here.Voting.Responses < Expected ? AskToKeepVotes() : control::Yes;
+    if (keep == control::Yes)
         Advance();
-    if (Now == State::Unsaved)
+    if (keep == control::Cancel || Now == State::Unsaved) {
+        BringToFront();
         return false;
+    }
     if (IsPollActive()) {
         DropScreen();
         Wait();

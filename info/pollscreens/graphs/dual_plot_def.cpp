@@ -42,7 +42,7 @@ int16_t BarOfResponse(int16_t response, const tWCHOICE0x04_tag& choice)
     if (response == keys.Low || response == keys.High)
         return response;
     const bool abstained = choice.Kind != pollkind::PairedComparison && response == getAbstainKey(choice.AbstainMode);
-    return abstained || response < keys.Low || response > keys.High ? 0 : response;
+    return abstained || response < keys.Low || response > keys.High ? NoVote : response;
 }
 
 void DualPlotDef::SetAxisLabels(const tWCHOICE0x04_tag& first, const tWCHOICE0x04_tag& second)

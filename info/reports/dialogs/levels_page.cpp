@@ -109,7 +109,10 @@ void PrintLevelsPage::ShowLevels()
 void PrintLevelsPage::FillLists()
 {
     Fill(Items, LevelOf(Levels, RptRotationObj::Subsets) >= 0 ? RptRotationObj::Subsets : RptRotationObj::Items);
-    Fill(Participants, RptRotationObj::Participants);
+    if (LevelOf(Levels, RptRotationObj::Participants) >= 0)
+        Fill(Participants, RptRotationObj::Participants);
+    else
+        Participants.ClearList();
     if (Criteria)
         Fill(*Criteria, RptRotationObj::Criteria);
 }

@@ -83,7 +83,7 @@ bool RunPrintDetail(PrintSettings& settings, TWindow* parent, std::string_view c
     }
     if (copy.Tool() == tool::Group || !hasLevel(RptRotationObj::Participants))
         new PrintGroupPage(sheet);
-    if (!hasLevel(RptRotationObj::Groups))
+    if (hasLevel(RptRotationObj::Participants) && !hasLevel(RptRotationObj::Groups))
         new PrintParticipantPage(sheet);
     new PrintSubsetPage(sheet);
     if (!sheet.Run())

@@ -249,11 +249,11 @@ bool LevelRules::Tidy(RotationLevels& levels) const
 {
     if (ByParticipant)
         return true;
-    if (std::count(levels.begin(), levels.begin() + Count(), None) == Count())
-        return false;
     CloseFirstGap(levels);
-    if (!List)
+    if (!List) {
+        Add(levels, Own);
         return true;
+    }
     TidyList(levels);
     return Graph || (Items > 0 && Criteria > 0);
 }

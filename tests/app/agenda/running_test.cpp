@@ -222,11 +222,14 @@ TEST_F(AgendaRun, GoesOnWithASeriesWhereATurboQuestionWasThrownIn)
     person::Type("Break?");
     Press(key::F5);
     person::Type("Yes");
-    ExpectBox("drop the votes", control::No);
+    ExpectBox("A is still being polled: 1 of", control::Cancel);
     Press(key::F5);
     ASSERT_EQ(Shown(), "TURBOSET");
-    Press(key::Escape);
-    ASSERT_EQ(VoteAndGoOn(), "A graph");
+    ExpectBox("keep these votes", control::Yes);
+    Press(key::F5);
+    ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "A graph");
 
     // The graph of the turbo question may ask for another vote, which leaves the series alone.
     ztbseview* series = ActiveView();
@@ -260,11 +263,11 @@ TEST_F(AgendaRun, HasVotesOnlyOnTheQuestionThatIsSeen)
         Press(key::F5);
     }
     person::Type("1");
-    for (uint32_t drop : {control::No, control::Yes}) {
-        ExpectBox("drop the votes", drop);
+    for (uint32_t keep : {control::Cancel, control::No}) {
+        ExpectBox("TURBOSET is still being polled", keep);
         series->BringToFront();
         Settle();
-        EXPECT_EQ(Shown(), drop == control::Yes ? "A poll" : "TURBOSET poll");
+        EXPECT_EQ(Shown(), keep == control::Cancel ? "TURBOSET poll" : "A poll");
     }
     Press(key::F5);
     EXPECT_EQ(VoteAndGoOn(), "A graph");

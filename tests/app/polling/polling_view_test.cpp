@@ -620,6 +620,13 @@ TEST_F(Poll, ThatRepeatsASecretOneLeavesNothingOutWhenItIsBrokenOff)
     EXPECT_EQ(Set->PollItem, 1);
     VoteAndGoOn("111");
     EXPECT_EQ(Set->PollItem, 2);
+    ExpectBox("A series of polls is running", control::Yes);
+    Command(cmd::EndPoll);
+    Set->Behaviors.PollDataKeepMode = 0;
+    BeginIn("Data set 3 (new, same people)");
+    EXPECT_EQ(Set->PollItem, 1);
+    VoteAndGoOn("222");
+    EXPECT_EQ(Set->PollItem, 2);
 }
 
 TEST_F(Poll, ThatWasBegunInSecretDoesNotEndWithNamesUnasked)
@@ -1420,7 +1427,7 @@ TEST_F(Poll, OfASeriesGoesOnWhenAnotherPollKeepsItsWindowsOpen)
     };
     Begin();
     Vote("1");
-    ExpectBox("drop the votes on this screen", control::Yes);
+    ExpectBox("keep the votes", control::No);
     EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
     EXPECT_TRUE(isRefused() && Set->SeriesRunning);
 
@@ -2023,11 +2030,11 @@ TEST_F(Poll, GraphsAnswerTheirKeys)
     EXPECT_THAT(Bars(), ElementsAre(3, 2, 1));
     graph->Engine().AskForParticipant = false;
     Command(cmd::PreviousScreen);
-    EXPECT_THAT(Bars(), ElementsAre(3, 0, 0));
+    EXPECT_THAT(Bars(), ElementsAre(3, -1, -1));
 
     graph->Post(msg::RebuildGraphs, 0);
     Settle();
-    EXPECT_THAT(Bars(), ElementsAre(3, 0, 0));
+    EXPECT_THAT(Bars(), ElementsAre(3, -1, -1));
 }
 
 TEST_F(Poll, ThroughAStationThatIsNotThereCanBeGivenUp)

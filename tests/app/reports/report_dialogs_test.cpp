@@ -176,7 +176,7 @@ TEST_F(ReportDialogs, SelectQuestionsGroupsAndSubsets)
         person::Look(sheet, "print-groups");
 
         ExpectBox("use subsets instead of individual questions", control::No);
-        EXPECT_FALSE(Page(sheet, 3).Item(7817)->IsEnabled());
+        EXPECT_FALSE(Page(sheet, 2).Item(7817)->IsEnabled());
         person::Press(sheet, control::Ok);
     });
     ASSERT_TRUE(RunPrintDetail(settings, App->MainWindow(), "Table Details"));
@@ -187,7 +187,7 @@ TEST_F(ReportDialogs, SelectQuestionsGroupsAndSubsets)
 
     person::InNextDialog([](TDialog& sheet) {
         ExpectBox("use subsets instead", control::Yes);
-        TDialog& subsets = Page(sheet, 3);
+        TDialog& subsets = Page(sheet, 2);
         Move(subsets, 7802, {1}, 7817);
         EXPECT_THAT(EntriesOf(subsets.Item(7804)), ElementsAre("Strategy is clear", "Mood", "Lunch"));
         person::Press(sheet, control::Ok);

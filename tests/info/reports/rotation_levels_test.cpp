@@ -77,9 +77,9 @@ TEST(RotationLevels, AreTidiedWhenTheirPageIsLeft)
         bool Left = true;
     } cases[] = {
         {QuestionGraphs, "I-G", "IG"},
-        {QuestionGraphs, "--G", "G"},
-        {QuestionGraphs, "--S", ""},
-        {QuestionGraphs, "", "", false},
+        {QuestionGraphs, "--G", "GI"},
+        {QuestionGraphs, "--S", "I"},
+        {QuestionGraphs, "", "I"},
         {WithAll({tool::Question, RptGraphTable::Feedback}), "", ""},
         {ListGraphs(RptGraphTable::Averages), "GI", "IGC"},
         {ListGraphs(RptGraphTable::Cumulative), "ICG", "CIG"},
