@@ -164,7 +164,7 @@ bool PollingView::AskAboutVotes()
         Sequence().TurnToStarted();
     if (!Polling.DataExists() || !Sequence().SeriesStarted()) {
         AskForOthers();
-        return true;
+        return !IsRunOff() || Polling.TurnToNew(PollingDoc::Voters::Same);
     }
     Sequence().RequestFill(); // so that a screen which lacks some of its steps counts as a gap
     if (Polling.SeqInfo.ResumeCount <= 0) {
@@ -184,6 +184,12 @@ bool PollingView::AskAboutVotes()
     }
     AskForOthers();
     return true;
+}
+
+// All was decided in another secret ballot, and other votes of today must not stand beside the new ones.
+bool PollingView::IsRunOff()
+{
+    return Polling.DataExists() && !Sequence().ContainsHoles() && Polling.HasOtherBallot(Sequence().AllScreens());
 }
 
 // What was voted on in secret does not get names unasked, nor the other way round.

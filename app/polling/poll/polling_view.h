@@ -154,6 +154,7 @@ private:
     void RequestScreens();
     bool TurnToVoters();
     bool AskAboutVotes();
+    bool IsRunOff();
     void AskForOthers();
     bool HasKeypads();
     void Present();

@@ -587,20 +587,47 @@ TEST_F(Poll, WithNamesAsksAgainInSecretOnlyWhereThatIsWanted)
                 ElementsAre(StoredVotes{2, 1, {1, 2, 3}}, StoredVotes{2, 2, {3, 2, 1}}));
 }
 
-TEST_F(Poll, ThatRepeatsASecretOneLeavesNothingOutWhenItIsBrokenOff)
+// The second question lies in the first data set, the first one in the second.
+class PollInPieces : public Poll
 {
-    const std::string path = MakeRoster("FEW", 3);
-    Manager().Paths().ChooseRoster({}, "FEW");
-    Ask(2, "111");
-    tWPARSET0x02_tag header;
-    Participants people;
-    ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
-    people[0].Weight = 7;
-    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
-    ExpectBox("Do the people of FEW vote", control::No);
-    Ask(1, "123");
-    ASSERT_EQ(Set->Set->VotedDataSets().size(), 2u);
+protected:
+    void SetUp() override
+    {
+        Poll::SetUp();
+        const std::string path = MakeRoster("FEW", 3);
+        Manager().Paths().ChooseRoster({}, "FEW");
+        Ask(2, "111");
+        tWPARSET0x02_tag header;
+        Participants people;
+        ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
+        people[0].Weight = 7;
+        ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+        ExpectBox("Do the people of FEW vote", control::No);
+        Ask(1, "123");
+        ASSERT_EQ(Set->Set->VotedDataSets().size(), 2u);
+    }
+    void Untick(int question)
+    {
+        tWQUESTION0x01_tag record;
+        ASSERT_TRUE(Set->LoadQuestion(question, record));
+        record.Active = 0;
+        ASSERT_TRUE(Set->SaveQuestion(record));
+    }
+};
 
+TEST_F(PollInPieces, AsksInARunOffBesideAllVotesThatThereAre)
+{
+    Untick(1);
+    Untick(3);
+    Begin();
+    EXPECT_EQ(Set->PollItem, 2);
+    VoteAndGoOn("333");
+    EXPECT_EQ(Set->Set->VotedDataSets().size(), 3u);
+    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{2, 1, {3, 3, 3}}));
+}
+
+TEST_F(PollInPieces, LeavesNothingOutWhenItIsBrokenOff)
+{
     for (bool again : {false, true}) {
         Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
         ExpectBox("Do the people of FEW vote", control::No);
@@ -611,10 +638,7 @@ TEST_F(Poll, ThatRepeatsASecretOneLeavesNothingOutWhenItIsBrokenOff)
         Command(cmd::EndPoll);
     }
 
-    tWQUESTION0x01_tag third;
-    ASSERT_TRUE(Set->LoadQuestion(3, third));
-    third.Active = 0;
-    ASSERT_TRUE(Set->SaveQuestion(third));
+    Untick(3);
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
     Begin(); // a run-off
     EXPECT_EQ(Set->PollItem, 1);
