@@ -144,17 +144,15 @@ PollingView::Verdict ParPollingView::Accept(const VoteScreen& screen)
 {
     if (screen.Run == 0 || Mode == DataExists::Replace)
         return Verdict::Take;
-    Participants people = Roster.GetParticipants();
+    const Participants people = Roster.GetParticipants();
     if (size_t(screen.ItemId) >= people.size() || !LoadScreen(screen))
         return Verdict::GiveUp;
-    tWPARTICIPANT0x02_tag& person = people[screen.ItemId];
+    const tWPARTICIPANT0x02_tag& person = people[screen.ItemId];
     if (person.Address == 0) // it went to somebody else in this series
         return Verdict::Take;
+    // Until another keypad is heard, they keep the one that they have.
     const std::string question = FormatText(GetString(text::AssignAnew), {+person.Address, +person.Port});
-    if (BaseApp->UserYesNo(question) != control::Yes)
-        return Verdict::Pass;
-    person.Address = 0;
-    return Roster.StoreParticipants(people) ? Verdict::Take : Verdict::GiveUp;
+    return BaseApp->UserYesNo(question, zt5xbaseApp::Default::Second) == control::Yes ? Verdict::Take : Verdict::Pass;
 }
 
 const tWCHOICE0x04_tag* ParPollingView::LoadScreen(const VoteScreen& screen)

@@ -534,6 +534,17 @@ TEST_F(Roster, TheChoiceOfAParticipantGoesRound)
     }
 }
 
+TEST_F(Assignment, LeavesPeopleTheirKeypadsUntilAnotherOneIsHeard)
+{
+    Named({{"Ann", 1}, {"Ben", 2}});
+    person::Answer(control::Ok); // ask before anybody gets another one
+    ExpectBox("This participant has keypad 1", control::Yes);
+    RunAsTopic();
+    ExpectBox("end the assignment", control::Yes);
+    Command(cmd::EndPoll);
+    EXPECT_EQ(Stored()[0].Address, 1);
+}
+
 TEST_F(Assignment, GivesEachTheKeypadThatIsHeard)
 {
     Named({{"Ann", 0}, {"Away", 0}, {"Bob", 0}, {"Cy", 0}});
