@@ -421,9 +421,13 @@ std::string PollingDoc::GetAlignedGrpName()
     return ChosenGroups.empty() ? getVoteGroup(GetDataPath()) : ChosenGroups;
 }
 
+// The group set in use may be one that others have answered since.
 DocLoan PollingDoc::LendAlignedGroup()
 {
-    return LendFitting(std::array{GetAlignedGrpName(), GetCurGrpName()});
+    if (DocLoan groups = LendFitting(std::array{GetAlignedGrpName(), GetCurGrpName()}))
+        return groups;
+    std::vector<DocLoan> others = DataExists() ? LendGroupsToChoose() : std::vector<DocLoan>();
+    return others.empty() ? DocLoan() : std::move(others.front());
 }
 
 std::vector<DocLoan> PollingDoc::LendGroupsToChoose()
