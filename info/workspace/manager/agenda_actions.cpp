@@ -92,6 +92,20 @@ void AgendaActions::Clear()
     Sequences.clear();
 }
 
+void AgendaActions::ForEachPath(const std::function<void(std::string& path)>& change)
+{
+    const auto changeBoth = [&](tWAGNACTION_tag& action) {
+        change(action.ToolPath);
+        change(action.AgendaPath);
+    };
+    for (Sequence& one : Sequences) {
+        std::ranges::for_each(one.Waiting, changeBoth);
+        for (auto* action : {&one.Running, &one.Finished})
+            if (*action)
+                changeBoth(**action);
+    }
+}
+
 const tWAGNACTION_tag* AgendaActions::Running() const
 {
     return !Sequences.empty() && Sequences.back().Running ? &*Sequences.back().Running : nullptr;

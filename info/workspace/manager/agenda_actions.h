@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -75,6 +76,7 @@ public:
     bool HasStep() const;
     std::optional<Step> TakeStep();
     void Clear();
+    void ForEachPath(const std::function<void(std::string& path)>& change); // of tools and agendas
 
     const tWAGNACTION_tag* Running() const; // of the uppermost sequence; null between two actions
     const tWAGNACTION_tag* FollowedIn(std::string_view agendaPath) const; // runs, and others of the agenda wait for it

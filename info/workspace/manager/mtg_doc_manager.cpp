@@ -490,8 +490,12 @@ void MtgDocManager::CheckMeeting(std::string_view oldName, std::string_view newN
     const std::string oldFile = std::string(oldName) + extension, newFile = std::string(newName) + extension;
     UserManager->CheckMeeting(nullptr, oldFile, newFile, tool);
     UpdateMtgAgendas(oldFile, newFile, tool);
-    if (const host::PathParts home = host::SplitPath(HomePath); host::SameNoCase(home.Name + home.Ext, oldFile))
-        HomePath = home.Drive + home.Dir + newFile;
+    const auto follow = [&](std::string& path) {
+        if (const host::PathParts parts = host::SplitPath(path); host::SameNoCase(parts.Name + parts.Ext, oldFile))
+            path = parts.Drive + parts.Dir + newFile;
+    };
+    follow(HomePath);
+    Actions.ForEachPath(follow);
 }
 
 void MtgDocManager::UpdateMtgAgendas(std::string_view oldFile, std::string_view newFile, int tool)

@@ -2,6 +2,7 @@
 #include "core/util/files/tool_files.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/notifications.h"
+#include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sample_tool.h"
@@ -116,6 +117,15 @@ TEST_F(Actions, OfASubAgendaLeadBackThroughIt)
     EXPECT_EQ(Shown(), "SUB 162");
     EXPECT_EQ(AfterItsStep(), "DAY 162");
     EXPECT_EQ(Manager().GetLastResult().TopicId, 2);
+}
+
+TEST_F(Actions, LeadBackToAnAgendaThatHasAnotherName)
+{
+    Run({"SUB.WAM"});
+    for (const FileInfo& file : host::ListFolder(Folder, "DAY.*"))
+        host::MoveFile(Folder + file.Name, Folder + "NIGHT" + host::SplitPath(file.Name).Ext);
+    Manager().CheckMeeting("DAY", "NIGHT", tool::Agenda, true);
+    EXPECT_EQ(AfterItsStep(), "NIGHT 162");
 }
 
 TEST_F(Actions, ComeBackFromEveryModeToWhereTheyBegan)
