@@ -421,13 +421,9 @@ std::string PollingDoc::GetAlignedGrpName()
     return ChosenGroups.empty() ? getVoteGroup(GetDataPath()) : ChosenGroups;
 }
 
-// The group set in use may be one that others have answered since.
 DocLoan PollingDoc::LendAlignedGroup()
 {
-    if (DocLoan groups = LendFitting(std::array{GetAlignedGrpName(), GetCurGrpName()}))
-        return groups;
-    std::vector<DocLoan> others = DataExists() ? LendGroupsToChoose() : std::vector<DocLoan>();
-    return others.empty() ? DocLoan() : std::move(others.front());
+    return LendFitting(std::array{GetAlignedGrpName(), GetCurGrpName()});
 }
 
 std::vector<DocLoan> PollingDoc::LendGroupsToChoose()

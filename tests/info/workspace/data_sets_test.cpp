@@ -143,19 +143,6 @@ TEST_F(DataSets, AreCutByTheGroupSetThatTheyNameOrAPersonChose)
     EXPECT_EQ(cutBy(), "AGE.WGM");
 }
 
-TEST_F(DataSets, KeepTheirGroupsWhenOtherPeopleAnswerAnotherGroupSet)
-{
-    SampleDoc* quiz = OpenQuiz();
-    VoteIn(*quiz, 0, "STAFF");
-    for (const auto& [set, roster] : {std::pair("REGION.WGM", "STAFF"), {"AGE.WGM", "GUESTS"}}) {
-        VoteIn(*Open<SampleDoc>(MakeSet(set)), 0, roster);
-        Manager().Paths().SetCurrent(tool::Group, set);
-        const DocLoan groups = quiz->LendAlignedGroup();
-        ASSERT_TRUE(groups);
-        EXPECT_EQ(groups->GetFileName(), "REGION.WGM");
-    }
-}
-
 // As after trying the projector: a screen that closed without votes has left a record.
 TEST_F(DataSets, WithoutVotesTakeNoPlaceOfGroupsNorOfAPoll)
 {
