@@ -120,7 +120,7 @@ protected:
     virtual void Heard();                     // votes have come
     virtual bool Check(PollEvent& event);     // after a screen; with `End` cleared the series goes on
     virtual bool ConfirmStop();               // ends an open voting, unless the person refuses
-    uint32_t AskToKeepVotes();
+    uint32_t AskToKeepVotes(const AppText& question);
     bool StoreOrDrop(); // asks which, and ends the series; false: the screen stays
 
     void ShowQuestion(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
@@ -190,6 +190,7 @@ private:
     void CloseVoting();
     bool IsStored(const VoteScreen& screen);
     bool ReplacesStored();
+    AppText StillOpenQuestion();
     AppText StopQuestion();
     bool StoreResult(const VoteScreen& screen);
     int StoredRun(const VoteScreen& screen) const { return Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run; }

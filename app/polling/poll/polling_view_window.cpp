@@ -371,26 +371,29 @@ bool PollingView::ConfirmStop()
     return !HasMoreScreens() || Polling.MayEndSeries();
 }
 
-// The person may be somewhere else, and the poll behind it.
-AppText PollingView::StopQuestion()
+AppText PollingView::StillOpenQuestion()
 {
     if (ReplacesStored())
         return text::InPlaceOfStored;
-    if (!LiesOpen(*this))
-        return FormatText(GetString(text::StillOpen), {Polling.Set->GetName(), Here.Voting.Responses, Expected});
+    return FormatText(GetString(text::StillOpen), {Polling.Set->GetName(), Here.Voting.Responses, Expected});
+}
+
+// The person may be somewhere else, and the poll behind it.
+AppText PollingView::StopQuestion()
+{
+    if (ReplacesStored() || !LiesOpen(*this))
+        return StillOpenQuestion();
     // A screen with votes counts as polled.
     if (Polling.SeriesRunning && Here.Voting.Responses < Expected && !IsStored(*Sequence().CurrScreen()))
         return FormatText(GetString(text::StopUnfinished), {Here.Voting.Responses, Expected});
     return Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle;
 }
 
-uint32_t PollingView::AskToKeepVotes()
+uint32_t PollingView::AskToKeepVotes(const AppText& question)
 {
     using Default = zt5xbaseApp::Default;
     const Boxes boxes(this);
-    if (!HasAnswers()) // somebody may have voted meanwhile
-        return control::No;
-    return BaseApp->UserConfirm(StopQuestion(), ReplacesStored() ? Default::Second : Default::First);
+    return BaseApp->UserConfirm(question, ReplacesStored() ? Default::Second : Default::First);
 }
 
 bool PollingView::StoreOrDrop()
@@ -398,7 +401,8 @@ bool PollingView::StoreOrDrop()
     Boxes boxes(this);
     if (HasMoreScreens() && !Polling.MayEndSeries())
         return false;
-    const uint32_t answer = AskToKeepVotes();
+    // Somebody may have voted meanwhile.
+    const uint32_t answer = HasAnswers() ? AskToKeepVotes(StopQuestion()) : control::No;
     if (answer == control::No)
         DropScreen();
     else if (answer != control::Yes || !StoreScreen())
@@ -463,14 +467,14 @@ bool PollingView::VnMakesWay()
     if (OpenBoxes > 0)
         return false;
     uint32_t keep = control::No;
-    if (Rules().Counts && HasAnswers())
-        keep = Here.Voting.Responses < Expected ? AskToKeepVotes() : control::Yes;
+    if (Rules().Counts && HasAnswers()) {
+        BringToFront(); // people go on voting behind the question
+        keep = Here.Voting.Responses < Expected ? AskToKeepVotes(StillOpenQuestion()) : control::Yes;
+    }
     if (keep == control::Yes)
         Advance();
-    if (keep == control::Cancel || Now == State::Unsaved) {
-        BringToFront();
+    if (keep == control::Cancel || Now == State::Unsaved)
         return false;
-    }
     if (IsPollActive()) {
         DropScreen();
         Wait();

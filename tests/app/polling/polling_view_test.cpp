@@ -1451,7 +1451,7 @@ TEST_F(Poll, OfASeriesGoesOnWhenAnotherPollKeepsItsWindowsOpen)
     };
     Begin();
     Vote("1");
-    ExpectBox("keep the votes", control::No);
+    ExpectBox("keep these votes", control::No);
     EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
     EXPECT_TRUE(isRefused() && Set->SeriesRunning);
 
