@@ -20,8 +20,8 @@ public:
     void RequestSeries();
     void RequestLoop(); // begins again behind the last screen
     void RequestVote(int itemId, int criterionId = All);
-    void RequestFill();                      // of the present request only what is not polled yet, nor elsewhere
-    void PassOverOthers(bool passes = true); // of the present request what has votes elsewhere
+    void RequestFill();               // of the present request only what is not polled yet, nor elsewhere
+    void PassOverOthers(bool passes); // of the present request what has votes elsewhere
     void Reset();
 
     void BuildPollingArray();

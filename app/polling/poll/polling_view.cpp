@@ -163,8 +163,10 @@ bool PollingView::AskAboutVotes()
     if (Polling.DataExists() && !Sequence().SeriesStarted())
         Sequence().TurnToStarted();
     if (!Polling.DataExists() || !Sequence().SeriesStarted()) {
+        if (Polling.IsRunOff(Sequence().AllScreens()))
+            return Polling.TurnToNew(PollingDoc::Voters::Same);
         AskForOthers();
-        return !IsRunOff() || Polling.TurnToNew(PollingDoc::Voters::Same);
+        return true;
     }
     Sequence().RequestFill(); // so that a screen which lacks some of its steps counts as a gap
     if (Polling.SeqInfo.ResumeCount <= 0) {
@@ -184,12 +186,6 @@ bool PollingView::AskAboutVotes()
     }
     AskForOthers();
     return true;
-}
-
-// All was decided in another secret ballot, and other votes of today must not stand beside the new ones.
-bool PollingView::IsRunOff()
-{
-    return Polling.DataExists() && !Sequence().ContainsHoles() && Polling.HasOtherBallot(Sequence().AllScreens());
 }
 
 // What was voted on in secret does not get names unasked, nor the other way round.

@@ -154,7 +154,6 @@ private:
     void RequestScreens();
     bool TurnToVoters();
     bool AskAboutVotes();
-    bool IsRunOff();
     void AskForOthers();
     bool HasKeypads();
     void Present();

@@ -471,9 +471,11 @@ bool PollingView::VnMakesWay()
         BringToFront(); // people go on voting behind the question
         keep = Here.Voting.Responses < Expected ? AskToKeepVotes(StillOpenQuestion()) : control::Yes;
     }
+    const int opening = Opening;
     if (keep == control::Yes)
         Advance();
-    if (keep == control::Cancel || Now == State::Unsaved)
+    // What could not be stored, as when no station answers, stays open.
+    if (keep == control::Cancel || (keep == control::Yes && IsPollActive() && Opening == opening))
         return false;
     if (IsPollActive()) {
         DropScreen();

@@ -291,6 +291,12 @@ bool PollingDoc::HasOtherBallot(std::span<const VoteScreen> asked)
     return std::ranges::any_of(asked, [&](const VoteScreen& screen) { return IsIn(votes, screen); });
 }
 
+bool PollingDoc::IsRunOff(std::span<const VoteScreen> asked)
+{
+    return DataExists() && IsSecret(GetDataSet()) && std::ranges::any_of(asked, &VoteScreen::IsRunnable) &&
+           AreAllIn(VotesOfActivePeople(Taken::InSecret), asked);
+}
+
 // One that came to nothing leaves the votes in sight that were there before.
 void PollingDoc::PollEnded()
 {

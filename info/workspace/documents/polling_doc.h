@@ -56,6 +56,8 @@ public:
     VotedScreens OtherVotes(int dataSet);
     // In secret some of it was voted on in another data set: before a break, or in a round that this one repeats.
     bool HasOtherBallot(std::span<const VoteScreen> asked);
+    // Of what has no votes in this data set: all was decided in secret before, so the votes here are of another round.
+    bool IsRunOff(std::span<const VoteScreen> asked);
     // Only a person knows which votes count. Of these data sets, or all.
     bool WasAskedBothWays(const std::set<int>& dataSets);
     bool PollsAnonymously(); // its roster only counts keypads, and cannot tell who holds them

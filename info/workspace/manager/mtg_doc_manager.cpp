@@ -495,7 +495,8 @@ void MtgDocManager::CheckMeeting(std::string_view oldName, std::string_view newN
             path = parts.Drive + parts.Dir + newFile;
     };
     follow(HomePath);
-    Actions.ForEachPath(follow);
+    if (tool == tool::Agenda) // which tells the actions of its topics itself
+        Actions.ForEachPath(follow);
 }
 
 void MtgDocManager::UpdateMtgAgendas(std::string_view oldFile, std::string_view newFile, int tool)

@@ -594,17 +594,21 @@ protected:
     void SetUp() override
     {
         Poll::SetUp();
-        const std::string path = MakeRoster("FEW", 3);
+        MakeRoster("FEW", 3);
         Manager().Paths().ChooseRoster({}, "FEW");
         Ask(2, "111");
-        tWPARSET0x02_tag header;
-        Participants people;
-        ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
-        people[0].Weight = 7;
-        ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+        GiveFirst(7);
         ExpectBox("Do the people of FEW vote", control::No);
         Ask(1, "123");
         ASSERT_EQ(Set->Set->VotedDataSets().size(), 2u);
+    }
+    void GiveFirst(int16_t weight)
+    {
+        tWPARSET0x02_tag header;
+        Participants people;
+        ASSERT_EQ(loadParFile(Folder + "FEW.WPM", header, people), filecode::Done);
+        people[0].Weight = weight;
+        ASSERT_EQ(saveParFile(Folder + "FEW.WPM", header, people), filecode::Done);
     }
     void Untick(int question)
     {
@@ -624,6 +628,21 @@ TEST_F(PollInPieces, AsksInARunOffBesideAllVotesThatThereAre)
     VoteAndGoOn("333");
     EXPECT_EQ(Set->Set->VotedDataSets().size(), 3u);
     EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{2, 1, {3, 3, 3}}));
+}
+
+TEST_F(PollInPieces, KeepsARunOffApartFromABallotThatWasRepeated)
+{
+    ExpectBox("Do the people of FEW vote", control::No);
+    Ask(3, "111"); // beside the first question
+    GiveFirst(9);
+    Ask(3, "222");
+    ASSERT_EQ(Set->Set->VotedDataSets().size(), 3u);
+    Untick(2);
+    Untick(3);
+    Begin();
+    EXPECT_EQ(Set->PollItem, 1);
+    VoteAndGoOn("333");
+    EXPECT_THAT(PollFixture::Stored(Set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {3, 3, 3}}));
 }
 
 TEST_F(PollInPieces, LeavesNothingOutWhenItIsBrokenOff)
@@ -1474,6 +1493,23 @@ TEST_F(Poll, OnWhichAllHaveVotedIsStoredBeforeAnotherBegins)
     Vote("123");
     EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay) && KeypadsAreFree());
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+}
+
+TEST_F(Poll, MakesNoWayWhileTheStationThatHoldsItsVotesIsSilent)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(3, DataSource::Keypads, StationModel);
+    MakeRoster("STAFF", 3);
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    for (int remote : {1, 2, 3})
+        ASSERT_TRUE(Soon([&] { return station.Press(remote, "2"), station.Light(remote) == 'g'; }));
+    station.Line.PullPlug();
+    ExpectBox("No base station answers", control::Retry);
+    EXPECT_FALSE(App->AllViewsAgree(vn::MakesWay));
+    station.Line.Mend();
+    Command(cmd::Advance);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, 2, 2}}));
 }
 
 TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
