@@ -220,8 +220,9 @@ PrintGroupPage::PrintGroupPage(PrintBaseDlg& sheet)
 void PrintGroupPage::SetupWindow()
 {
     PrintSelectionPage::SetupWindow();
+    const bool all = Settings.Tool() == tool::Group || (Settings.GraphMode && ComparesSubGroups(Settings.GraphType));
     for (uint32_t id : {SubGroupLists.Available, SubGroupLists.Selected, SubGroupLists.Add, SubGroupLists.Remove})
-        EnableItem(id, Settings.Tool() != tool::Group);
+        EnableItem(id, !all);
 }
 
 template <class Places>

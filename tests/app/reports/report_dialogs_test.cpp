@@ -197,6 +197,33 @@ TEST_F(ReportDialogs, SelectQuestionsGroupsAndSubsets)
     EXPECT_THAT(settings.GetRotations(Subsets), SizeIs(1));
 }
 
+// Nothing can be left out that would be printed all the same.
+TEST_F(ReportDialogs, OfferNoChoiceThatTheReportIgnores)
+{
+    PrintSettings settings(Document("QUIZ.WQM"));
+    const auto lookAtDetails = [&](auto&& look) {
+        person::InNextDialog([&](TDialog& sheet) {
+            look(sheet);
+            person::Press(sheet, control::Ok);
+        });
+        ASSERT_TRUE(RunPrintDetail(settings, App->MainWindow(), "Details"));
+    };
+    settings.GraphMode = true;
+    for (auto [graph, bySubGroup] :
+         {std::pair(RptGraphTable::Averages, true), {RptGraphTable::SubGroupAverages, false}}) {
+        settings.GraphType = graph;
+        lookAtDetails([&](TDialog& sheet) { EXPECT_EQ(Page(sheet, 1).Item(7813)->IsEnabled(), bySubGroup); });
+    }
+
+    settings.GraphMode = false;
+    settings.TableType = RptReportTable::QuizClass;
+    settings.TableList.RotationWord = WordOf({Participants, Items});
+    lookAtDetails([&](TDialog& sheet) {
+        ExpectBox("subsets instead", control::No); // the page of subsets comes next
+        EXPECT_EQ(Page(sheet, 1).Item(7820), nullptr);
+    });
+}
+
 TEST_F(ReportDialogs, OrderTheLevelsOfAListAndChooseAPlot)
 {
     PrintSettings settings(Document("IDEAS.WLM"));
