@@ -203,6 +203,8 @@ void PollingView::AskForOthers()
 // Asked before anything can erase votes for a poll that then could not begin.
 bool PollingView::HasKeypads()
 {
+    if (!ClearTheWay())
+        return false;
     const VoteLoan trial = BorrowVoteManager(Handle());
     if (!trial)
         BaseApp->UserInfo(Texts().InUse);
@@ -365,6 +367,8 @@ void PollingView::Wait()
     if (!Caret)
         Caret = std::make_unique<ZTWaitCaret>(*this, Polling.Manager.Decoration());
     Caret->Generate();
+    if (Polling.Manager.GetActiveView() == this)
+        ClearTheWay();
 }
 
 void PollingView::OpenWaiting()

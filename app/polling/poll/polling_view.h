@@ -240,6 +240,7 @@ private:
     bool HasMoreScreens();
     bool VnIsDirty();
     void EvActivate() override;
+    bool ClearTheWay();
     bool VnMakesWay();
     bool VnPeopleStored();
     bool VnShowsNothingYet() const { return Now == State::Idle && !Here.Scale; }

@@ -76,6 +76,8 @@ bool MayReturn(const VoteManager::Participants& people)
 void PollingView::OpenVoting()
 {
     Caret.reset();
+    if (!ClearTheWay())
+        return Polling.SeriesRunning ? Wait() : GiveUp();
     Loan = BorrowVoteManager(Handle());
     if (!Loan) {
         BaseApp->UserInfo(Texts().InUse);

@@ -450,13 +450,22 @@ bool PollingView::VnIsDirty()
     return false;
 }
 
-// The room votes on what it sees.
 void PollingView::EvActivate()
 {
     ToolView::EvActivate();
-    const bool isInFront = Now == State::Waiting && Polling.Manager.GetActiveView() == this;
-    if (isInFront && !BorrowVoteManager(Handle()) && BaseApp->AllViewsAgree(vn::MakesWay))
+    if (Now == State::Waiting && Polling.Manager.GetActiveView() == this)
+        ClearTheWay();
+}
+
+// The room votes on what it sees: a vote that is open elsewhere ends, or comes to the front.
+bool PollingView::ClearTheWay()
+{
+    if (BorrowVoteManager(Handle()))
+        return true;
+    const bool isClear = BaseApp->AllViewsAgree(vn::MakesWay);
+    if (isClear)
         BringToFront();
+    return isClear;
 }
 
 // The screen waits behind the other poll. One that is done, or whose votes are to be kept, is stored first.

@@ -199,11 +199,7 @@ TEST_F(AgendaRun, GoesOnWithASeriesWhereATurboQuestionWasThrownIn)
     MakeQuestions("A.WQM", {"Why?", "When?", "Who?"});
     OpenAgenda({TopicOf("A", "A.WQM")});
     const auto askAndReturn = [&] {
-        Command(cmd::TurboQuestion);
-        for (const char* text : {"Break?", "Yes"}) {
-            person::Type(text);
-            Press(key::F5);
-        }
+        AskAtOnce("Break?");
         EXPECT_EQ(VoteAndGoOn(), "TURBOSET graph");
         Press(key::F5);
         return Shown();
@@ -257,11 +253,7 @@ TEST_F(AgendaRun, HasVotesOnlyOnTheQuestionThatIsSeen)
     OpenAgenda({TopicOf("A", "A.WQM")});
     Press(key::F5);
     ztbseview* series = ActiveView();
-    Command(cmd::TurboQuestion);
-    for (const char* text : {"Break?", "Yes"}) {
-        person::Type(text);
-        Press(key::F5);
-    }
+    AskAtOnce("Break?");
     person::Type("1");
     for (uint32_t keep : {control::Cancel, control::No}) {
         ExpectBox("TURBOSET is still being polled", keep);
@@ -271,6 +263,21 @@ TEST_F(AgendaRun, HasVotesOnlyOnTheQuestionThatIsSeen)
     }
     Press(key::F5);
     EXPECT_EQ(VoteAndGoOn(), "A graph");
+}
+
+TEST_F(AgendaRun, GoesOnBehindAGraphOnlyWhenTheOpenVoteMakesWay)
+{
+    MakeQuestions("A.WQM", {"Why?", "How?"});
+    OpenAgenda({TopicOf("A", "A.WQM")});
+    Press(key::F5);
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
+    ztbseview* graph = ActiveView();
+    AskAtOnce("Break?");
+    person::Type("1");
+    graph->BringToFront();
+    ExpectBox("TURBOSET is still being polled", control::Cancel);
+    Press(key::F5);
+    EXPECT_EQ(Shown(), "TURBOSET poll");
 }
 
 TEST_F(AgendaRun, GoesOnFromTheGraphOfAVoteThatWasRepeated)

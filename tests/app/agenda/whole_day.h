@@ -79,6 +79,15 @@ protected:
                                                                : "");
     }
 
+    void AskAtOnce(const std::string& question)
+    {
+        Command(cmd::TurboQuestion);
+        for (const std::string& text : {question, std::string("Yes")}) {
+            person::Type(text);
+            Press(key::F5);
+        }
+    }
+
     std::string VoteAndGoOn()
     {
         person::Type("12");
