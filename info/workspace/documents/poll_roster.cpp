@@ -247,13 +247,17 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
                (!areOthers || host::SameNoCase(paths.GetActiveRoster(), active) || AgreeOnSecrecy(asked));
     }
 
-    // Where all was secret so far, something new may be, too, unless a person has chosen the names since. But a series
-    // that was begun in secret is not ended with names unasked.
-    const auto isIn = [&](const VotedScreens& votes) {
-        return std::ranges::any_of(asked, [&](const VoteScreen& screen) { return IsIn(votes, screen); });
-    };
+    // Where all was secret so far, something new may be, too, unless a person has chosen the names since. But what is
+    // left of a series that was begun in secret is not asked with names unasked.
+    const auto begun = std::ranges::find_if(asked, [&](const VoteScreen& screen) {
+        return screen.IsRunnable() && (IsIn(secret, screen) || IsIn(open, screen));
+    });
+    const bool isLeft = std::ranges::any_of(asked, [&](const VoteScreen& screen) {
+        return screen.IsRunnable() && !IsIn(secret, screen) && !IsIn(open, screen);
+    });
+    const bool wasBegunSo = begun != asked.end() && !IsIn(open, *begun);
     const bool mayBeSecret = !secret.empty() && open.empty() && !paths.GetNamedRoster({}).empty();
-    return !(wasSecret || mayBeSecret || (isIn(secret) && !isIn(open))) ||
+    return !(wasSecret || mayBeSecret || (wasBegunSo && isLeft)) ||
            TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(secret))), text::SecretAgain,
                   Default::First);
 }

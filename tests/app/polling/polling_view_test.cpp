@@ -579,6 +579,7 @@ TEST_F(Poll, WithNamesAsksAgainInSecretOnlyWhereThatIsWanted)
     ExpectBox("in secret again", control::No);
     Ask(2, "123");
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    ExpectBox("in secret again", control::No);
     ExpectBox("Part of this series", control::No);
     Begin();
     VoteAndGoOn("321");
@@ -678,10 +679,19 @@ TEST_F(Poll, ThatWasBegunInSecretDoesNotEndWithNamesUnasked)
     Ask(1, "111");
     Manager().Paths().ChooseRoster("ROOM"); // for an open vote on another document
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
+    const auto isInSecret = [&] { return !Manager().Paths().HasNames(Manager().Paths().GetActiveRoster()); };
     ExpectBox("in secret again", control::Yes);
     Begin();
-    EXPECT_EQ(Set->PollItem, 2);
-    EXPECT_FALSE(Manager().Paths().HasNames(Manager().Paths().GetActiveRoster()));
+    EXPECT_TRUE(Set->PollItem == 2 && isInSecret());
+    ExpectBox("A series of polls is running", control::Yes);
+    Command(cmd::EndPoll);
+
+    Manager().Paths().ChooseRoster("ROOM");
+    Ask(2, "123"); // an open vote amid the series
+    ExpectBox("in secret again", control::Yes);
+    Begin();
+    EXPECT_EQ(Set->PollItem, 3);
+    EXPECT_TRUE(isInSecret());
 }
 
 TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonHasChosen)
