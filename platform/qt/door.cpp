@@ -95,7 +95,7 @@ bool KeyPressed(TWindow& window, QKeyEvent& event, const std::function<bool()>& 
     TKeyEvent press = KeyOf(event);
     std::string typed = CharsOf(event);
     // A letter that the system's texts lack is refused: another one is not what the person typed.
-    const bool isForeign = !typed.empty() && !MayBeTyped(event.text());
+    const bool isForeign = !typed.empty() && HasForeign(event.text());
     if (isForeign)
         typed.clear();
     bool wanted = false, done = false;
@@ -133,7 +133,7 @@ bool Composed(TWindow& window, QWidget& widget, QInputMethodEvent& event, const 
     std::string typed = FromQt(event.commitString());
     if (typed.empty())
         return toolkit();
-    if (!MayBeTyped(event.commitString())) {
+    if (HasForeign(event.commitString())) {
         screen::Beep();
         event.setCommitString({});
         return toolkit();

@@ -44,11 +44,9 @@ std::string FromQt(const QString& text)
 
 bool HasForeign(const QString& text)
 {
-    return std::ranges::count(FromQt(text), '?') > text.count('?');
-}
-
-bool MayBeTyped(const QString& text)
-{
-    const auto isForeignLetter = [](QChar c) { return c.isLetter() && Bytes(c) == "?"; };
-    return !HasForeign(text) && std::ranges::none_of(text.normalized(QString::NormalizationForm_C), isForeignLetter);
+    const auto losesItsMark = [](QChar c) {
+        return c.isLetter() && c.decompositionTag() != QChar::Compat && Bytes(c) == "?";
+    };
+    return std::ranges::count(FromQt(text), '?') > text.count('?') ||
+           std::ranges::any_of(text.normalized(QString::NormalizationForm_C), losesItsMark);
 }

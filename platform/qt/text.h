@@ -11,9 +11,8 @@ inline QString ToQt(std::string_view text)
 {
     return QString::fromStdU16String(host::ToUtf16(text));
 }
-std::string FromQt(const QString& text);    // with the nearest character for one that the system lacks, if there is any
-bool HasForeign(const QString& text);       // FromQt puts a "?" for a character of it
-bool MayBeTyped(const QString& text);       // and its letters are written as they are: only signs may be like it
+std::string FromQt(const QString& text); // with the nearest character for one that the system lacks, if there is any
+bool HasForeign(const QString& text);    // FromQt puts a "?" or another letter for one of it; signs may only be like it
 QString FamilyFor(const std::string& face); // the family that stands in for a stored face on this machine
 
 inline QFont FontOf(const TFont& font)

@@ -5,6 +5,7 @@
 #include "app/group/data/grp_document.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/bases/dialog_base.h"
+#include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/pollscreens/graphs/graph_def.h"
 
@@ -31,8 +32,8 @@ class GrpAssignDlg : public ZTDialog
 {
 public:
     GrpAssignDlg(TWindow* parent, GrpSetDocument& groupSet, const Memberships& stored, const Participants& people)
-        : ZTDialog(parent, dialog::AssignGroups), GroupSet(groupSet), Group(this, GroupBox), Choice(this, ChoiceBox),
-          Naming(this, NamingBox, people), Outside(this, OutsideList), Inside(this, InsideList)
+        : ZTDialog(parent, dialog::AssignGroups), GroupSet(groupSet), People(people), Group(this, GroupBox),
+          Choice(this, ChoiceBox), Naming(this, NamingBox, people), Outside(this, OutsideList), Inside(this, InsideList)
     {
         QstRecordContainer all;
         GroupSet.GetAllItems(all);
@@ -117,7 +118,7 @@ private:
         FillLists();
     }
 
-    // Who is in another choice of an exclusive group stands in neither list.
+    // Who is in another choice of an exclusive group stands in neither list, nor does a row without anybody.
     void FillLists()
     {
         std::vector<size_t> outside, inside;
@@ -125,7 +126,7 @@ private:
             const int16_t word = Shown().Words[i];
             if (word >> Choice.GetSelIndex() & 1)
                 inside.push_back(i);
-            else if (word == 0 || IsOverlappingGroup(Shown().Question.Kind))
+            else if (!IsEmptyRow(People[i]) && (word == 0 || IsOverlappingGroup(Shown().Question.Kind)))
                 outside.push_back(i);
         }
         Outside.Fill(outside, Naming);
@@ -168,6 +169,7 @@ private:
     void CmMoveOut() { Move(Inside); }
 
     GrpSetDocument& GroupSet;
+    const Participants& People;
     std::vector<GroupData> Groups; // as they stand in their box
     TComboBox Group, Choice;
     ParticipantNaming Naming;

@@ -97,8 +97,15 @@ private:
         Table.SetSelIndex(row);
         Weight.SetText(std::to_string(Rows[size_t(row)].Weight));
     }
-    void NameChosen() { Choose(Names.GetSelIndex()); }
-    void RowChosen() { Choose(Table.GetSelIndex()); }
+    void NameChosen() { Follow(Names, Table); }
+    void RowChosen() { Follow(Table, Names); }
+    void Follow(TListControl& chosen, TListControl& other)
+    {
+        if (Weight.IsValid(true))
+            return Choose(chosen.GetSelIndex());
+        chosen.SetSelIndex(other.GetSelIndex()); // what is half typed belongs there
+        Weight.SetFocus();
+    }
     void RowOpened()
     {
         RowChosen();
@@ -122,7 +129,7 @@ private:
     void FollowSwitch()
     {
         if (ZTIsChecked(WeightsOff))
-            NameChosen(); // what was half typed is dropped
+            Choose(Names.GetSelIndex()); // what was half typed is dropped
         for (uint32_t id : {NamesId, WeightId, SpinId, TableId})
             EnableItem(id, !ZTIsChecked(WeightsOff) && !Rows.empty());
     }

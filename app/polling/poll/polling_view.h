@@ -120,7 +120,6 @@ protected:
     virtual void Heard();                     // votes have come
     virtual bool Check(PollEvent& event);     // after a screen; with `End` cleared the series goes on
     virtual bool ConfirmStop();               // ends an open voting, unless the person refuses
-    uint32_t AskToKeepVotes(const AppText& question);
     bool StoreOrDrop(); // asks which, and ends the series; false: the screen stays
 
     void ShowQuestion(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
@@ -191,6 +190,7 @@ private:
     bool ReplacesStored();
     AppText StillOpenQuestion();
     AppText StopQuestion();
+    uint32_t AskToKeepVotes(AppText (PollingView::*question)());
     bool StoreResult(const VoteScreen& screen);
     int StoredRun(const VoteScreen& screen) const { return Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run; }
     void RecordStored(const VoteScreen& screen);

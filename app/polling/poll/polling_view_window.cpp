@@ -389,11 +389,15 @@ AppText PollingView::StopQuestion()
     return Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle;
 }
 
-uint32_t PollingView::AskToKeepVotes(const AppText& question)
+// People go on voting behind the box. A vote that has become complete meanwhile is not the one it was about.
+uint32_t PollingView::AskToKeepVotes(AppText (PollingView::*question)())
 {
     using Default = zt5xbaseApp::Default;
     const Boxes boxes(this);
-    return BaseApp->UserConfirm(question, ReplacesStored() ? Default::Second : Default::First);
+    const bool wasComplete = Here.Voting.Responses >= Expected;
+    const uint32_t answer =
+        BaseApp->UserConfirm((this->*question)(), ReplacesStored() ? Default::Second : Default::First);
+    return answer != control::No || wasComplete || Here.Voting.Responses < Expected ? answer : AskToKeepVotes(question);
 }
 
 bool PollingView::StoreOrDrop()
@@ -402,7 +406,7 @@ bool PollingView::StoreOrDrop()
     if (HasMoreScreens() && !Polling.MayEndSeries())
         return false;
     // Somebody may have voted meanwhile.
-    const uint32_t answer = HasAnswers() ? AskToKeepVotes(StopQuestion()) : control::No;
+    const uint32_t answer = HasAnswers() ? AskToKeepVotes(&PollingView::StopQuestion) : control::No;
     if (answer == control::No)
         DropScreen();
     else if (answer != control::Yes || !StoreScreen())
@@ -478,7 +482,7 @@ bool PollingView::VnMakesWay()
     uint32_t keep = control::No;
     if (Rules().Counts && HasAnswers()) {
         BringToFront(); // people go on voting behind the question
-        keep = Here.Voting.Responses < Expected ? AskToKeepVotes(StillOpenQuestion()) : control::Yes;
+        keep = Here.Voting.Responses < Expected ? AskToKeepVotes(&PollingView::StillOpenQuestion) : control::Yes;
     }
     const int opening = Opening;
     if (keep == control::Yes)

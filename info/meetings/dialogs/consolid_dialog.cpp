@@ -17,7 +17,7 @@ namespace dialog {
 constexpr uint32_t ConsSubMeetings = 1988, ConsData = 1989, ConsProcess = 1990;
 }
 namespace text {
-constexpr uint32_t Consolidate = 19614;
+constexpr uint32_t Consolidate = 19614, Total = 41065;
 }
 
 namespace {
@@ -53,12 +53,16 @@ public:
     {
         ZTUserPage::SetupWindow();
         List.SetDirectory(Request.MasterPath);
-        for (int i = List.GetCount() - 1; i >= 0; --i) {
-            if (!CanTakePart(List.GetString(i)))
-                List.DeleteString(i);
-        }
         for (int i = 0; i < List.GetCount(); ++i)
-            List.SetSel(i, !HoldsTotal(List.GetString(i)));
+            if (CanTakePart(List.GetString(i)))
+                Names.push_back(List.GetString(i));
+        List.ClearList();
+        for (size_t i = 0; i < Names.size(); ++i) {
+            const bool isTotal = HoldsTotal(Names[i]);
+            List.SetSel(
+                List.AddString(isTotal ? FormatText(GetString(text::Total), {Names[i]}) : Names[i], intptr_t(i)),
+                !isTotal);
+        }
         EnableButtons();
     }
 
@@ -72,15 +76,21 @@ public:
 
     bool Apply(TNotify&) override
     {
-        Request.SubMeetings.clear();
-        for (int chosen : List.GetSelIndexes())
-            Request.SubMeetings.push_back(List.GetString(chosen));
+        Request.SubMeetings = Chosen();
         return CloseNote(Notes);
     }
 
     ChildProcess Notes;
 
 private:
+    std::vector<std::string> Chosen() const
+    {
+        std::vector<std::string> names;
+        for (int chosen : List.GetSelIndexes())
+            names.push_back(Names[size_t(List.GetItemData(chosen))]);
+        return names;
+    }
+
     bool CanTakePart(const std::string& name) const
     {
         for (std::string_view own : {_ConsSubMtg, sysfolder::ModelSub, sysfolder::CopySub}) {
@@ -106,16 +116,16 @@ private:
 
     void OpenNotes()
     {
-        const std::vector<int> chosen = List.GetSelIndexes();
-        if (!chosen.empty()) {
-            const std::string name = List.GetString(chosen.front());
-            Manager.RunNotes(host::JoinPath(Request.MasterPath + name, name + std::string(_MtgNoteExt)), Notes);
-        }
+        const std::vector<std::string> chosen = Chosen();
+        if (!chosen.empty())
+            Manager.RunNotes(host::JoinPath(Request.MasterPath + chosen[0], chosen[0] + std::string(_MtgNoteExt)),
+                             Notes);
     }
 
     MtgDocManager& Manager;
     ConsolidStruct& Request;
     DirList List;
+    std::vector<std::string> Names;
 };
 
 class DataPg : public ZTUserPage

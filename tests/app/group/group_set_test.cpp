@@ -78,6 +78,15 @@ protected:
         ASSERT_TRUE(ActiveView<GroupNamesVw>());
     }
 
+    void FreeLastRow() // of the roster
+    {
+        const DocLoan loan = Manager().Lend(Folder + "ROOM.WPM");
+        Participants people = loan.As<ParSetDocument>()->GetParticipants();
+        people[7].Name = "";
+        people[7].Active = 0;
+        ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
+    }
+
     // "Sales in the North" and "Not North".
     void Combine()
     {
@@ -289,6 +298,18 @@ TEST_F(Groups, APersonIsMovedByHand)
     EXPECT_THAT(Bars(), ElementsAre(2, 3, 3));
 }
 
+TEST_F(Groups, ARowOfTheRosterThatWaitsForSomebodyIsInNone)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    FreeLastRow();
+    person::InNextDialog([](TDialog& dialog) {
+        person::Choose(dialog, AssignedGroup, "Skills"); // one may be in several
+        EXPECT_THAT(EntriesOf(dialog.Item(Outside)), testing::Not(testing::Contains(HasSubstr("row 8"))));
+        person::Press(dialog, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::AssignToGroups));
+}
+
 TEST_F(Groups, PeopleAreMovedWhereAPersonHasChosenTheDataSet)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
@@ -315,13 +336,7 @@ TEST_F(Groups, ALogicalOneFollowsTheOthersAndIsNeverPolled)
     EXPECT_EQ(Group(Third).Name.Str(), "Group 3 (Logical)");
     ASSERT_NO_FATAL_FAILURE(PollAll());
     EXPECT_THAT(Members(Third), ElementsAre(1, 0, 1, 2, 2, 2, 2, 2));
-    {
-        const DocLoan loan = Manager().Lend(Folder + "ROOM.WPM");
-        Participants people = loan.As<ParSetDocument>()->GetParticipants();
-        people[7].Name = "";
-        people[7].Active = 0; // the row is free
-        ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
-    }
+    FreeLastRow();
     for (uint32_t command : {cmd::ShowGraph, cmd::GraphLast, cmd::ShowPercentages})
         ASSERT_TRUE(Command(command));
     EXPECT_THAT(Bars(), ElementsAre(200 / 7.0, 400 / 7.0)) << "of seven people";

@@ -108,6 +108,10 @@ TEST_F(ListDialogs, WeightsAreSavedAndWhetherTheyCount)
     Doc->Behaviors.WeightsInUse = 0;
     Accept("list-weights", [](TDialog& dialog) {
         person::Press(dialog, 4519);
+        person::Fill(dialog, 4516, "0.5");
+        ExpectBox("whole number");
+        person::Choose(dialog, 4515, "Ease");
+        person::Fill(dialog, 4516, "1");
         person::Choose(dialog, 4515, "Ease");
         person::Fill(dialog, 4516, "12");
     });

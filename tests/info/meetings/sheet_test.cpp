@@ -301,6 +301,7 @@ TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)
                            {"TOTAL MAY\\CON_3.WPM", "an earlier consolidation that got a name"}});
     VisitNextSheet([](Visit visit) {
         person::Look(visit.Sheet, "consolidate");
+        EXPECT_THAT(EntriesOf(visit.Page().Item(6688)), ElementsAre("NORTH", "SOUTH", "TOTAL MAY (a total)"));
         visit.Sheet.SelectPage(1);
         visit.Press(6712);
         visit.Press(6684);
