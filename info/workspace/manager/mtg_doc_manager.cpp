@@ -185,10 +185,12 @@ bool MtgDocManager::IsPollActive() const
     });
 }
 
-bool MtgDocManager::IsGraphActive() const
+ztbseview* MtgDocManager::OpenGraph() const
 {
-    return std::ranges::any_of(Documents(),
-                               [](TDocument* document) { return document->QueryViews(viewid::Graph) != nullptr; });
+    for (TDocument* document : Documents())
+        if (auto* graph = dynamic_cast<ztbseview*>(document->QueryViews(viewid::Graph)))
+            return graph;
+    return nullptr;
 }
 
 // Opening.
@@ -228,9 +230,12 @@ bool MtgDocManager::CanAccessDoc(std::string_view path, std::string_view extensi
         App.DoMessage(text::PollNeedsFile, MsgType::Information, {host::Lower(_tempFile_names[size_t(tool)])});
         return false;
     }
-    if (IsGraphActive())
+    ztbseview* graph = OpenGraph();
+    if (graph) {
+        graph->BringToFront();
         App.UserInfo(text::GraphIsShown);
-    return !IsGraphActive();
+    }
+    return !graph;
 }
 
 std::string MtgDocManager::InPlaceOf(const std::string& path) const
