@@ -81,7 +81,7 @@ const VoteScreen* PollSelectionManager::PrevRunScreen()
 {
     do
         Cursor = std::max(Cursor - 1, -1);
-    while (Cursor >= 0 && !Screens[size_t(Cursor)].IsRunnable());
+    while (Cursor >= 0 && !IsTaken(Screens[size_t(Cursor)]));
     return CurrScreen();
 }
 
@@ -98,7 +98,8 @@ const VoteScreen* PollSelectionManager::CurrScreen() const
 
 bool PollSelectionManager::HasPrevRunScreen() const
 {
-    return std::ranges::any_of(AllScreens().first(size_t(std::max(Cursor, 0))), &VoteScreen::IsRunnable);
+    return std::ranges::any_of(AllScreens().first(size_t(std::max(Cursor, 0))),
+                               [this](const VoteScreen& screen) { return IsTaken(screen); });
 }
 
 bool PollSelectionManager::LoadQstScreen(int questionId)
@@ -160,7 +161,7 @@ int PollSelectionManager::RemainingPolls(int mode) const
         return -1;
     int polls = 0;
     for (const VoteScreen& screen : ScreensAhead())
-        if (mode == AddsRuns ? screen.IsRunnable() : mode == KeepsPolled ? screen.IsMissing() : IsWanted(screen))
+        if (mode == AddsRuns ? IsTaken(screen) : mode == KeepsPolled ? screen.IsMissing() : IsWanted(screen))
             polls += StepsOf(screen);
     return polls;
 }
@@ -193,9 +194,15 @@ bool PollSelectionManager::IsRequested(int itemId, int criterionId) const
                       (RequestedCriterion == All || RequestedCriterion == criterionId));
 }
 
+// What was voted on in secret, say, is no part of a series with names that passes it over.
+bool PollSelectionManager::IsTaken(const VoteScreen& screen) const
+{
+    return screen.IsRunnable() && !(PassesOthers && screen.Elsewhere);
+}
+
 bool PollSelectionManager::IsWanted(const VoteScreen& screen) const
 {
-    return screen.IsRunnable() && !(OnlyMissing && screen.Run > 0) && !(PassesOthers && screen.Elsewhere);
+    return IsTaken(screen) && !(OnlyMissing && screen.Run > 0);
 }
 
 std::span<const VoteScreen> PollSelectionManager::ScreensAhead() const

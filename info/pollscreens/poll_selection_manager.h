@@ -69,10 +69,11 @@ protected:
     virtual int StepsOf(const VoteScreen& screen) const { return 1; } // the polls that a runnable one takes
 
     bool IsRequested(int itemId, int criterionId = All) const; // for `FillPollingArray`
-    bool IsWanted(const VoteScreen& screen) const;             // runnable, and in a fill not polled yet
-    std::span<const VoteScreen> ScreensAhead() const;          // behind the cursor
-    const VoteScreen* PeekNext() const;                        // the next wanted one; never comes round
-    bool SetCurrentRun(int run);                               // for `StartNewRun`; false without a current screen
+    bool IsTaken(const VoteScreen& screen) const;
+    bool IsWanted(const VoteScreen& screen) const;    // runnable, and in a fill not polled yet
+    std::span<const VoteScreen> ScreensAhead() const; // behind the cursor
+    const VoteScreen* PeekNext() const;               // the next wanted one; never comes round
+    bool SetCurrentRun(int run);                      // for `StartNewRun`; false without a current screen
 
     std::vector<VoteScreen> Screens;
     int Cursor = -1;                                // -1: before the first; the number of screens: behind the last

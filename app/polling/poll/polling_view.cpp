@@ -122,6 +122,8 @@ bool PollingView::Begin()
     RequestScreens(); // with the votes of those who vote now
     if (info.PollRequest == pollrequest::Series && !AskAboutVotes())
         return false;
+    if (info.PollRequest == pollrequest::Loop)
+        AskForOthers();
     const bool isSeries = info.PollRequest == pollrequest::Series || info.PollRequest == pollrequest::Loop;
     Polling.SeriesRunning = isSeries || (info.PollRequest != pollrequest::Single && HasMoreScreens());
 

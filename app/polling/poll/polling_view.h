@@ -120,7 +120,7 @@ protected:
     virtual void Heard();                     // votes have come
     virtual bool Check(PollEvent& event);     // after a screen; with `End` cleared the series goes on
     virtual bool ConfirmStop();               // ends an open voting, unless the person refuses
-    bool StoreOrDrop(); // asks which, and ends the series; false: the screen stays
+    bool StoreOrDrop();                       // asks which, and ends the series; false: the screen stays
 
     void ShowQuestion(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
     void ShowMaxKey(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
@@ -190,7 +190,9 @@ private:
     bool ReplacesStored();
     AppText StillOpenQuestion();
     AppText StopQuestion();
-    uint32_t AskToKeepVotes(AppText (PollingView::*question)());
+    using Question = AppText (PollingView::*)();
+    Question ShowInQuestion();
+    uint32_t AskToKeepVotes(Question question);
     bool StoreResult(const VoteScreen& screen);
     int StoredRun(const VoteScreen& screen) const { return Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run; }
     void RecordStored(const VoteScreen& screen);
@@ -278,7 +280,7 @@ private:
     {
         const tWCHOICE0x04_tag* Scale = nullptr; // null: it does not show yet
         int ToGo = -1;
-        bool Walked = false;   // a person went to the waiting screen: nothing was asked about its votes yet
+        bool Walked = false;   // it waits, and nothing was asked about its votes yet: a person went there, say
         int RunToReplace = -1; // the last one
         bool InSteps = false;
         int StepsBehindFirst = 0;

@@ -378,10 +378,9 @@ AppText PollingView::StillOpenQuestion()
     return FormatText(GetString(text::StillOpen), {Polling.Set->GetName(), Here.Voting.Responses, Expected});
 }
 
-// The person may be somewhere else, and the poll behind it.
 AppText PollingView::StopQuestion()
 {
-    if (ReplacesStored() || !LiesOpen(*this))
+    if (ReplacesStored())
         return StillOpenQuestion();
     // A screen with votes counts as polled.
     if (Polling.SeriesRunning && Here.Voting.Responses < Expected && !IsStored(*Sequence().CurrScreen()))
@@ -390,7 +389,7 @@ AppText PollingView::StopQuestion()
 }
 
 // People go on voting behind the box. A vote that has become complete meanwhile is not the one it was about.
-uint32_t PollingView::AskToKeepVotes(AppText (PollingView::*question)())
+uint32_t PollingView::AskToKeepVotes(Question question)
 {
     using Default = zt5xbaseApp::Default;
     const Boxes boxes(this);
@@ -400,13 +399,22 @@ uint32_t PollingView::AskToKeepVotes(AppText (PollingView::*question)())
     return answer != control::No || wasComplete || Here.Voting.Responses < Expected ? answer : AskToKeepVotes(question);
 }
 
+// The person may be somewhere else. The screen in question is to stand behind the boxes.
+PollingView::Question PollingView::ShowInQuestion()
+{
+    const Question question = LiesOpen(*this) ? &PollingView::StopQuestion : &PollingView::StillOpenQuestion;
+    BringToFront();
+    return question;
+}
+
 bool PollingView::StoreOrDrop()
 {
     Boxes boxes(this);
+    const Question question = ShowInQuestion();
     if (HasMoreScreens() && !Polling.MayEndSeries())
         return false;
     // Somebody may have voted meanwhile.
-    const uint32_t answer = HasAnswers() ? AskToKeepVotes(&PollingView::StopQuestion) : control::No;
+    const uint32_t answer = HasAnswers() ? AskToKeepVotes(question) : control::No;
     if (answer == control::No)
         DropScreen();
     else if (answer != control::Yes || !StoreScreen())
@@ -448,7 +456,8 @@ bool PollingView::VnIsDirty()
     if (!IsPollActive() || OpenBoxes > 0)
         return false;
     Boxes boxes(this);
-    if (HasAnswers() && Ask(StopQuestion(), ReplacesStored()))
+    const Question question = ShowInQuestion();
+    if (HasAnswers() && Ask((this->*question)(), ReplacesStored()))
         return !StoreScreen();
     DropScreen();
     return false;
@@ -491,6 +500,7 @@ bool PollingView::VnMakesWay()
     if (keep == control::Cancel || (keep == control::Yes && IsPollActive() && Opening == opening))
         return false;
     if (IsPollActive()) {
+        Here.Walked = ReplacesStored(); // whoever kept the stored votes is asked again
         DropScreen();
         Wait();
     }

@@ -312,8 +312,10 @@ void PrintWhatPage::CmTemplates()
     if (!(load ? Settings.ReadFile(path, request.Option ? WithLists::Yes : WithLists::No)
                : Settings.WriteFile(path, WithLists::Yes)))
         DoMessage(text::FileFailed, {path});
-    else if (load)
+    else if (load) {
+        Settings.SelectAll(); // as in one's own settings: the template's choice was made among others
         LoadSettings();
+    }
 }
 
 void PrintWhatPage::ShowFontNames()

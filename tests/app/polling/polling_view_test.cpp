@@ -1007,9 +1007,24 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecretOrOpenly)
     EndSeries();
     Manager().Paths().SetActiveRoster("ROOM");
     Begin();
-    EXPECT_EQ(Set->PollItem, 3);
+    for (auto [command, question] : {std::pair(cmd::PreviousScreen, 1), {cmd::NextScreen, 3}}) {
+        Command(command);
+        EXPECT_EQ(Set->PollItem, question);
+    }
+    Command(cmd::Advance);
     VoteAndGoOn("321");
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{3, 1, {3, 2, 1}}));
+}
+
+TEST_F(Poll, InALoopAsksWhetherWhatWasSecretGetsNames)
+{
+    Manager().Paths().ChooseRoster({}, "ROOM");
+    Ask(1, "111");
+    Manager().Paths().ChooseRoster("ROOM");
+    ExpectBox("in secret again", control::No);
+    ExpectBox("has been voted on in secret", control::No);
+    Begin({.Request = pollrequest::Loop});
+    EXPECT_EQ(Set->PollItem, 2);
 }
 
 TEST_F(Poll, ThatBeginsAnewAsksAlsoWhatWasOnceAskedInSecret)
@@ -1800,6 +1815,13 @@ TEST_F(Poll, ThatIsGivenUpKeepsTheOlderVotesUnlessToldOtherwise)
         ExpectBox("cannot be brought back", control::Yes);
         Begin({.Request = pollrequest::Single, .ItemId = 1});
         Vote("2");
+        if (answer == control::No) {
+            ExpectBox("want the new ones in their place", answer);
+            EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
+            ExpectBox("want to replace them", control::Yes);
+            Command(cmd::Advance);
+            Vote("2");
+        }
         ExpectBox("want the new ones in their place", answer);
         Command(cmd::EndPoll);
         EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, votes}));

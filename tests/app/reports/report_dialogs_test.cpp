@@ -379,6 +379,8 @@ TEST_F(ReportDialogs, TakeTheirSettingsFromATemplate)
     person::InNextDialog([&](TDialog& sheet) {
         TDialog& page = Page(sheet);
         person::Choose(page, Figures, "Four");
+        const Rotations all = settings.GetRotations(Participants);
+        settings.SetRotations(Participants, {all[0]}); // as when somebody has joined since
         person::InNextDialog([&](TDialog& save) {
             person::Fill(Page(save, 1), name, "SMALL");
             person::Press(save, control::Ok);
@@ -391,6 +393,7 @@ TEST_F(ReportDialogs, TakeTheirSettingsFromATemplate)
         });
         person::Press(page, templates);
         EXPECT_EQ(Chosen(page, Figures), "Four");
+        EXPECT_EQ(settings.GetRotations(Participants).size(), all.size());
         person::Press(sheet, control::Ok);
     });
     ASSERT_TRUE(RunPrintWhat(settings, App->MainWindow()));
