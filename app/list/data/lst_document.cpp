@@ -175,11 +175,18 @@ bool ListSetDocument::SaveStemArray(std::span<const tWSTEM0x01_tag> items, Which
     return Told(CheckSetManager() && Stems.AddItems(items, which), Tell::Views, vn::ItemsWritten);
 }
 
+bool ListSetDocument::AddFromOtherList(Items items, Which which)
+{
+    for (tWSTEM0x01_tag& item : items)
+        item.Subsets = 0; // it has subsets of its own
+    return SaveStemArray(items, which);
+}
+
 bool ListSetDocument::SaveStemsToList(const std::string& path, std::span<const tWSTEM0x01_tag> items, Which which)
 {
     const DocLoan other = Manager.Lend(path);
     if (auto* list = other.As<ListSetDocument>())
-        return list->SaveStemArray(items, which);
+        return list->AddFromOtherList({items.begin(), items.end()}, which);
     BaseApp->DoMessage(text::NoOtherList, MsgType::Error, {path});
     return false;
 }

@@ -51,6 +51,7 @@ public:
     bool SaveStemCategories(std::span<const tWSTEM0x01_tag> items);
     // Add them as new items at the end of this list, or of the one with that path.
     bool SaveStemArray(std::span<const tWSTEM0x01_tag> items, Which which = Which::Active);
+    bool AddFromOtherList(Items items, Which which = Which::Active);
     bool SaveStemsToList(const std::string& path, std::span<const tWSTEM0x01_tag> items, Which which = Which::Active);
 
     // Criteria; likewise.

@@ -252,7 +252,7 @@ void ListView::CmLoadItems()
     if (!AllowAccess(eAccessLevel::Author) || !VnCommit(false))
         return;
     if (const ListSetDocument::Items items = RunLoadListDlg(this, Doc); !items.empty())
-        Doc.SaveStemArray(items);
+        Doc.AddFromOtherList(items);
 }
 
 void ListView::CmSaveItems()

@@ -45,13 +45,19 @@ int SubsetEdit::Add(std::string_view name)
     subset.Number = int16_t(std::countr_one(used));
     subset.Order = Record.Count;
     subset.Name = name;
-    return Record.Count++;
+    Empty(Record.Count++); // what came from another document may have its bit
+    return Record.Count - 1;
+}
+
+void SubsetEdit::Empty(int row)
+{
+    for (int item : Inside(row))
+        TakeOut(row, item);
 }
 
 void SubsetEdit::Delete(int row)
 {
-    for (int item : Inside(row))
-        TakeOut(row, item);
+    Empty(row);
     std::copy(Record.Subsets + row + 1, Record.Subsets + Count(), Record.Subsets + row);
     --Record.Count;
     Renumber();

@@ -27,6 +27,7 @@ public:
     std::vector<int> Outside(int row) const; // those that may join it
     void PutIn(int row, int item);
     void TakeOut(int row, int item);
+    void Empty(int row);
     bool MayBeExclusive() const; // no item is in two subsets
 
 private:

@@ -249,15 +249,15 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
 
     // Where all was secret so far, something new may be, too, unless a person has chosen the names since. But what is
     // left of a series that was begun in secret is not asked with names unasked.
-    const auto begun = std::ranges::find_if(asked, [&](const VoteScreen& screen) {
-        return screen.IsRunnable() && (IsIn(secret, screen) || IsIn(open, screen));
-    });
-    const bool isLeft = std::ranges::any_of(asked, [&](const VoteScreen& screen) {
-        return screen.IsRunnable() && !IsIn(secret, screen) && !IsIn(open, screen);
-    });
-    const bool wasBegunSo = begun != asked.end() && !IsIn(open, *begun);
+    bool isBegun = false, isLeft = false;
+    for (const VoteScreen& screen : asked)
+        if (screen.IsRunnable()) {
+            const bool wasAsked = IsIn(secret, screen);
+            isBegun |= wasAsked;
+            isLeft |= !wasAsked && !IsIn(open, screen);
+        }
     const bool mayBeSecret = !secret.empty() && open.empty() && !paths.GetNamedRoster({}).empty();
-    return !(wasSecret || mayBeSecret || (wasBegunSo && isLeft)) ||
+    return !(wasSecret || mayBeSecret || (isBegun && isLeft)) ||
            TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(secret))), text::SecretAgain,
                   Default::First);
 }

@@ -1,4 +1,5 @@
 #include "app/list/data/lst_export.h"
+#include "core/util/meeting/subsets.h"
 #include "platform/host/files/files.h"
 #include "tests/app/list/rated_list.h"
 
@@ -29,7 +30,9 @@ TEST_F(ListDocument, ActiveItemsAreAddedToAnotherList)
     AddItem(*other, "Its own");
     ListSetDocument::Items items = Doc->GetStems();
     items[1].Active = 0;
+    items[0].Subsets = getSubsetMask(1); // of this list
     ASSERT_TRUE(Doc->SaveStemsToList(other->DocPath(), items));
+    EXPECT_EQ(other->GetStems()[1].Subsets, 0u);
     EXPECT_THAT(Texts(other->GetStems()), ElementsAre("Its own", "Canteen", "Roof \"garden\""));
 }
 

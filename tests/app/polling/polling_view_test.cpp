@@ -1006,6 +1006,7 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecretOrOpenly)
     EXPECT_EQ(Set->PollItem, 3);
     EndSeries();
     Manager().Paths().SetActiveRoster("ROOM");
+    ExpectBox("in secret again", control::No);
     Begin();
     for (auto [command, question] : {std::pair(cmd::PreviousScreen, 1), {cmd::NextScreen, 3}}) {
         Command(command);
@@ -1036,6 +1037,7 @@ TEST_F(Poll, ThatBeginsAnewAsksAlsoWhatWasOnceAskedInSecret)
     Manager().Paths().ChooseRoster("ROOM");
     ExpectBox("in secret again", control::No);
     Ask(1, "222");
+    ExpectBox("in secret again", control::No);
     ChooseToBeginAnew();
     ExpectBox("has been voted on in secret", control::No);
     Begin();

@@ -1,4 +1,5 @@
 #include "core/util/files/tool_files.h"
+#include "core/util/meeting/subsets.h"
 #include "info/datafiles/settings/settings.h"
 #include "info/settings/subsets/subset_edit.h"
 #include "info/settings/subsets/subset_sheet.h"
@@ -29,6 +30,7 @@ TEST(SubsetEdit, GivesTheBitOfADeletedSubsetToTheNextWithoutItsMembers)
     EXPECT_FALSE(edit.MayBeExclusive());
     edit.Delete(1);
     EXPECT_TRUE(edit.MayBeExclusive());
+    edit.Labels[1].Mask = getSubsetMask(2); // as of a question that was copied from elsewhere
     const int row = edit.Add("D");
     EXPECT_EQ(row, 2);
     EXPECT_EQ(edit.Record.Subsets[row].Number, 1);
