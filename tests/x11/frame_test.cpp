@@ -84,3 +84,23 @@ TEST(Menus, ByKeyboardWorkOnTheWindowThatHadTheFocus)
     Press("x");
     EXPECT_TRUE(Until([&] { return program.Letters == 1; }));
 }
+
+TEST(Children, ThatCameToTheFrontWhileAnotherWindowHadTheKeysGetThem)
+{
+    Program program;
+    auto* other = new TFrameWindow(nullptr, "Other");
+    other->SetBounds({0, 0, 90, 60});
+    other->Create();
+    other->Show();
+    ASSERT_TRUE(Until([&] { return TWindow::ActiveWindow() == other; }));
+    auto* view = new TWindow;
+    auto* field = new Field(view);
+    auto* last = new TMDIChild(*program.Frame->MdiClient(), "Last", view);
+    last->Create();
+    field->SetFocus();
+    field->Hide();
+    other->Destroy();
+    ASSERT_TRUE(Until([&] { return TWindow::ActiveWindow() == program.Frame; }));
+    Press("a");
+    EXPECT_EQ(program.Frame->MdiClient()->ActiveChild(), last);
+}

@@ -160,6 +160,7 @@ public:
 
     TMDIClient* MdiClient() const;
     void RefreshMenu() override; // with the active child's merged in
+    bool Find(TMessage& message) override;
 
     TWindow* CommandTarget() override;
     bool PreProcessMsg(TMessage& message) override; // keys that change the child

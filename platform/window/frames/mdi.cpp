@@ -400,6 +400,15 @@ void TDecoratedMDIFrame::ShowChildState()
     host::ShowChildButtons(*frame->menuBar(), fills ? child : nullptr);
 }
 
+// A child that came to the front while a box had the keys gets them now; else another one would, and come before it.
+bool TDecoratedMDIFrame::Find(TMessage& message)
+{
+    const bool comes = message.What == TMessage::Kind::Message && message.Id == msg::Activate && message.Param1;
+    if (TMDIChild* child = comes && MdiClient() ? MdiClient()->ActiveChild() : nullptr)
+        child->TakeFocus();
+    return TDecoratedFrame::Find(message);
+}
+
 bool TDecoratedMDIFrame::PreProcessMsg(TMessage& message)
 {
     if (TDecoratedFrame::PreProcessMsg(message))
