@@ -47,6 +47,7 @@ bool HasForeign(const QString& text)
     const auto losesItsMark = [](QChar c) {
         return c.isLetter() && c.decompositionTag() != QChar::Compat && Bytes(c) == "?";
     };
-    return std::ranges::count(FromQt(text), '?') > text.count('?') ||
-           std::ranges::any_of(text.normalized(QString::NormalizationForm_C), losesItsMark);
+    const auto lacks = [&](const std::string& bytes) { return std::ranges::count(bytes, '?') > text.count('?'); };
+    return lacks(Bytes(text)) &&
+           (lacks(FromQt(text)) || std::ranges::any_of(text.normalized(QString::NormalizationForm_C), losesItsMark));
 }

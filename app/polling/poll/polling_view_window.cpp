@@ -456,8 +456,7 @@ bool PollingView::VnIsDirty()
     if (!IsPollActive() || OpenBoxes > 0)
         return false;
     Boxes boxes(this);
-    const Question question = ShowInQuestion();
-    if (HasAnswers() && Ask((this->*question)(), ReplacesStored()))
+    if (HasAnswers() && Ask((this->*ShowInQuestion())(), ReplacesStored()))
         return !StoreScreen();
     DropScreen();
     return false;
