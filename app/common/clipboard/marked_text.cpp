@@ -29,6 +29,7 @@ std::vector<std::string> SplitLines(std::string_view text)
 
 char MarkOf(std::string_view line)
 {
+    line = line.substr(0, line.find_last_not_of(" \t") + 1); // a spreadsheet fills the row with tabs
     return line.size() == 2 && line[0] == '#' && knownMarks.find(line[1]) != knownMarks.npos ? line[1] : 0;
 }
 

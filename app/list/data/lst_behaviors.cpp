@@ -37,8 +37,8 @@ constexpr uint32_t Asked = 42004, Replaced = 19137, RunAdded = 19138, SeriesAdde
 
 constexpr uint32_t ListOpenAction = 19968, ListPauseRule = 19965, ListOrderOfScreens = 19967,
                    ListGraphAfterItem = 19971;
-constexpr uint32_t ListGraphAfterCriterion = 19972, ListGraphAtEnd = 19975, ListOpenToList = 19978,
-                   ListClearItems = 19979;
+constexpr uint32_t ListGraphAfterCriterion = 19972, ListGraphAfterSubset = 19973, ListGraphAtEnd = 19975,
+                   ListOpenToList = 19978, ListClearItems = 19979;
 constexpr uint32_t ListAllVoted = 19984, ListTimeOut = 19986, ListFirstGraph = 20016, ListSeriesAxes = 19992;
 constexpr uint32_t ListCompare = 19993, ListPrimary = 19994, ListRunMode = 19996, ListKeepMode = 19997;
 constexpr uint32_t ListOneAxis = 20002, ListTwoAxes = 20007, ListAlsoShown = 20067, ListSortOrder = 20003,
@@ -251,6 +251,7 @@ struct Summary
         Choice(text::ListOrderOfScreens, Of.SequenceOrder, orders, text::BySubsetAndItem);
         Switch(text::ListGraphAfterItem, Of.GraphRuleFlags & 1);
         Switch(text::ListGraphAfterCriterion, Of.GraphRuleFlags & 2);
+        Switch(text::ListGraphAfterSubset, Of.GraphRuleFlags & 4);
         Switch(text::ListGraphAtEnd, Of.GraphRuleFlags & 8);
         Switch(text::ListOpenToList, Of.OpenToList);
         Switch(text::ListClearItems, Of.ClearItemsOnReset);
