@@ -80,7 +80,8 @@ bool ReturningEditor::CanClose()
 {
     if (!std::exchange(ByPerson, false) || Leaving || Closing || ClosesWithoutReturn() || !IsAwaited())
         return TextEditorView::CanClose();
-    GoBack();
+    if (AskSave())
+        GoBack();
     return false;
 }
 

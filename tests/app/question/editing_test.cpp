@@ -327,6 +327,19 @@ TEST_F(Editing, AQuestionThatLostItsVotesIsSelectedInPlaceOfTheGraphOfAnother)
     EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), changed);
 }
 
+TEST_F(Editing, ATextIsAskedAboutAlsoWhenTheButtonOfItsWindowLeadsBackToAGraph)
+{
+    const int id = Add("Colour");
+    Vote(id, {1, 2, 3, 3});
+    Press(key::F6);
+    Command(cmd::EditShownQuestion);
+    person::Type("Shade");
+    ExpectBox("question has been changed", control::No);
+    ActiveView()->Parent()->Send(msg::Close);
+    EXPECT_TRUE(ActiveView<QstGraphView>());
+    EXPECT_EQ(labels::Plain(Stored(id).Stem.Text), "Colour?");
+}
+
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
 {
     const int id = Add("Colour"), other = Add("Shade");
