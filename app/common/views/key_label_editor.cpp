@@ -62,14 +62,27 @@ bool KeyLabelEditor::ReadFields()
     return true;
 }
 
+bool KeyLabelEditor::LacksAnswers()
+{
+    const bool lacks = !Discarded && Labels->Text().Chars().empty();
+    if (lacks)
+        AskForAnswers();
+    return lacks;
+}
+
 bool KeyLabelEditor::CanBePolled()
 {
     ScaledItems::Item stored;
     if (!Items->Load(Item.Id, stored) || HasAnswers(stored.Choice))
         return true;
+    AskForAnswers();
+    return false;
+}
+
+void KeyLabelEditor::AskForAnswers()
+{
     screen::Beep();
     Labels->SetFocus(); // where the hint says what to write
-    return false;
 }
 
 void KeyLabelEditor::ApplyLook()

@@ -15,6 +15,7 @@ public:
 protected:
     void LoadEditors() override;
     bool ReadFields() override;
+    bool LacksAnswers() override;
     bool CanBePolled() override;
     void ApplyLook() override;
     void Layout(const TRect& screen) override;
@@ -24,4 +25,7 @@ protected:
     SpcKyLblChoiceEditor* Labels;
     SpcPromptEditor* Prompt;
     DividerLine* Line;
+
+private:
+    void AskForAnswers();
 };

@@ -39,8 +39,13 @@ void ReturningEditor::Finish()
 
 void ReturningEditor::GoBack()
 {
-    if (Leaving || !VnCommit(false) || (Polling.SeqInfo.ReturnMode == viewmode::Polling && !CanBePolled()))
+    const bool isForPoll = Polling.SeqInfo.ReturnMode == viewmode::Polling;
+    if (Leaving || (isForPoll && LacksAnswers()) || !VnCommit(false))
         return;
+    if (isForPoll && !CanBePolled()) {
+        VnStaysOpen();
+        return;
+    }
     Leaving = true;
     PrepareReturn();
     ViewRoute route(*this, Polling, Views);

@@ -19,7 +19,9 @@ protected:
 
     virtual void ShowNames(); // finds or opens them; tells a failure
     virtual void PrepareReturn() {}
-    virtual bool CanBePolled() { return true; } // as it is stored; false leads to what is missing
+    // Both lead to what is missing.
+    virtual bool LacksAnswers() { return false; } // as it is written: it would take the place of one that has some
+    virtual bool CanBePolled() { return true; }   // as it is stored
     virtual bool ClosesWithoutReturn() const { return false; }
     virtual bool ChangedSteps() const { return false; } // the polled screen has other steps now
     void Finish() override;

@@ -388,7 +388,8 @@ AppText PollingView::StopQuestion()
     return Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle;
 }
 
-// People go on voting behind the box. A vote that has become complete meanwhile is not the one it was about.
+// People go on voting behind the box. A vote that has become complete meanwhile is not the one it was about, and the
+// next question says so.
 uint32_t PollingView::AskToKeepVotes(Question question)
 {
     using Default = zt5xbaseApp::Default;
@@ -396,7 +397,8 @@ uint32_t PollingView::AskToKeepVotes(Question question)
     const bool wasComplete = Here.Voting.Responses >= Expected;
     const uint32_t answer =
         BaseApp->UserConfirm((this->*question)(), ReplacesStored() ? Default::Second : Default::First);
-    return answer != control::No || wasComplete || Here.Voting.Responses < Expected ? answer : AskToKeepVotes(question);
+    const bool isOther = !wasComplete && Here.Voting.Responses >= Expected && !ReplacesStored();
+    return answer == control::No && isOther ? AskToKeepVotes(&PollingView::StillOpenQuestion) : answer;
 }
 
 // The person may be somewhere else. The screen in question is to stand behind the boxes.

@@ -327,6 +327,22 @@ TEST_F(Editing, AQuestionThatLostItsVotesIsSelectedInPlaceOfTheGraphOfAnother)
     EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), changed);
 }
 
+TEST_F(Editing, AnswersThatAreWrittenAnewDuringAPollGoOnlyForOthers)
+{
+    const int id = Add("Colour");
+    Press(key::F5);
+    Command(cmd::EditShownQuestion);
+    ActiveView()->ChildWithId(labelsField)->SetFocus();
+    Press('A', {.Ctrl = true});
+    Press(key::Delete);
+    Press(key::F5); // too early
+    EXPECT_TRUE(HasAnswers(Stored(id).Choice));
+    person::Type("Light");
+    ExpectBox("question has been changed", control::No);
+    Press(key::Escape);
+    EXPECT_TRUE(ActiveView<QstPollingView>());
+}
+
 TEST_F(Editing, ATextIsAskedAboutAlsoWhenTheButtonOfItsWindowLeadsBackToAGraph)
 {
     const int id = Add("Colour");
