@@ -383,9 +383,7 @@ void PollingView::OpenWaiting()
         const AppText question = !Here.InSteps   ? Texts().Replace
                                  : Here.EraseDue ? AppText(Steps()->MayErase(screen))
                                                  : Texts().ReplaceStep;
-        if (polled && !Ask(question, true)) // whoever has walked here can walk on
-            return Polling.SeriesRunning && !WalkedFrom ? NextScreen() : void();
-        if (polled && !AllowAccess(eAccessLevel(3)))
+        if (polled && !(Ask(question, true) && AllowAccess(eAccessLevel(3))))
             return;
         Here.Result.NewRun = !polled;
         Here.Walked = false;

@@ -501,9 +501,10 @@ bool PollingView::VnMakesWay()
     if (keep == control::Cancel || (keep == control::Yes && IsPollActive() && Opening == opening))
         return false;
     if (IsPollActive()) {
-        Here.Walked = ReplacesStored(); // whoever kept the stored votes is asked again
+        Here.Walked = ReplacesStored(); // whoever kept the stored votes is asked again, or goes on with the series
         DropScreen();
-        Wait();
+        if (!Here.Walked || !Polling.SeriesRunning)
+            Wait();
     }
     return true;
 }

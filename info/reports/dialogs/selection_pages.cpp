@@ -187,9 +187,9 @@ bool PrintSubsetPage::SetActive(TNotify& notify)
     const uint32_t question = Settings.Tool() == tool::List    ? text::SubsetsForItems
                               : Settings.Tool() == tool::Group ? text::SubsetsForGroups
                                                                : text::SubsetsForQuestions;
-    const Rotations members = Settings.GetAllRotations(MemberKind(), Elements::All);
-    if (Prevails(Settings.GetRotations(MemberKind()).size() != members.size(), question))
-        Settings.SetRotations(MemberKind(), members);
+    const size_t withData = Settings.GetAllRotations(MemberKind(), Elements::WithData).size(); // selected at first
+    if (Prevails(Settings.GetRotations(MemberKind()).size() < withData, question))
+        Settings.SetRotations(MemberKind(), Settings.GetAllRotations(MemberKind(), Elements::All));
     LoadSettings();
     FillMembers();
     return PrintSelectionPage::SetActive(notify);

@@ -2053,6 +2053,23 @@ TEST_F(Poll, AgainAmidASeriesIsCancelledByItsGraph)
     EXPECT_EQ(Set->PollItem, 2);
 }
 
+TEST_F(Poll, AgainAmidASeriesGoesOnWithTheVotesThatWereKeptWhenItMadeWay)
+{
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    Begin();
+    VoteAndGoOn("111");
+    ExpectBox("again", control::Yes);
+    Command(cmd::PollAgain);
+    Vote("2");
+    ExpectBox("want the new ones in their place", control::No);
+    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
+    Command(cmd::Advance);
+    EXPECT_TRUE(IsVoting());
+    EXPECT_EQ(Set->PollItem, 2);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}));
+}
+
 TEST_F(Poll, ThatNobodyAnsweredShowsTheOldVotesOfItsQuestion)
 {
     for (int id : {1, 2}) {

@@ -219,8 +219,7 @@ TEST_F(ReportDialogs, OfferNoChoiceThatTheReportIgnores)
     settings.TableType = RptReportTable::QuizClass;
     settings.TableList.RotationWord = WordOf({Participants, Items});
     lookAtDetails([&](TDialog& sheet) {
-        ExpectBox("subsets instead", control::No); // the page of subsets comes next
-        EXPECT_EQ(Page(sheet, 1).Item(7820), nullptr);
+        EXPECT_EQ(Page(sheet, 1).Item(7820), nullptr); // that of subsets comes next, and asks nothing
     });
 }
 
