@@ -96,7 +96,8 @@ void ToolView::CmAdvance()
 
 void ToolView::CmCloseView()
 {
-    if (QueryId == viewid::Graph || InterruptRunningPoll())
+    const bool leadsBack = QueryId == viewid::Graph || QueryId == viewid::GraphLabelEditor;
+    if (leadsBack || InterruptRunningPoll())
         CloseByPerson();
 }
 
@@ -119,10 +120,14 @@ bool ToolView::InterruptRunningPoll()
             return false;
         }
         if (choice == PollAbort::Resume) {
-            poll->BringToFront();
-            poll->Resume();
-            if (poll == this)
+            if (poll != this && !Polling.CloseEditors(this))
                 return false;
+            poll->BringToFront();
+            if (poll == this) {
+                poll->Resume();
+                return false;
+            }
+            poll->PollAnew(false); // it may read differently now
             HandOn(*poll);
             Leaving = true;
             return true;

@@ -343,6 +343,34 @@ TEST_F(Editing, AnswersThatAreWrittenAnewDuringAPollGoOnlyForOthers)
     EXPECT_TRUE(ActiveView<QstPollingView>());
 }
 
+TEST_F(Editing, APollThatGoesOnFromTheNamesAsksWhatWasWrittenMeanwhile)
+{
+    const int id = Add("Colour");
+    Add("Size");
+    Press(key::F5);
+    Command(cmd::EditShownQuestion);
+    ActiveView()->ChildWithId(labelsField)->SetFocus();
+    Press(key::End, {.Ctrl = true});
+    Press(key::Enter);
+    person::Type("Another");
+    Command(cmd::GraphLabels);
+    Press(key::Escape);
+    ASSERT_TRUE(ActiveView()->ChildWithId(labelsField)); // no box about the poll
+    ASSERT_TRUE(Set->FindView(viewid::Questions));
+    person::InNextDialog([](TDialog& box) {
+        person::Choose(box, 6804, GetString(19832)); // go on
+        person::Press(box, control::Ok);
+    });
+    ActiveView()->Parent()->Send(msg::Close);
+    ASSERT_TRUE(ActiveView<QstPollingView>());
+    EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Red", "Green", "Blue", "Another"));
+    person::Type("4");
+    Press(key::F5);
+    tWGRAPHSTATS0x01_tag votes;
+    ASSERT_EQ(loadDisplayData(Set->GetDisplayPath(), id, 1, -1, votes, ById), filecode::Done);
+    EXPECT_EQ(votes.Responses[0], 1);
+}
+
 TEST_F(Editing, ATextIsAskedAboutAlsoWhenTheButtonOfItsWindowLeadsBackToAGraph)
 {
     const int id = Add("Colour");
