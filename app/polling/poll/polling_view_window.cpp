@@ -39,10 +39,6 @@ PollingView::PollingView(PollingDoc& document, const ToolViews& table)
 {
     QueryId = viewid::Polling;
     SetHelpCtxId(topic::Polling);
-    if (!document.AlignRosterToDataSet()) {
-        NotOK();
-        return;
-    }
     QuestionScreen = new PollScrnQst(this, QuestionScreenId);
     MaxKeyScreen = new PollScrnMaxKey(this, MaxKeyScreenId);
     PairScreen = new PollScrnComp(this, PairScreenId);

@@ -1017,6 +1017,19 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatWasVotedOnInSecretOrOpenly)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{3, 1, {3, 2, 1}}));
 }
 
+// As where a question set has been restored with its votes alone.
+TEST_F(Poll, NeedsNoRosterOfThoseWhoVotedElsewhere)
+{
+    Ask(1, "123");
+    MakeRoster("OTHERS", 3);
+    host::DeleteFile(Folder + "ROOM.WPM");
+    Begin();
+    VoteAndGoOn("111");
+    EXPECT_EQ(Set->GetDataSet(), 1);
+    EXPECT_EQ(Set->GetVoteRoster(), "OTHERS.WPM");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+}
+
 TEST_F(Poll, InALoopAsksWhetherWhatWasSecretGetsNames)
 {
     Manager().Paths().ChooseRoster({}, "ROOM");
