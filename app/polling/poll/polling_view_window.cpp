@@ -497,9 +497,10 @@ bool PollingView::VnMakesWay()
     if (keep == control::Cancel || (keep == control::Yes && IsPollActive() && Opening == opening))
         return false;
     if (IsPollActive()) {
-        Here.Walked = ReplacesStored(); // whoever kept the stored votes is asked again, or goes on with the series
+        // Whoever has kept the stored votes goes on with the series, or is asked again.
+        Here.Walked = keep == control::No && HasAnswers() && ReplacesStored();
         DropScreen();
-        if (!Here.Walked || !Polling.SeriesRunning)
+        if (!Here.Walked || Here.InSteps || !Polling.SeriesRunning)
             Wait();
     }
     return true;

@@ -2074,6 +2074,9 @@ TEST_F(Poll, AgainAmidASeriesGoesOnWithTheVotesThatWereKeptWhenItMadeWay)
     VoteAndGoOn("111");
     ExpectBox("again", control::Yes);
     Command(cmd::PollAgain);
+    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay)); // before anybody has voted again
+    Command(cmd::Advance);
+    EXPECT_EQ(Set->PollItem, 1);
     Vote("2");
     ExpectBox("want the new ones in their place", control::No);
     EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
