@@ -1,6 +1,7 @@
 #include "app/list/data/lst_behaviors.h"
 
 #include "app/list/data/lst_document.h"
+#include "app/list/data/lst_poll_selection.h"
 #include "app/list/graph/graph_behaviors.h"
 #include "app/list/graph/lst_graph_engine.h"
 #include "core/app/base_app.h"
@@ -249,10 +250,10 @@ struct Summary
         Choice(text::ListOpenAction, Of.OpenAction, actions, text::OtherAction);
         Choice(text::ListPauseRule, Of.PauseRule, pauseRules, text::Never);
         Choice(text::ListOrderOfScreens, Of.SequenceOrder, orders, text::BySubsetAndItem);
-        Switch(text::ListGraphAfterItem, Of.GraphRuleFlags & 1);
-        Switch(text::ListGraphAfterCriterion, Of.GraphRuleFlags & 2);
-        Switch(text::ListGraphAfterSubset, Of.GraphRuleFlags & 4);
-        Switch(text::ListGraphAtEnd, Of.GraphRuleFlags & 8);
+        Switch(text::ListGraphAfterItem, Of.GraphRuleFlags & graphrule::AfterItem);
+        Switch(text::ListGraphAfterCriterion, Of.GraphRuleFlags & graphrule::AfterCriterion);
+        Switch(text::ListGraphAfterSubset, Of.GraphRuleFlags & graphrule::AfterSubset);
+        Switch(text::ListGraphAtEnd, Of.GraphRuleFlags & graphrule::AtEnd);
         Switch(text::ListOpenToList, Of.OpenToList);
         Switch(text::ListClearItems, Of.ClearItemsOnReset);
         Switch(text::ListAllVoted, Of.AdvanceWhenAllVoted);

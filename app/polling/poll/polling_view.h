@@ -189,10 +189,9 @@ private:
     bool IsStored(const VoteScreen& screen);
     bool ReplacesStored();
     AppText StillOpenQuestion();
-    AppText StopQuestion();
-    using Question = AppText (PollingView::*)();
-    Question ShowInQuestion();
-    uint32_t AskToKeepVotes(Question question);
+    AppText StopQuestion(bool wasInSight);
+    bool BringIntoSight();
+    uint32_t AskToKeepVotes(const AppText& question);
     bool StoreResult(const VoteScreen& screen);
     int StoredRun(const VoteScreen& screen) const { return Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run; }
     void RecordStored(const VoteScreen& screen);

@@ -374,9 +374,9 @@ AppText PollingView::StillOpenQuestion()
     return FormatText(GetString(text::StillOpen), {Polling.Set->GetName(), Here.Voting.Responses, Expected});
 }
 
-AppText PollingView::StopQuestion()
+AppText PollingView::StopQuestion(bool wasInSight)
 {
-    if (ReplacesStored())
+    if (!wasInSight || ReplacesStored())
         return StillOpenQuestion();
     // A screen with votes counts as polled.
     if (Polling.SeriesRunning && Here.Voting.Responses < Expected && !IsStored(*Sequence().CurrScreen()))
@@ -386,33 +386,32 @@ AppText PollingView::StopQuestion()
 
 // People go on voting behind the box. A vote that has become complete meanwhile is not the one it was about, and the
 // next question says so.
-uint32_t PollingView::AskToKeepVotes(Question question)
+uint32_t PollingView::AskToKeepVotes(const AppText& question)
 {
     using Default = zt5xbaseApp::Default;
     const Boxes boxes(this);
     const bool wasComplete = Here.Voting.Responses >= Expected;
-    const uint32_t answer =
-        BaseApp->UserConfirm((this->*question)(), ReplacesStored() ? Default::Second : Default::First);
+    const uint32_t answer = BaseApp->UserConfirm(question, ReplacesStored() ? Default::Second : Default::First);
     const bool isOther = !wasComplete && Here.Voting.Responses >= Expected && !ReplacesStored();
-    return answer == control::No && isOther ? AskToKeepVotes(&PollingView::StillOpenQuestion) : answer;
+    return answer == control::No && isOther ? AskToKeepVotes(StillOpenQuestion()) : answer;
 }
 
-// The person may be somewhere else. The screen in question is to stand behind the boxes.
-PollingView::Question PollingView::ShowInQuestion()
+// The screen stands behind the boxes about it. False: the person was somewhere else, and is told which one is meant.
+bool PollingView::BringIntoSight()
 {
-    const Question question = LiesOpen(*this) ? &PollingView::StopQuestion : &PollingView::StillOpenQuestion;
+    const bool wasInSight = LiesOpen(*this);
     BringToFront();
-    return question;
+    return wasInSight;
 }
 
 bool PollingView::StoreOrDrop()
 {
     Boxes boxes(this);
-    const Question question = ShowInQuestion();
+    const bool wasInSight = BringIntoSight();
     if (HasMoreScreens() && !Polling.MayEndSeries())
         return false;
     // Somebody may have voted meanwhile.
-    const uint32_t answer = HasAnswers() ? AskToKeepVotes(question) : control::No;
+    const uint32_t answer = HasAnswers() ? AskToKeepVotes(StopQuestion(wasInSight)) : control::No;
     if (answer == control::No)
         DropScreen();
     else if (answer != control::Yes || !StoreScreen())
@@ -454,7 +453,7 @@ bool PollingView::VnIsDirty()
     if (!IsPollActive() || OpenBoxes > 0)
         return false;
     Boxes boxes(this);
-    if (HasAnswers() && Ask((this->*ShowInQuestion())(), ReplacesStored()))
+    if (HasAnswers() && Ask(StopQuestion(BringIntoSight()), ReplacesStored()))
         return !StoreScreen();
     DropScreen();
     return false;
@@ -463,7 +462,7 @@ bool PollingView::VnIsDirty()
 void PollingView::EvActivate()
 {
     ToolView::EvActivate();
-    if (Now == State::Waiting && Polling.Manager.GetActiveView() == this)
+    if (Here.Scale && !IsPollActive() && Polling.Manager.GetActiveView() == this)
         ClearTheWay();
 }
 
@@ -488,7 +487,7 @@ bool PollingView::VnMakesWay()
     uint32_t keep = control::No;
     if (Rules().Counts && HasAnswers()) {
         BringToFront(); // people go on voting behind the question
-        keep = Here.Voting.Responses < Expected ? AskToKeepVotes(&PollingView::StillOpenQuestion) : control::Yes;
+        keep = Here.Voting.Responses < Expected ? AskToKeepVotes(StillOpenQuestion()) : control::Yes;
     }
     const int opening = Opening;
     if (keep == control::Yes)

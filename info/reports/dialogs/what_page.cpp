@@ -312,10 +312,8 @@ void PrintWhatPage::CmTemplates()
     if (!(load ? Settings.ReadFile(path, request.Option ? WithLists::Yes : WithLists::No)
                : Settings.WriteFile(path, WithLists::Yes)))
         DoMessage(text::FileFailed, {path});
-    else if (load) {
-        Settings.SelectAll(); // as in one's own settings: the template's choice was made among others
+    else if (load)
         LoadSettings();
-    }
 }
 
 void PrintWhatPage::ShowFontNames()

@@ -251,7 +251,7 @@ bool PrintSettings::ReadFile(std::string_view path, WithLists lists)
         return false;
     OutputKind = Output::Paper;
     if (lists == WithLists::Yes)
-        FilterContainers();
+        SelectAll(); // as at first: what was selected there was chosen among others
     return true;
 }
 

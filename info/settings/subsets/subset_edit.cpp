@@ -45,8 +45,9 @@ int SubsetEdit::Add(std::string_view name)
     subset.Number = int16_t(std::countr_one(used));
     subset.Order = Record.Count;
     subset.Name = name;
-    Empty(Record.Count++); // what came from another document may have its bit
-    return Record.Count - 1;
+    const int row = Record.Count++;
+    Empty(row); // what came from another document may have its bit
+    return row;
 }
 
 void SubsetEdit::Empty(int row)

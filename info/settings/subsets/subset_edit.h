@@ -27,10 +27,10 @@ public:
     std::vector<int> Outside(int row) const; // those that may join it
     void PutIn(int row, int item);
     void TakeOut(int row, int item);
-    void Empty(int row);
     bool MayBeExclusive() const; // no item is in two subsets
 
 private:
+    void Empty(int row);
     uint32_t MaskOf(int row) const; // 0 for a row that is not there
     void Renumber();
 };

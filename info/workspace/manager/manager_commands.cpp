@@ -379,7 +379,7 @@ void ManagerCommands::CmShowtimeModes()
 void ManagerCommands::CmRosters()
 {
     const std::string before = Manager.Paths().GetActiveRoster();
-    MeetingRosters(Main(), Manager, Manager.IsPollActive() || Manager.OpenGraph());
+    MeetingRosters(Main(), Manager, Manager.IsPollActive() || Manager.FindGraph());
     if (!host::SameNoCase(before, Manager.Paths().GetActiveRoster()))
         Manager.Users().SetNewDataSets();
 }

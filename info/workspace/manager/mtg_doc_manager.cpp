@@ -185,7 +185,7 @@ bool MtgDocManager::IsPollActive() const
     });
 }
 
-ztbseview* MtgDocManager::OpenGraph() const
+ztbseview* MtgDocManager::FindGraph() const
 {
     for (TDocument* document : Documents())
         if (auto* graph = dynamic_cast<ztbseview*>(document->QueryViews(viewid::Graph)))
@@ -230,7 +230,7 @@ bool MtgDocManager::CanAccessDoc(std::string_view path, std::string_view extensi
         App.DoMessage(text::PollNeedsFile, MsgType::Information, {host::Lower(_tempFile_names[size_t(tool)])});
         return false;
     }
-    ztbseview* graph = OpenGraph();
+    ztbseview* graph = FindGraph();
     if (graph) {
         graph->BringToFront();
         App.UserInfo(text::GraphIsShown);

@@ -134,7 +134,7 @@ public:
     std::string InPlaceOf(const std::string& path) const; // the path of its own one, or the same path
     bool IsInUse(const std::string& path);                // tells when it is not
     bool IsPollActive() const;
-    ztbseview* OpenGraph() const;
+    ztbseview* FindGraph() const;
     void UpdateUser(ToolSetDoc* document = nullptr); // user, meeting, and the document as last used
     // A set was renamed; names without extension.
     void CheckMeeting(std::string_view oldName, std::string_view newName, int tool, bool titled);

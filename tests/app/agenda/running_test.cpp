@@ -280,6 +280,29 @@ TEST_F(AgendaRun, GoesOnBehindAGraphOnlyWhenTheOpenVoteMakesWay)
     EXPECT_EQ(Shown(), "TURBOSET poll");
 }
 
+TEST_F(AgendaRun, HidesNoOpenVoteBehindOneWhoseStoredVotesWereKept)
+{
+    MakeQuestions("A.WQM", {"Why?", "How?"});
+    OpenAgenda({TopicOf("A", "A.WQM")});
+    Press(key::F5);
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
+    person::InNextDialog([](TDialog& box) {
+        person::Choose(box, 3579, "Poll again, and replace the votes");
+        person::Press(box, control::Ok);
+    });
+    ExpectBox("cannot be brought back", control::Yes);
+    Command(cmd::PollAgain);
+    ztbseview* series = ActiveView();
+    person::Type("2");
+    ExpectBox("want the new ones in their place", control::No);
+    AskAtOnce("Break?");
+    person::Type("1");
+    ExpectBox("TURBOSET is still being polled", control::Cancel);
+    series->BringToFront();
+    Settle();
+    EXPECT_EQ(Shown(), "TURBOSET poll");
+}
+
 TEST_F(AgendaRun, GoesOnFromTheGraphOfAVoteThatWasRepeated)
 {
     MakeQuestions("A.WQM", {"Why?"});

@@ -63,6 +63,15 @@ protected:
             person::Press(box, control::Ok);
         });
     }
+    void RepeatFirstAmidASeries()
+    {
+        Set->Behaviors.PauseRule = pauserule::EachScreen;
+        Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+        Begin();
+        VoteAndGoOn("111");
+        ExpectBox("again", control::Yes);
+        Command(cmd::PollAgain);
+    }
     void BeginIn(const std::string& dataSet) // as the box before a series offers them
     {
         ChooseNext(dataSet);
@@ -2052,12 +2061,7 @@ TEST_F(Poll, ShowsTheGraphSoFarWhereNobodyHasVotedAndComesBack)
 
 TEST_F(Poll, AgainAmidASeriesIsCancelledByItsGraph)
 {
-    Set->Behaviors.PauseRule = pauserule::EachScreen;
-    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
-    Begin();
-    VoteAndGoOn("111");
-    ExpectBox("again", control::Yes);
-    Command(cmd::PollAgain);
+    RepeatFirstAmidASeries();
     ASSERT_TRUE(IsVoting());
     Command(cmd::ShowGraph);
     EXPECT_THAT(Bars(), ElementsAre(100, 0, 0));
@@ -2068,12 +2072,7 @@ TEST_F(Poll, AgainAmidASeriesIsCancelledByItsGraph)
 
 TEST_F(Poll, AgainAmidASeriesGoesOnWithTheVotesThatWereKeptWhenItMadeWay)
 {
-    Set->Behaviors.PauseRule = pauserule::EachScreen;
-    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
-    Begin();
-    VoteAndGoOn("111");
-    ExpectBox("again", control::Yes);
-    Command(cmd::PollAgain);
+    RepeatFirstAmidASeries();
     EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay)); // before anybody has voted again
     Command(cmd::Advance);
     EXPECT_EQ(Set->PollItem, 1);
