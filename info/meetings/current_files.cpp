@@ -229,6 +229,8 @@ bool CUserManager::PurgeMeeting(TWindow* parent, const tWPURGEDATA_tag& purge, b
     const std::string named = CurrentModel.GetNamedRoster(CurrentModel.GetActiveRoster());
     if (purge.PollData && !named.empty())
         CurrentModel.SetActiveRoster(named); // what begins anew is not secret
+    if (manager && purge.PollData)
+        manager->ExpectEverybody(folder);
     if (purge.BlankLists)
         PurgeBlankLists(folder);
     if (manager && purge.AnonParticipants)

@@ -116,7 +116,7 @@ std::string LstPollingView::MayErase(const VoteScreen& screen)
     tWPROMPT0x01_tag prompt;
     Doc.LoadCritRecord(screen.CriterionId, criterion, prompt);
     return FormatText(GetString(Screens.HasPairsOfUntagged(screen) ? text::ErasePairsOfUntagged : text::ErasePairs),
-                      {criterion.Name.View()});
+                      {criterion.Name.View(), Doc.NameOfDataSet(Doc.GetDataSet())});
 }
 
 bool LstPollingView::Erase(const VoteScreen& screen)

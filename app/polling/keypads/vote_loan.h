@@ -9,6 +9,7 @@ class VoteManager;
 namespace msg {
 inline constexpr uint32_t VotesReady = 31335;   // posted to the window that has the vote manager
 inline constexpr uint32_t CheckDrivers = 31298; // a poll to itself, when the stations have had their time
+inline constexpr uint32_t RestKeypads = 31337;  // the same, when what was pressed has come
 inline constexpr uint32_t PollGoesOn = 31336;   // the same, when all have voted or time is up
 } // namespace msg
 

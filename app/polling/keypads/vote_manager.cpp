@@ -170,6 +170,11 @@ void VoteManager::StartPoll()
     Turns.assign(Roster.size(), 0);
     Heard.clear();
     Presses.clear();
+    ReopenPoll();
+}
+
+void VoteManager::ReopenPoll()
+{
     Active = true;
     KeySet keys = getMinMaxKeyset(Choice, Choice.AbstainMode);
     // A keypad has one key for 0 and 10, and an answer goes before an abstention.
@@ -274,7 +279,7 @@ std::vector<KeyPress> VoteManager::TakePresses()
 
 unsigned VoteManager::CheckDrivers() const
 {
-    const unsigned silent = Driver && !Driver->IsConnected() ? BitOf(Served.front()) & ~Ignored : 0;
+    const unsigned silent = Active && Driver && !Driver->IsConnected() ? BitOf(Served.front()) & ~Ignored : 0;
     return silent ? silent : Unserved & ~Ignored;
 }
 

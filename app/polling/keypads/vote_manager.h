@@ -35,6 +35,7 @@ public:
 
     void StartPoll(); // forgets all keys
     void EndPoll();   // first takes what has come
+    void ReopenPoll();
     bool IsPollActive() const { return Active; }
     void CallLast(); // what was pressed until now counts, and has come when `HasAll`, or `CheckDrivers` says where not
     bool HasAll() const;

@@ -214,6 +214,9 @@ private:
     bool HaveAllVoted() const;
     void EvGoOn(uintptr_t opening, intptr_t);
     void EvDriverCheck();
+    bool VnKeypadsRest();
+    void EvRestKeypads();
+    void WakeKeypads();
     void EvChar(TCharEvent& event);
     void CmSimulate(TMessage& message);
     void CeSimulate(TCommandEnabler& enabler);

@@ -36,6 +36,7 @@ constexpr uint32_t ExpectNoMore = 29140, InactiveVote = 29144, NobodyHeard = 291
 namespace {
 
 constexpr int CountDownBits = 3, TenthsOfSecond = 10;
+constexpr int MillisecondsToCome = 500; // for keys, from the keypad to here
 
 int SecondsToVote(const tWMTGLOOKFEEL0x05_tag& look, const PollRules& rules)
 {
@@ -292,6 +293,33 @@ void PollingView::EvDriverCheck()
     Boxes boxes(this);
     if (StationsAnswer(Then::GoOn))
         ArmDriverCheck(); // a plug may be pulled at any time
+}
+
+// What was pressed for this screen is still on its way. Typed and made up votes are the facilitator's own.
+bool PollingView::VnKeypadsRest()
+{
+    if (Now == State::Voting && Source == DataSource::Keypads)
+        DriverCheck = std::make_unique<OneShotMessageTimer>(MillisecondsToCome, Handle(), msg::RestKeypads);
+    return true;
+}
+
+void PollingView::EvRestKeypads()
+{
+    DriverCheck.reset();
+    if (Now != State::Voting)
+        return;
+    if (Polling.Manager.GetActiveView() == this)
+        return ArmDriverCheck();
+    CountVotes();
+    Loan->EndPoll();
+}
+
+void PollingView::WakeKeypads()
+{
+    if (Now != State::Voting || Loan->IsPollActive())
+        return;
+    Loan->ReopenPoll();
+    ArmDriverCheck();
 }
 
 // Or the facilitator goes on without those that do not. Else the screen stays, for the votes that they hold, unless the

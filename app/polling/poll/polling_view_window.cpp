@@ -67,6 +67,7 @@ bool PollingView::Find(TMessage& message)
         OnMessage<Self, &Self::EvVotesReady>(msg::VotesReady),
         OnMessage<Self, &Self::EvGoOn>(msg::PollGoesOn),
         OnMessage<Self, &Self::EvDriverCheck>(msg::CheckDrivers),
+        OnMessage<Self, &Self::EvRestKeypads>(msg::RestKeypads),
         OnMessage<Self, &Self::EvActionEnded>(msg::ActionDone),
         OnMessage<Self, &Self::EvAskGuide>(msg::AskGuide),
         OnMessage<Self, &Self::EvChar>(msg::Char),
@@ -75,6 +76,7 @@ bool PollingView::Find(TMessage& message)
         OnMessage<Self, &Self::EvFocus>(msg::KillFocus),
         OnView<Self, &Self::VnIsDirty>(vn::IsDirty),
         OnView<Self, &Self::VnMakesWay>(vn::MakesWay),
+        OnView<Self, &Self::VnKeypadsRest>(vn::KeypadsRest),
         OnView<Self, &Self::VnPeopleStored>(vn::PeopleStored),
         OnView<Self, &Self::VnShowsNothingYet>(vn::ShowsNothingYet),
         OnView<Self, &Self::VnProgramActive>(vn::AppActivated),
@@ -462,6 +464,7 @@ bool PollingView::VnIsDirty()
 void PollingView::EvActivate()
 {
     ToolView::EvActivate();
+    WakeKeypads();
     if (Here.Scale && !IsPollActive() && Polling.Manager.GetActiveView() == this)
         ClearTheWay();
 }

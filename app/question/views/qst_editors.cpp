@@ -100,7 +100,15 @@ void QstEditVw<Base>::PrepareReturn()
     Doc.SeqInfo.PollQuestionId = this->Item.Id;
 }
 
-// While a turbo question is written, people go on voting.
+// Whoever answers a question that is still being written must not vote on another one.
+template <class Base>
+void QstEditVw<Base>::EvActivate()
+{
+    Base::EvActivate();
+    if (Doc.IsTurboSet())
+        BaseApp->AllViewsAgree(vn::KeypadsRest);
+}
+
 template <class Base>
 bool QstEditVw<Base>::CanBePolled()
 {

@@ -246,11 +246,11 @@ bool ParSetDocument::AreKeypadsAssigned()
     return HasActiveParticipant() && !(Manager.DataFromKeypads(false) && HasUnassignedActive());
 }
 
-bool ParSetDocument::ChangeNamedRoster(const std::function<void(tWPARTICIPANT0x02_tag&)>& change)
+bool ParSetDocument::ChangeRoster(int method, const std::function<void(tWPARTICIPANT0x02_tag&)>& change)
 {
     tWPARSET0x02_tag header;
     Participants people;
-    if (!LoadRoster(header, people) || header.Method != RosterMethod::Named || people.empty())
+    if (!LoadRoster(header, people) || header.Method != method || people.empty())
         return false;
     std::ranges::for_each(people, change);
     return SaveRoster(header, people);
@@ -259,20 +259,27 @@ bool ParSetDocument::ChangeNamedRoster(const std::function<void(tWPARTICIPANT0x0
 void ParSetDocument::DeactivateUnassigned()
 {
     if (HasUnassignedActive())
-        ChangeNamedRoster([](tWPARTICIPANT0x02_tag& person) { person.Active = person.Active && person.Address != 0; });
+        ChangeRoster(RosterMethod::Named, [](auto& person) { person.Active = person.Active && person.Address != 0; });
 }
 
 bool ParSetDocument::PurgeKeypadAddresses()
 {
-    return ChangeNamedRoster([](tWPARTICIPANT0x02_tag& person) { person.Address = 0; });
+    return ChangeRoster(RosterMethod::Named, [](auto& person) { person.Address = 0; });
+}
+
+bool ParSetDocument::ExpectEverybody()
+{
+    return ChangeRoster(RosterMethod::Anonymous, [](auto& person) { person.Active = person.Address != 0; });
 }
 
 bool ParSetDocument::ReplaceKeypad(TWindow* parent)
 {
     Participants people = GetParticipants();
     tWPADDEFS0x01_tag table;
-    return !people.empty() && ReadKeypadSettings(table) && RunReplaceKeypad(table, people, parent) &&
-           StoreParticipants(people);
+    if (people.empty() || !ReadKeypadSettings(table))
+        return false;
+    WidenPorts(table, people); // as polls do
+    return RunReplaceKeypad(table, people, parent) && StoreParticipants(people);
 }
 
 bool ParSetDocument::ReadKeypadSettings(tWPADDEFS0x01_tag& table)

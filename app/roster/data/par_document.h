@@ -36,6 +36,7 @@ public:
     void DeactivateUnassigned();
     bool AreKeypadsAssigned() override;
     bool PurgeKeypadAddresses() override;
+    bool ExpectEverybody() override;
     bool ReplaceKeypad(TWindow* parent) override;
     void LoadKeypadSettings(tWPADDEFS0x01_tag& table) override { ReadKeypadSettings(table); }
     bool SetKeypadsFromRoster() override; // the meeting's port table then serves just these keypads
@@ -70,7 +71,7 @@ private:
     tWPARSET0x02_tag ReadHeader(); // the defaults when the file cannot be read
     bool ReadKeypadSettings(tWPADDEFS0x01_tag& table);
     bool ChangeLikewise(const Participants& before, const Participants& now); // the roster with their names
-    bool ChangeNamedRoster(const std::function<void(tWPARTICIPANT0x02_tag&)>& change);
+    bool ChangeRoster(int method, const std::function<void(tWPARTICIPANT0x02_tag&)>& change);
 
     BehaviorFile<tWPARBEHAVIORS0x02_tag> BehaviorsOnDisk;
 };

@@ -174,6 +174,7 @@ public:
     virtual bool AreKeypadsAssigned() { return true; }
     virtual bool HasActiveParticipant() { return true; }
     virtual bool PurgeKeypadAddresses() { return false; }
+    virtual bool ExpectEverybody() { return false; } // unless they have names: then a person says who comes
     virtual bool IsConsolidatedRoster() { return false; }
 
 private:

@@ -159,6 +159,7 @@ public:
     bool RunParAssignment(zt5xbsedoc& waiting);
     void RunTurboQuestion();
 
+    void ExpectEverybody(std::string_view folder); // without a name, also whom a rehearsal has left out
     // After a question, for each roster of that kind. False only when the folder holds no roster.
     bool PurgeAnonPars(std::string_view folder);
     bool PurgeNamedPars(std::string_view folder);

@@ -82,6 +82,13 @@ bool MtgDocManager::PurgeNamedPars(std::string_view folder)
     });
 }
 
+void MtgDocManager::ExpectEverybody(std::string_view folder)
+{
+    for (const std::string& path : MainFilesIn(folder, tool::Roster))
+        if (const DocLoan roster = IsMissingOrEmpty(path) ? DocLoan() : Lend(path))
+            roster->ExpectEverybody();
+}
+
 bool PurgeBlankList(std::string_view path)
 {
     MtgDocManager* manager = MtgDocManager::Current();

@@ -470,7 +470,7 @@ TEST_F(ListPoll, OfPairsNamesWhatGoesBeforeItBeginsAnew)
         ExpectBox(question, control::Yes);
         Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
     };
-    beginAnew("all pairs of the comparison \"Better\".");
+    beginAnew("all pairs of the comparison \"Better\" from Data set 1");
     EndSeries();
     auto items = List->GetStems();
     items[0].Active = 0;

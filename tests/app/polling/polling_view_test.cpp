@@ -1719,6 +1719,42 @@ TEST_F(Poll, FollowsTheRosterWhilePeopleVote)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 3, 2}}));
 }
 
+TEST_F(Poll, ExpectsEverybodyAgainWhenTheRehearsalIsPurged)
+{
+    MakeRoster("AUTO_0", 3);
+    Begin();
+    Vote("12");
+    ExpectBox("not voted: 1", control::Yes);
+    Command(cmd::ShrinkRoster);
+    ExpectBox("series of polls is running", control::Yes);
+    Command(cmd::EndPoll);
+    Settle();
+    ExpectBox("votes", control::Yes);
+    ASSERT_TRUE(Manager().Users().PurgeMeeting(App->MainWindow(), {.PollData = true}));
+    Begin();
+    Vote("123");
+    Command(cmd::Advance);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+}
+
+TEST_F(Poll, TakesNoKeysForAQuestionThatIsStillBeingWritten)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(4, DataSource::Keypads, StationModel);
+    MakeRoster("STAFF", 3);
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    ASSERT_TRUE(Soon([&] { return station.Press(1, "1"), station.Light(1) == 'g'; }));
+    Command(cmd::TurboQuestion);
+    ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; }));
+    for (int remote : {1, 2})
+        station.Press(remote, "3");
+    Press(key::Escape);
+    ASSERT_TRUE(Soon([&] { return station.Press(3, "2"), station.Light(3) == 'g'; }));
+    Command(cmd::Advance);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, NoVote, 2}}));
+}
+
 // The third of three people has missed the first question. Nobody has the fourth keypad.
 class PollInAHall : public Poll
 {

@@ -686,6 +686,15 @@ TEST_F(Assignment, AKeypadThatIsReplacedInATurboQuestionStaysSoInTheRostersWindo
     EXPECT_EQ(Stored()[1].Weight, 5);
 }
 
+TEST_F(Assignment, AMistypedKeypadCanBeReplacedWhilePeopleVote)
+{
+    Named({{"Ann", 4}, {"Bob", 222}});
+    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
+    ASSERT_TRUE(Command(cmd::Advance));
+    ASSERT_TRUE(Replace("222", "22"));
+    EXPECT_EQ(Stored()[1].Address, 22);
+}
+
 TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteIsReplacedInOpenOnesToo)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
