@@ -148,7 +148,7 @@ private:
         EnableMoves();
     }
 
-    // The next one takes the place of who has moved, so that a list can be worked through with one key.
+    // Keys go on with the next one, whom nobody has chosen yet: a second click on the button must not move them, too.
     void Move(ParticipantList& from)
     {
         const std::vector<int> places = from.GetSelIndexes();
@@ -161,7 +161,9 @@ private:
         from.SetFocus();
         FillLists();
         from.SetTopIndex(top);
-        from.SetSelIndex(std::min(places.front(), from.GetCount() - 1));
+        const int next = std::min(places.front(), from.GetCount() - 1);
+        from.SetSelIndex(next);
+        from.SetSel(next, false);
         EnableMoves();
     }
 

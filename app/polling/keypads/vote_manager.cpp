@@ -141,7 +141,7 @@ void VoteManager::MapKeypads()
         Driver->SetKeypads(std::move(keypads));
 }
 
-void VoteManager::SetMembers(std::map<KeypadId, int16_t> members)
+void VoteManager::SetMembers(std::map<KeypadId, tWPARTICIPANT0x02_tag> members)
 {
     Members = std::move(members);
 }
@@ -299,9 +299,12 @@ bool VoteManager::HearsInactive() const
 VoteManager::Participants VoteManager::Returning() const
 {
     Participants people = Roster, returning;
-    for (const auto& [keypad, key] : Heard)
-        if (const auto* owner = OwnerOf(keypad, people); owner && !owner->Active && HasOwnName(*owner))
-            returning.push_back(*owner);
+    for (const auto& [keypad, key] : Heard) {
+        const auto member = Members.find(keypad);
+        const auto* person = member == Members.end() ? OwnerOf(keypad, people) : &member->second;
+        if (person && HasOwnName(*person))
+            returning.push_back(*person);
+    }
     return returning;
 }
 
@@ -317,15 +320,16 @@ void VoteManager::ExpandRoster(Participants& participants)
     const bool knownOnly = HearsInactive();
     for (const auto& [keypad, key] : Heard) {
         tWPARTICIPANT0x02_tag* owner = OwnerOf(keypad, participants);
-        if (knownOnly && (!owner || !IsMember(*owner)))
+        const auto member = Members.find(keypad);
+        if (knownOnly && !(owner ? IsMember(*owner) : member != Members.end()))
             continue;
-        if (owner) {
-            owner->Active = 1;
-            continue;
+        if (!owner) {
+            participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));
+            owner = &participants.back();
         }
-        participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));
-        if (const auto member = Members.find(keypad); member != Members.end())
-            participants.back().Weight = member->second;
+        owner->Active = 1;
+        if (member != Members.end())
+            owner->Weight = member->second.Weight;
     }
     SetupParArray(participants, UseWeights);
 }

@@ -26,8 +26,8 @@ public:
     // Before the poll, in this order.
     int SetKeypadType(const tWPADDEFS0x01_tag& table, int dataSource); // answers `DriverCount`
     void SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights);
-    // Their keypads and weights: in secret the roster does not tell who they are. None: it does.
-    void SetMembers(std::map<KeypadId, int16_t> members);
+    // Who has which keypad: in secret the roster does not tell that. None: it does.
+    void SetMembers(std::map<KeypadId, tWPARTICIPANT0x02_tag> members);
     void PassInGrpArray(std::span<const int16_t> membership);
     void SetScale(const tWCHOICE0x04_tag& choice, int kind);
     // To more than answers: then no key is a vote. The keys of some keypads can be passed over.
@@ -93,7 +93,7 @@ private:
 
     Participants Roster;
     bool UseWeights = false;
-    std::map<KeypadId, int16_t> Members;
+    std::map<KeypadId, tWPARTICIPANT0x02_tag> Members;
     std::vector<int16_t> Membership;
     KeypadMap Map;
     std::map<KeypadId, int> LastOwners; // ids of people, also of polls before

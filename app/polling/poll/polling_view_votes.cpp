@@ -44,9 +44,9 @@ int SecondsToVote(const tWMTGLOOKFEEL0x05_tag& look, const PollRules& rules)
 }
 
 // Of those who vote in secret with this roster, if any do.
-std::map<KeypadId, int16_t> KeypadsOfMembers(MtgDocManager& manager, const std::string& voters)
+std::map<KeypadId, tWPARTICIPANT0x02_tag> KeypadsOfMembers(MtgDocManager& manager, const std::string& voters)
 {
-    std::map<KeypadId, int16_t> keypads;
+    std::map<KeypadId, tWPARTICIPANT0x02_tag> keypads;
     const std::string people = manager.Paths().GetNamedRoster(voters);
     const std::string extension(ToolExtension(tool::Roster, toolfile::Definition));
     VoteManager::Participants members;
@@ -54,10 +54,12 @@ std::map<KeypadId, int16_t> KeypadsOfMembers(MtgDocManager& manager, const std::
         return keypads;
     const DocLoan loan = manager.Lend(manager.PathOf(tool::Roster, people + extension));
     if (auto* roster = loan.As<PolledRoster>(); roster && roster->LoadParticipants(members))
-        for (const tWPARTICIPANT0x02_tag& member : members)
-            if (const KeypadId keypad = {member.Port, member.Address};
-                member.Address > 0 && (member.Active || !keypads.contains(keypad))) // a deputy may have it
-                keypads[keypad] = roster->UsesWeights() ? +member.Weight : 1;
+        for (const tWPARTICIPANT0x02_tag& one : members)
+            if (one.Address > 0) {
+                tWPARTICIPANT0x02_tag& member = keypads[{one.Port, one.Address}];
+                member = members[*HolderOf(members, one.Port, one.Address)];
+                member.Weight = roster->UsesWeights() ? member.Weight : int16_t(1);
+            }
     return keypads;
 }
 
@@ -155,6 +157,7 @@ bool PollingView::VnPeopleStored()
     if (!roster || !roster->LoadParticipants(participants))
         return true;
     Loan->SetupParArray(participants, roster->UsesWeights());
+    Loan->SetMembers(KeypadsOfMembers(Polling.Manager, host::SplitPath(Polling.GetAlignedParName()).Name));
     CountVotes();
     return true;
 }

@@ -191,7 +191,7 @@ void PollingView::Layout()
 
 uint32_t PollingView::EvAskGuide()
 {
-    if (Now == State::Waiting)
+    if (Caret)
         return text::WaitingGuide;
     if (Now == State::Unsaved)
         return text::UnsavedGuide;
@@ -499,11 +499,12 @@ bool PollingView::VnMakesWay()
     if (keep == control::Cancel || (keep == control::Yes && IsPollActive() && Opening == opening))
         return false;
     if (IsPollActive()) {
-        // Whoever has kept the stored votes goes on with the series, or is asked again.
         Here.Walked = keep == control::No && HasAnswers() && ReplacesStored();
         DropScreen();
-        if (!Here.Walked || Here.InSteps || !Polling.SeriesRunning)
-            Wait();
+        Wait();
+        // Whoever has kept the stored votes goes on with the series, or is asked again.
+        if (Here.Walked && !Here.InSteps && Polling.SeriesRunning)
+            Now = State::Between;
     }
     return true;
 }

@@ -6,20 +6,6 @@ void GiveKeypad(tWPARTICIPANT0x02_tag& person, KeypadId keypad)
     person.Address = keypad.Address;
 }
 
-std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, KeypadId keypad)
-{
-    std::optional<size_t> inactive;
-    for (size_t i = 0; i < people.size(); ++i) {
-        if (KeypadOf(people[i]) != keypad)
-            continue;
-        if (people[i].Active)
-            return i;
-        if (!inactive)
-            inactive = i;
-    }
-    return inactive;
-}
-
 void MoveToKeypad(std::span<tWPARTICIPANT0x02_tag> people, size_t position, KeypadId keypad)
 {
     tWPARTICIPANT0x02_tag& person = people[position];

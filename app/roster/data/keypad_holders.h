@@ -2,10 +2,7 @@
 // Who holds which keypad.
 
 #include "app/polling/keypads/keypad_driver.h"
-#include "records/roster.h"
-
-#include <optional>
-#include <span>
+#include "info/datafiles/tools/roster.h"
 
 inline KeypadId KeypadOf(const tWPARTICIPANT0x02_tag& person)
 {
@@ -14,8 +11,10 @@ inline KeypadId KeypadOf(const tWPARTICIPANT0x02_tag& person)
 
 void GiveKeypad(tWPARTICIPANT0x02_tag& person, KeypadId keypad);
 
-// The position of the first active holder; without one, of the first inactive one.
-std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, KeypadId keypad);
+inline std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, KeypadId keypad)
+{
+    return HolderOf(people, keypad.Port, keypad.Address);
+}
 
 // The person at `position` goes on with another keypad. Whoever had that one is left with the old keypad, which is
 // likely to be broken, and so takes no further part.

@@ -89,6 +89,15 @@ bool IsGuest(const tWPARTICIPANT0x02_tag& participant, std::span<const tWPARTICI
     return !HasOwnName(participant) && std::ranges::any_of(roster, HasOwnName);
 }
 
+std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, int port, int address)
+{
+    std::optional<size_t> holder;
+    for (size_t i = 0; i < people.size(); ++i)
+        if (people[i].Port == port && people[i].Address == address && !(holder && people[*holder].Active))
+            holder = i;
+    return holder;
+}
+
 bool SamePeople(const Participants& one, const Participants& other)
 {
     return std::ranges::equal(

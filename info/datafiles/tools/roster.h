@@ -6,6 +6,8 @@
 #include "info/reports/rotation_desc.h"
 #include "records/roster.h"
 
+#include <optional>
+
 struct ParticipantFile : RecordFile<tWPARSET0x02_tag, tWPARTICIPANT0x02_tag>
 {
     ParticipantFile();
@@ -33,6 +35,9 @@ tWPARTICIPANT0x02_tag AnonymousParticipant(int id, int port, int address); // ac
 bool HasOwnName(const tWPARTICIPANT0x02_tag& participant);
 // Where people have names, whoever was let in without one is a guest.
 bool IsGuest(const tWPARTICIPANT0x02_tag& participant, std::span<const tWPARTICIPANT0x02_tag> roster);
+// Who has that keypad: several can share one, as a member and a deputy do. It is with the active one, or else with
+// whoever stands last.
+std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, int port, int address);
 bool SamePeople(const Participants& one, const Participants& other); // in the same rows, so that votes fit both
 
 // As many participants as the header counts, none with a keypad yet: numbered and active, or nameless and inactive.

@@ -97,13 +97,10 @@ std::optional<SecretVoters> LoadSecretVoters(MtgDocManager& manager, const std::
             voters.Now.push_back(place);
     }
     for (tWPARTICIPANT0x02_tag& voter : voters.Now) {
-        const tWPARTICIPANT0x02_tag* person = nullptr; // who has left may still stand there beside whoever came
-        for (const tWPARTICIPANT0x02_tag& one : people)
-            if (OnOneKeypad(one, voter) && (!person || one.Active))
-                person = &one;
-        voter.Active = person && person->Active;
+        const std::optional<size_t> person = HolderOf(people, voter.Port, voter.Address);
+        voter.Active = person && people[*person].Active;
         if (person)
-            voter.Weight = behaviors.UseWeights ? person->Weight : int16_t(1);
+            voter.Weight = behaviors.UseWeights ? people[*person].Weight : int16_t(1);
     }
     const bool any = std::ranges::any_of(voters.Now, [](const auto& voter) { return voter.Active != 0; });
     return any ? std::optional(voters) : std::nullopt;

@@ -285,6 +285,7 @@ TEST_F(Groups, APersonIsMovedByHand)
         person::Choose(dialog, AssignedGroup, "Region");
         first(Inside);
         person::Press(dialog, Out);
+        EXPECT_FALSE(dialog.Item(Out)->IsEnabled()); // a double click moves nobody else
         person::Choose(dialog, AssignedSubgroup, "West");
         first(Outside);
         person::Look(dialog, "assign");

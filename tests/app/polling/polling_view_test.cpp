@@ -2115,6 +2115,8 @@ TEST_F(Poll, AgainAmidASeriesGoesOnWithTheVotesThatWereKeptWhenItMadeWay)
     Vote("2");
     ExpectBox("want the new ones in their place", control::No);
     EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
+    App->Frame->StatusBar()->IdleAction(0);
+    EXPECT_THAT(App->Frame->StatusBar()->Text(), testing::HasSubstr("F5 opens the vote")); // nobody is heard yet
     Command(cmd::Advance);
     EXPECT_TRUE(IsVoting());
     EXPECT_EQ(Set->PollItem, 2);

@@ -310,15 +310,23 @@ TEST_F(Votes, OfAGuestJoinLastAlsoInSecret)
 {
     Seat(3);
     Roster[1].Active = Roster[2].Active = 0;
-    const int16_t port = Roster[0].Port;
-    Loan->SetMembers({{{port, 1}, 1}, {{port, 2}, 1}, {{port, 4}, 5}}); // the last has joined them since
+    std::map<KeypadId, tWPARTICIPANT0x02_tag> members;
+    for (int16_t address : {1, 2, 4}) { // the last has joined them since
+        tWPARTICIPANT0x02_tag& member = members[{Roster[0].Port, address}];
+        member.Name = address == 2 ? "Søn, Bo" : "Müller, Ann";
+        member.Weight = address == 4 ? 5 : 1;
+    }
+    Loan->SetMembers(members);
     Open(DataSource::Keypads);
     for (int remote : {2, 3, 4}) {
         Station.Press(remote, "4");
         ASSERT_TRUE(Lit(remote, 'r'));
     }
+    Loan->EvKeypadScan();
+    ASSERT_EQ(Loan->Returning().size(), 2u);
+    EXPECT_EQ(Loan->Returning()[0].Name, "Søn, Bo");
     Loan->ExpandRoster(Roster);
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote, 4));
     EXPECT_FALSE(Loan->HearsInactive());
     Loan->ExpandRoster(Roster);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, 4, 4));

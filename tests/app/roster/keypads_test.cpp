@@ -93,7 +93,7 @@ TEST(KeypadHolders, TheActiveOneMovesAndTheOtherGetsTheOldKeypad)
     MoveToKeypad(people, 1, {1, 6});
     EXPECT_TRUE(people[1].Active && KeypadOf(people[1]) == KeypadId(1, 6));
     EXPECT_TRUE(!people[2].Active && KeypadOf(people[2]) == KeypadId(1, 5));
-    EXPECT_EQ(HolderOf(people, {1, 5}), 0u);
+    EXPECT_EQ(HolderOf(people, {1, 5}), 2u); // nobody there is active
     EXPECT_FALSE(HolderOf(people, {2, 5}));
 }
 
