@@ -1697,6 +1697,41 @@ TEST_F(Poll, AdmitsWhoComesLateBesideVotesThatAreThere)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, 2, 2, NoVote}}, StoredVotes{2, 1, {2, 2, 2, 2}}));
 }
 
+TEST_F(Poll, InSecretAdmitsWhoeverHasTheKeypadOfOneWhoLeft)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(2, DataSource::Keypads, StationModel);
+    const std::string path = MakeRoster("FEW", 3);
+    tWPARSET0x02_tag header;
+    Participants people;
+    ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
+    people[1].Active = 0;
+    people[1].Name = "Zahn, Pia";
+    people[2].Name = "Hofer, Jan";
+    people[2].Address = 2;
+    people[2].Weight = 3;
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+    Manager().Paths().ChooseRoster({}, "FEW");
+    for (int question : {1, 2}) {
+        if (question == 2)
+            ExpectBox("Do the people of FEW vote", control::No);
+        Begin({.Request = pollrequest::Single, .ItemId = question});
+        ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; }));
+        ASSERT_TRUE(Soon([&] { return station.Press(1, "1"), station.Light(1) == 'g'; }));
+        if (question == 1) {
+            ExpectBox("not voted: 1", control::Yes);
+            Command(cmd::ShrinkRoster);
+        }
+    }
+    ASSERT_TRUE(Soon([&] { return station.Press(2, "2"), station.Light(2) == 'r'; }));
+    ExpectBox("Hofer, Jan (2)", control::Yes);
+    Command(cmd::ExpandRoster);
+    Command(cmd::Advance);
+    Command(cmd::ShowGraph);
+    EXPECT_THAT(Bars(), ElementsAre(25, 75, 0));
+}
+
 TEST_F(Poll, FollowsTheRosterWhilePeopleVote)
 {
     simulated::BrillixStation station;
