@@ -10,6 +10,7 @@
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
 #include "records/settings.h"
@@ -196,7 +197,13 @@ int CUserManager::ConfirmKillData(TWindow* parent, const CPathManager& path, Als
 {
     if (!HasData(path.GetPath(true), also))
         return NoData;
-    return int(DoPathConfirm(parent, text::DestroyData, path, {}, text::ConfirmCaption));
+    std::set<std::string> sets;
+    for (const VoteFile& votes : VotesOfMeeting(path.GetPath(true)))
+        sets.insert(votes.Set);
+    std::string names;
+    for (const std::string& set : sets)
+        names += (names.empty() ? "" : ", ") + set;
+    return int(DoPathConfirm(parent, text::DestroyData, path, {names}, text::ConfirmCaption));
 }
 
 bool CUserManager::OkToKillData(TWindow* parent, const CPathManager& path)
