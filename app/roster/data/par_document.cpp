@@ -186,15 +186,21 @@ bool ParSetDocument::ChangeLikewise(const Participants& before, const Participan
     auto* roster = loan.As<ParSetDocument>();
     if (!roster || roster == this)
         return true;
-    Participants people = roster->GetParticipants();
-    for (size_t i = 0; i < now.size(); ++i) {
-        const auto holder = HolderOf(people, KeypadOf(before[i]));
-        const bool keepsKeypad = KeypadOf(now[i]) == KeypadOf(before[i]);
-        if (holder && !keepsKeypad && now[i].Active)
-            MoveToKeypad(people, *holder, KeypadOf(now[i]));
-        else if (holder && keepsKeypad && now[i].Active != before[i].Active)
-            people[*holder].Active = now[i].Active;
-    }
+    const Participants stored = roster->GetParticipants();
+    Participants people = stored;
+    const auto changeHolders = [&](auto&& change) {
+        for (size_t i = 0; i < now.size(); ++i)
+            if (const auto holder = HolderOf(stored, KeypadOf(before[i])))
+                change(*holder, before[i], now[i]);
+    };
+    changeHolders([&](size_t holder, const auto& was, const auto& is) {
+        if (KeypadOf(is) != KeypadOf(was) && KeypadOf(is) != KeypadOf(people[holder])) // two may have changed theirs
+            MoveToKeypad(people, holder, KeypadOf(is));
+    });
+    changeHolders([&](size_t holder, const auto& was, const auto& is) {
+        if (KeypadOf(is) != KeypadOf(was) || is.Active != was.Active)
+            people[holder].Active = is.Active;
+    });
     return roster->StoreParticipants(people);
 }
 

@@ -356,6 +356,21 @@ TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
     EXPECT_EQ(Loan->ProcessVotes(), 3);
 }
 
+TEST_F(Votes, OnAKeypadThatWasReplacedAdmitNobody)
+{
+    Seat(3);
+    Roster[2].Active = 0;
+    Roster[2].Name = "Cleo"; // takes her own keypad for broken
+    Open(DataSource::Keypads);
+    Station.Press(3, "1");
+    Station.Press(9, "2");
+    ASSERT_TRUE(Lit(3, 'r') && Lit(9, 'r'));
+    Loan->EvKeypadScan();
+    Roster[2].Address = 9;
+    Loan->SetupParArray(Roster, false);
+    EXPECT_FALSE(Loan->HearsOthers());
+}
+
 TEST_F(Votes, AreNotThoseOfWhoeverHadTheKeypadBefore)
 {
     Seat(3);

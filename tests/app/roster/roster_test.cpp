@@ -706,6 +706,19 @@ TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteIsReplacedInOpenOnesToo)
     EXPECT_EQ(Stored()[1].Address, 6);
 }
 
+TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteForSomebodyWhoWasMissingIsTheirsInOpenOnesToo)
+{
+    Named({{"Ann", 4}, {"Bob", 6}, {"Cid", 8}});
+    Alter([](tWPARSET0x02_tag&, Participants& people) { people[0].Active = people[1].Active = 0; });
+    Manager().Paths().ChooseRoster({}, "TEAM");
+    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
+    ASSERT_TRUE(Command(cmd::Advance));
+    ASSERT_TRUE(Replace("4", "6"));
+    EXPECT_EQ(Stored()[0].Address, 6);
+    EXPECT_EQ(Stored()[1].Address, 4);
+    EXPECT_FALSE(Stored()[0].Active || Stored()[1].Active);
+}
+
 TEST_F(Assignment, AsksAboutThoseWhoHaveAKeypad)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
