@@ -176,6 +176,7 @@ private:
     void EnterSteps(const VoteScreen& screen, bool fromBehind);
     void JumpBack();
     void WalkBack();
+    void WaitBehind();
     bool Ask(const AppText& text, bool defaultNo = false);
     bool MayDropVotes();
 
@@ -213,7 +214,7 @@ private:
     bool IsDue() const;
     bool HaveAllVoted() const;
     void EvGoOn(uintptr_t opening, intptr_t);
-    void EvDriverCheck();
+    void EvDriverCheck(uintptr_t opening, intptr_t);
     bool VnKeypadsRest();
     void EvRestKeypads();
     void WakeKeypads();

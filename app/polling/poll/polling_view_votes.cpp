@@ -283,11 +283,13 @@ void PollingView::EvGoOn(uintptr_t opening, intptr_t)
 void PollingView::ArmDriverCheck()
 {
     if (Source == DataSource::Keypads)
-        DriverCheck = std::make_unique<OneShotMessageTimer>(Loan->GetTimeOut(), Handle(), msg::CheckDrivers);
+        DriverCheck = std::make_unique<OneShotMessageTimer>(Loan->GetTimeOut(), Handle(), msg::CheckDrivers, Opening);
 }
 
-void PollingView::EvDriverCheck()
+void PollingView::EvDriverCheck(uintptr_t opening, intptr_t)
 {
+    if (int(opening) != Opening) // the station has not had its time for this one yet
+        return;
     DriverCheck.reset();
     if (Now != State::Voting)
         return;
@@ -301,8 +303,10 @@ void PollingView::EvDriverCheck()
 // What was pressed for this screen is still on its way. Typed and made up votes are the facilitator's own.
 bool PollingView::VnKeypadsRest()
 {
-    if (Now == State::Voting && Source == DataSource::Keypads)
-        DriverCheck = std::make_unique<OneShotMessageTimer>(MillisecondsToCome, Handle(), msg::RestKeypads);
+    if (Now != State::Voting || Source != DataSource::Keypads)
+        return true;
+    ++Opening;
+    DriverCheck = std::make_unique<OneShotMessageTimer>(MillisecondsToCome, Handle(), msg::RestKeypads);
     return true;
 }
 
@@ -399,6 +403,7 @@ void PollingView::OpenAnew()
     CloseMissing();
     Loan->ResetKeypads();
     ++Opening;
+    ArmDriverCheck();
     SetCountDown();
     RunCountDown();
     CountVotes();

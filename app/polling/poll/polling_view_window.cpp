@@ -191,7 +191,7 @@ void PollingView::Layout()
 
 uint32_t PollingView::EvAskGuide()
 {
-    if (Caret)
+    if (Now == State::Waiting)
         return text::WaitingGuide;
     if (Now == State::Unsaved)
         return text::UnsavedGuide;
@@ -501,10 +501,11 @@ bool PollingView::VnMakesWay()
     if (IsPollActive()) {
         Here.Walked = keep == control::No && HasAnswers() && ReplacesStored();
         DropScreen();
-        Wait();
         // Whoever has kept the stored votes goes on with the series, or is asked again.
         if (Here.Walked && !Here.InSteps && Polling.SeriesRunning)
-            Now = State::Between;
+            WaitBehind();
+        else
+            Wait();
     }
     return true;
 }

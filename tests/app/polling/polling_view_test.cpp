@@ -2150,8 +2150,8 @@ TEST_F(Poll, AgainAmidASeriesGoesOnWithTheVotesThatWereKeptWhenItMadeWay)
     Vote("2");
     ExpectBox("want the new ones in their place", control::No);
     EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
-    App->Frame->StatusBar()->IdleAction(0);
-    EXPECT_THAT(App->Frame->StatusBar()->Text(), testing::HasSubstr("F5 opens the vote")); // nobody is heard yet
+    EXPECT_EQ(Set->PollItem, 2); // it shows, and waits
+    EXPECT_FALSE(IsVoting());
     Command(cmd::Advance);
     EXPECT_TRUE(IsVoting());
     EXPECT_EQ(Set->PollItem, 2);
@@ -2243,8 +2243,9 @@ TEST_F(Poll, ThroughAStationThatIsNotThereCanBeGivenUp)
     table.Ports[0].Model = StationModel;
     Manager().SetKeypadTable(table);
     Begin();
+    ActiveView()->Send(msg::CheckDrivers, 0); // for a voting before: the station has not had its time
     ExpectBox("COM1", control::Abort);
-    ActiveView()->Send(msg::CheckDrivers);
+    ActiveView()->Send(msg::CheckDrivers, 1);
     Settle();
     EXPECT_TRUE(AtNames());
     EXPECT_TRUE(KeypadsAreFree());

@@ -212,7 +212,7 @@ TEST_F(StationGivesOut, AfterItHadAnsweredItIsToldAndItsVotesCanBeKept)
     ASSERT_TRUE(lit(1, 'k'));
     station.Press(2, "3");
     ASSERT_TRUE(lit(2, 'g'));
-    ActiveView()->Send(msg::CheckDrivers); // the first check finds all well
+    ActiveView()->Send(msg::CheckDrivers, 1); // the first check finds all well
 
     station.Line.PullPlug();
     person::InNextDialog([](TDialog&) { person::Key(key::Enter); }); // looks again
