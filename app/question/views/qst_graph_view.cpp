@@ -47,7 +47,6 @@ bool QstGraphView::Find(TMessage& message)
     static constexpr TResponse<Self> table[] = {
         OnView<Self, &Self::VnQuestionSaved>(vn::QuestionSaved),
         OnCommand<Self, &Self::CmEditShown>(EditSelection),
-        OnEnable<Self, &Self::CeTurbo>(cmd::TurboQuestion),
     };
     return Answer(table, *this, message) || QstViewOf::Find(message);
 }

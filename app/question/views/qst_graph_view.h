@@ -35,7 +35,6 @@ private:
     bool IsOddOneOut() const;
     bool VnQuestionSaved();
     void CmEditShown();
-    void CeTurbo(TCommandEnabler& enabler) { enabler.Enable(!Doc.IsTurboSet()); }
 
     QstGraphEngine Graphs;
 };

@@ -169,7 +169,8 @@ void ManagerCommands::CeGoHome(TCommandEnabler& enabler)
 void ManagerCommands::CeTurboQuestion(TCommandEnabler& enabler)
 {
     const ToolSetDoc* document = Manager.GetCurrentTool();
-    enabler.Enable(Manager.IsMeetingOpen() && !(document && document->Set && document->Set->IsTurbo()));
+    enabler.Enable(Manager.IsMeetingOpen() &&
+                   !(document && document->Set && document->Set->IsTurbo() && !document->ActionNumber));
 }
 
 // Documents.

@@ -19,7 +19,7 @@
 #include <algorithm>
 
 namespace text {
-constexpr uint32_t NoSequence = 19629, TopicFileGone = 19630, ResultsFileGone = 19631;
+constexpr uint32_t NoSequence = 19629, TopicFileGone = 19630, ResultsFileGone = 19631, StillAsked = 40054;
 }
 
 namespace {
@@ -136,9 +136,15 @@ void MtgDocManager::RunTurboQuestion()
 {
     const std::string path = QstSetManager(Paths().GetPath(true), TurboSetName).GetDefPath();
     auto* open = dynamic_cast<zt5xbsedoc*>(FindDocument(path));
-    if (open && open->ActionNumber && !open->QueryView(viewid::Graph)) // it is being written, or voted on
-        return open->ActivateAnotherView(nullptr);
     const ztbseview* left = GetActiveView();
+    const bool isInFront = open && left && &left->Document() == open;
+    if (open && open->ActionNumber && !open->QueryView(viewid::Graph)) // it is being written, or voted on
+        return isInFront ? void(App.UserInfo(text::StillAsked)) : open->ActivateAnotherView(nullptr);
+    const tWAGNACTION_tag* running = Actions.Running();
+    if (isInFront && running && running->Number == open->ActionNumber) { // the next one comes in place of its graph
+        Actions.SetBehind(open->ActionNumber, {*running});
+        return open->EndSequence(false);
+    }
     RegisterAction({.RunMode = runmode::Poll,
                     .Tool = tool::Question,
                     .Valid = true,

@@ -251,6 +251,17 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
     person::Type("Yes");
     Press(key::F5);
     ASSERT_TRUE(ActiveView<QstPollingView>());
+    ExpectBox("still vote on this question");
+    Command(cmd::TurboQuestion);
+    person::Type("1");
+    Press(key::F5);
+    EXPECT_TRUE(ActiveView<QstGraphView>());
+    Command(cmd::TurboQuestion); // the next one
+    person::Type("How long?");
+    Press(key::F5);
+    person::Type("10 min");
+    Press(key::F5);
+    ASSERT_TRUE(ActiveView<QstPollingView>());
     person::Type("1");
     Press(key::F5);
     EXPECT_TRUE(ActiveView<QstGraphView>());
