@@ -220,6 +220,8 @@ bool CUserManager::PurgeMeeting(TWindow* parent, const tWPURGEDATA_tag& purge, b
         return !FilesOfKind(folder, ToolExtension(tool, toolfile::Definition).substr(1)).empty();
     };
     const int votes = purge.PollData ? ConfirmKillData(parent, CurrentModel, {}) : NoData;
+    if (manager && votes == NoData && purge.PollData)
+        manager->ExpectEverybody(folder);
     if (votes == NoData && !(purge.AnonParticipants && holds(tool::Roster)) &&
         !(purge.BlankLists && holds(tool::List))) {
         if (!(purge.NamedParticipants && manager && manager->PurgeNamedPars(folder)))

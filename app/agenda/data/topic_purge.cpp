@@ -45,6 +45,7 @@ void DeleteVotes(AgnSetDocument& agenda, const Topic& topic, PollingDoc* open)
     if (!MakeSetManager(path)->DeleteData())
         agenda.CheckError(filecode::CannotWrite, path);
     agenda.Manager.Users().CheckCurrentData(path, topic.Tool);
+    agenda.Manager.ExpectEverybody(agenda.Manager.Paths().GetPath(true));
 }
 
 std::string NameOfVotes(const DocLoan& document, const std::string& file)

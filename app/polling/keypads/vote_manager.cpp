@@ -105,7 +105,9 @@ void VoteManager::HandOver(size_t position, std::span<const tWPARTICIPANT0x02_ta
     const KeypadId keypad = {person.Port, person.Address};
     const size_t before = size_t(Map.PositionOf(keypad)); // beyond all, if nobody
     Heard.erase({Roster[position].Port, Roster[position].Address});
-    if (before < participants.size() && !participants[before].Active && !HasOwnName(participants[before])) {
+    const bool isSpare = before < participants.size() && !participants[before].Active &&
+                         !HasOwnName(participants[before]) && !Members.contains(keypad);
+    if (isSpare) {
         const int16_t key = std::exchange(Keys[before], NoVote);
         const int turn = std::exchange(Turns[before], 0);
         if (turn > Turns[position]) {

@@ -189,6 +189,7 @@ private:
     void CloseVoting();
     bool IsStored(const VoteScreen& screen);
     bool ReplacesStored();
+    std::string WhatOfOthers() const;
     AppText StillOpenQuestion();
     AppText StopQuestion(bool wasInSight);
     bool BringIntoSight();

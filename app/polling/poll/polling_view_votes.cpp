@@ -260,6 +260,7 @@ void PollingView::LookAtRule()
 // A box, a menu or a window may have gone from before it.
 bool PollingView::IdleAction(long count)
 {
+    WakeKeypads();
     LookAtRule();
     return ToolView::IdleAction(count);
 }
@@ -321,9 +322,10 @@ void PollingView::EvRestKeypads()
     Loan->EndPoll();
 }
 
+// Behind a box people would still answer the question that it came from.
 void PollingView::WakeKeypads()
 {
-    if (Now != State::Voting || Loan->IsPollActive())
+    if (Now != State::Voting || Loan->IsPollActive() || OpenBoxes > 0 || Polling.Manager.GetActiveView() != this)
         return;
     Loan->ReopenPoll();
     ArmDriverCheck();

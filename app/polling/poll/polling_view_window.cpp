@@ -21,7 +21,7 @@
 namespace text {
 constexpr uint32_t WaitingGuide = 49205, KeypadsGuide = 49206, KeyboardGuide = 49207, SimulationGuide = 49208;
 constexpr uint32_t UnsavedGuide = 49209, InactiveGuide = 49216, AssignGuide = 49219;
-constexpr uint32_t InPlaceOfStored = 29141, StillOpen = 29142, StopUnfinished = 29143;
+constexpr uint32_t InPlaceOfStored = 29141, StillOpen = 29142, StopUnfinished = 29143, OthersLater = 29148;
 } // namespace text
 namespace topic {
 constexpr uint32_t Polling = 8992060;
@@ -369,11 +369,17 @@ bool PollingView::ConfirmStop()
     return !HasMoreScreens() || Polling.MayEndSeries();
 }
 
+std::string PollingView::WhatOfOthers() const
+{
+    return Here.Voting.Responses < Expected ? GetString(text::OthersLater) : "";
+}
+
 AppText PollingView::StillOpenQuestion()
 {
     if (ReplacesStored())
         return text::InPlaceOfStored;
-    return FormatText(GetString(text::StillOpen), {Polling.Set->GetName(), Here.Voting.Responses, Expected});
+    return FormatText(GetString(text::StillOpen) + WhatOfOthers(),
+                      {Polling.Set->GetName(), Here.Voting.Responses, Expected});
 }
 
 AppText PollingView::StopQuestion(bool wasInSight)
@@ -382,7 +388,7 @@ AppText PollingView::StopQuestion(bool wasInSight)
         return StillOpenQuestion();
     // A screen with votes counts as polled.
     if (Polling.SeriesRunning && Here.Voting.Responses < Expected && !IsStored(*Sequence().CurrScreen()))
-        return FormatText(GetString(text::StopUnfinished), {Here.Voting.Responses, Expected});
+        return FormatText(GetString(text::StopUnfinished) + WhatOfOthers(), {Here.Voting.Responses, Expected});
     return Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle;
 }
 
@@ -464,7 +470,6 @@ bool PollingView::VnIsDirty()
 void PollingView::EvActivate()
 {
     ToolView::EvActivate();
-    WakeKeypads();
     if (Here.Scale && !IsPollActive() && Polling.Manager.GetActiveView() == this)
         ClearTheWay();
 }

@@ -538,6 +538,7 @@ void ToolSetDoc::PurgeData(const tWPURGEDATA_tag& what)
     if (what.BlankLists)
         PurgeItems();
     Manager.Users().CheckCurrentData(GetMeetingPath() + GetFileName(), GetToolTypeId());
+    Manager.ExpectEverybody(GetMeetingPath());
 }
 
 // Notes and templates.

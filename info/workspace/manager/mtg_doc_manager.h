@@ -159,7 +159,8 @@ public:
     bool RunParAssignment(zt5xbsedoc& waiting);
     void RunTurboQuestion();
 
-    void ExpectEverybody(std::string_view folder); // without a name, also whom a rehearsal has left out
+    // In rosters without names and votes, also whom a rehearsal has left out.
+    void ExpectEverybody(std::string_view folder);
     // After a question, for each roster of that kind. False only when the folder holds no roster.
     bool PurgeAnonPars(std::string_view folder);
     bool PurgeNamedPars(std::string_view folder);

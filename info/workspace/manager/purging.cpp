@@ -84,9 +84,13 @@ bool MtgDocManager::PurgeNamedPars(std::string_view folder)
 
 void MtgDocManager::ExpectEverybody(std::string_view folder)
 {
-    for (const std::string& path : MainFilesIn(folder, tool::Roster))
-        if (const DocLoan roster = IsMissingOrEmpty(path) ? DocLoan() : Lend(path))
+    for (const std::string& path : MainFilesIn(folder, tool::Roster)) {
+        const host::PathParts file = host::SplitPath(path);
+        TouchedVotes votes;
+        votes.AddOfRoster(file.Drive + file.Dir, file.Name + file.Ext);
+        if (const DocLoan roster = IsMissingOrEmpty(path) || votes.Any() ? DocLoan() : Lend(path))
             roster->ExpectEverybody();
+    }
 }
 
 bool PurgeBlankList(std::string_view path)

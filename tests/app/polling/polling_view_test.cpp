@@ -1764,8 +1764,7 @@ TEST_F(Poll, ExpectsEverybodyAgainWhenTheRehearsalIsPurged)
     ExpectBox("series of polls is running", control::Yes);
     Command(cmd::EndPoll);
     Settle();
-    ExpectBox("votes", control::Yes);
-    ASSERT_TRUE(Manager().Users().PurgeMeeting(App->MainWindow(), {.PollData = true}));
+    Set->PurgeData({.PollData = true});
     Begin();
     Vote("123");
     Command(cmd::Advance);

@@ -356,6 +356,25 @@ TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
     EXPECT_EQ(Loan->ProcessVotes(), 3);
 }
 
+TEST_F(Votes, StayWithMembersWhoseKeypadsAreSwappedInSecret)
+{
+    Seat(2);
+    std::map<KeypadId, tWPARTICIPANT0x02_tag> members;
+    for (const tWPARTICIPANT0x02_tag& person : Roster)
+        members[{person.Port, person.Address}].Name = "Cat";
+    Loan->SetMembers(members);
+    Open(DataSource::Keypads);
+    Station.Press(1, "1");
+    ASSERT_TRUE(Counts(1));
+    Station.Press(2, "2");
+    ASSERT_TRUE(Counts(2));
+    Roster[0].Address = 2;
+    Roster[1].Address = 1;
+    Roster[1].Active = 0;
+    Loan->SetupParArray(Roster, false);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2));
+}
+
 TEST_F(Votes, OnAKeypadThatWasReplacedAdmitNobody)
 {
     Seat(3);
