@@ -317,14 +317,19 @@ bool VoteManager::IsMember(const tWPARTICIPANT0x02_tag& participant) const
            (Members.empty() || Members.contains({participant.Port, participant.Address}));
 }
 
-void VoteManager::ExpandRoster(Participants& participants)
+std::set<KeypadId> VoteManager::Others() const
 {
-    EvKeypadScan();
+    const auto keypads = std::views::keys(Heard);
+    return {keypads.begin(), keypads.end()};
+}
+
+void VoteManager::ExpandRoster(Participants& participants, const std::set<KeypadId>& keypads)
+{
     const bool knownOnly = HearsInactive();
-    for (const auto& [keypad, key] : Heard) {
+    for (const KeypadId keypad : keypads) {
         tWPARTICIPANT0x02_tag* owner = OwnerOf(keypad, participants);
         const auto member = Members.find(keypad);
-        if (knownOnly && !(owner ? IsMember(*owner) : member != Members.end()))
+        if (!Heard.contains(keypad) || (knownOnly && !(owner ? IsMember(*owner) : member != Members.end())))
             continue;
         if (!owner) {
             participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));

@@ -66,9 +66,10 @@ public:
     bool HearsInactive() const;                         // people of the roster press who are not expected
     bool HearsOthers() const { return !Heard.empty(); } // anybody at all who is not expected
     Participants Returning() const;                     // whose keypads these are, as far as they have names
-    // Keypads that were heard join, with their votes: those of inactive people, or when there are none, those of
-    // guests.
-    void ExpandRoster(Participants& participants);
+    std::set<KeypadId> Others() const;                  // all their keypads
+    // Of these keypads those that were heard join, with their votes: those of inactive people, or when there are none,
+    // those of guests.
+    void ExpandRoster(Participants& participants, const std::set<KeypadId>& keypads);
     void ShrinkRoster(Participants& participants) const; // who has not answered becomes inactive
 
 private:

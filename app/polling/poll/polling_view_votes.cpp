@@ -53,13 +53,15 @@ std::map<KeypadId, tWPARTICIPANT0x02_tag> KeypadsOfMembers(MtgDocManager& manage
     if (people.empty() || host::SameNoCase(people, voters))
         return keypads;
     const DocLoan loan = manager.Lend(manager.PathOf(tool::Roster, people + extension));
-    if (auto* roster = loan.As<PolledRoster>(); roster && roster->LoadParticipants(members))
-        for (const tWPARTICIPANT0x02_tag& one : members)
-            if (one.Address > 0) {
-                tWPARTICIPANT0x02_tag& member = keypads[{one.Port, one.Address}];
-                member = members[*HolderOf(members, one.Port, one.Address)];
-                member.Weight = roster->UsesWeights() ? member.Weight : int16_t(1);
-            }
+    auto* roster = loan.As<PolledRoster>();
+    if (!roster || !roster->LoadParticipants(members))
+        return keypads;
+    std::erase_if(members, [all = members](const auto& one) { return one.Address == 0 || IsGuest(one, all); });
+    for (const tWPARTICIPANT0x02_tag& one : members) {
+        tWPARTICIPANT0x02_tag& member = keypads[{one.Port, one.Address}];
+        member = members[*HolderOf(members, one.Port, one.Address)];
+        member.Weight = roster->UsesWeights() ? member.Weight : int16_t(1);
+    }
     return keypads;
 }
 
@@ -555,9 +557,10 @@ void PollingView::CmExpandRoster()
     Loan->EvKeypadScan();
     if (!Loan->HearsOthers())
         return TellNobodyHeard();
+    const std::set<KeypadId> heard = Loan->Others(); // behind the box others may press, whom it does not name
     if (!MayReturn(Loan->Returning()) || Now != State::Voting)
         return;
-    ChangeRoster([&](auto& participants) { Loan->ExpandRoster(participants); });
+    ChangeRoster([&](auto& participants) { Loan->ExpandRoster(participants, heard); });
     if (Now == State::Voting)
         CountVotes();
 }

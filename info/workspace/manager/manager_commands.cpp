@@ -168,9 +168,10 @@ void ManagerCommands::CeGoHome(TCommandEnabler& enabler)
 
 void ManagerCommands::CeTurboQuestion(TCommandEnabler& enabler)
 {
-    const ToolSetDoc* document = Manager.GetCurrentTool();
-    enabler.Enable(Manager.IsMeetingOpen() &&
-                   !(document && document->Set && document->Set->IsTurbo() && !document->ActionNumber));
+    ToolSetDoc* document = Manager.GetCurrentTool();
+    const bool isTurbo = document && document->Set && document->Set->IsTurbo();
+    const bool isPolled = isTurbo && document->QueryView(viewid::Polling) && !document->QueryView(viewid::Graph);
+    enabler.Enable(Manager.IsMeetingOpen() && (!isTurbo || document->ActionNumber || isPolled));
 }
 
 // Documents.

@@ -49,6 +49,12 @@ protected:
         return Soon([&] { return Loan->EvKeypadScan(), Loan->ProcessVotes() == responders; });
     }
 
+    void Admit()
+    {
+        Loan->EvKeypadScan();
+        Loan->ExpandRoster(Roster, Loan->Others());
+    }
+
     bool Lit(int remote, char light)
     {
         return Soon([&] { return Station.Light(remote) == light; });
@@ -272,7 +278,7 @@ TEST_F(Votes, OfADeputyAreNotThoseOfWhoeverHadTheKeypadBefore)
     Open(DataSource::Keypads);
     Station.Press(2, "4");
     ASSERT_TRUE(Lit(2, 'r'));
-    Loan->ExpandRoster(Roster);
+    Admit();
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, NoVote, 4));
     ASSERT_TRUE(Lit(2, 'g'));
 
@@ -284,7 +290,7 @@ TEST_F(Votes, OfADeputyAreNotThoseOfWhoeverHadTheKeypadBefore)
     Loan->ShrinkRoster(Roster);
     Loan->SetupParArray(Roster, false);
     ASSERT_TRUE(Soon([&] { return Station.Press(2, "3"), Station.Light(2) == 'r'; }));
-    Loan->ExpandRoster(Roster);
+    Admit();
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 3, NoVote));
 }
 
@@ -299,11 +305,28 @@ TEST_F(Votes, OfAGuestJoinLastAlsoWhenTheRosterStillListsTheKeypad)
         Station.Press(remote, "4");
         ASSERT_TRUE(Lit(remote, 'r'));
     }
-    Loan->ExpandRoster(Roster);
+    Admit();
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
     EXPECT_FALSE(Loan->HearsInactive());
-    Loan->ExpandRoster(Roster);
+    Admit();
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, 4));
+}
+
+TEST_F(Votes, OfWhoeverPressesBehindTheQuestionWaitForTheNext)
+{
+    Seat(3);
+    Roster[1].Active = Roster[2].Active = 0;
+    Open(DataSource::Keypads);
+    Station.Press(2, "4");
+    ASSERT_TRUE(Lit(2, 'r'));
+    Loan->EvKeypadScan();
+    const std::set<KeypadId> asked = Loan->Others();
+    Station.Press(3, "4");
+    ASSERT_TRUE(Lit(3, 'r'));
+    Loan->EvKeypadScan();
+    Loan->ExpandRoster(Roster, asked);
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
+    EXPECT_TRUE(Loan->HearsInactive());
 }
 
 TEST_F(Votes, OfAGuestJoinLastAlsoInSecret)
@@ -325,10 +348,10 @@ TEST_F(Votes, OfAGuestJoinLastAlsoInSecret)
     Loan->EvKeypadScan();
     ASSERT_EQ(Loan->Returning().size(), 2u);
     EXPECT_EQ(Loan->Returning()[0].Name, "Søn, Bo");
-    Loan->ExpandRoster(Roster);
+    Admit();
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote, 4));
     EXPECT_FALSE(Loan->HearsInactive());
-    Loan->ExpandRoster(Roster);
+    Admit();
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, 4, 4));
     EXPECT_EQ(Roster[3].Weight, 5);
 }
@@ -438,10 +461,10 @@ TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
         ASSERT_TRUE(Lit(remote, remote == 1 ? 'g' : 'r'));
     }
     EXPECT_TRUE(Counts(1));
-    Loan->ExpandRoster(Roster); // first those whom the roster knows: a guest may press, too
+    Admit(); // first those whom the roster knows: a guest may press, too
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote));
     EXPECT_TRUE(Lit(2, 'g') && Lit(9, 'r'));
-    Loan->ExpandRoster(Roster);
+    Admit();
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote, 4));
     EXPECT_TRUE(Lit(2, 'g') && Lit(9, 'g'));
     EXPECT_EQ(Roster.back().Address, 9);
