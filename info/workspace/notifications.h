@@ -21,8 +21,8 @@ inline constexpr uint32_t MakesWay = 40002;        // another poll needs the key
 // new records too. Views store what they hold, or ask. False when a person stops it.
 inline constexpr uint32_t FilesAreRead = 40003;
 inline constexpr uint32_t PeopleStored = 40004; // the file of a roster has been written
-inline constexpr uint32_t KeypadsRest =
-    40005; // the room reads another question; an open voting goes on where it is seen
+// The room reads another question; an open voting goes on when it is seen again.
+inline constexpr uint32_t KeypadsRest = 40005;
 } // namespace vn
 
 // A view answers the query of its own id; an editor only when the item is its record's id.

@@ -10,6 +10,7 @@
 #include "info/toolfiles/set_transfer.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/documents/touched_votes.h"
+#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/missing_file.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
@@ -88,7 +89,9 @@ void MtgDocManager::ExpectEverybody(std::string_view folder)
         const host::PathParts file = host::SplitPath(path);
         TouchedVotes votes;
         votes.AddOfRoster(file.Drive + file.Dir, file.Name + file.Ext);
-        if (const DocLoan roster = IsMissingOrEmpty(path) || votes.Any() ? DocLoan() : Lend(path))
+        if (IsMissingOrEmpty(path) || votes.Any() || !Paths().GetNamedRoster(file.Name).empty())
+            continue; // in secret only the members of another roster are expected
+        if (const DocLoan roster = Lend(path))
             roster->ExpectEverybody();
     }
 }

@@ -138,8 +138,8 @@ void MtgDocManager::RunTurboQuestion()
     auto* open = dynamic_cast<zt5xbsedoc*>(FindDocument(path));
     const ztbseview* left = GetActiveView();
     const bool isInFront = open && left && &left->Document() == open;
-    if (open && (open->ActionNumber || isInFront) &&
-        !open->QueryView(viewid::Graph)) // it is being written, or voted on
+    const bool isAsked = open && (open->ActionNumber || isInFront) && !open->QueryView(viewid::Graph);
+    if (isAsked) // it is being written, or voted on
         return isInFront ? void(App.UserInfo(text::StillAsked)) : open->ActivateAnotherView(nullptr);
     const tWAGNACTION_tag* running = Actions.Running();
     if (isInFront && running && running->Number == open->ActionNumber) { // the next one comes in place of its graph
