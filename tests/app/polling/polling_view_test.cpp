@@ -1697,6 +1697,27 @@ TEST_F(Poll, AdmitsWhoComesLateBesideVotesThatAreThere)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, 2, 2, NoVote}}, StoredVotes{2, 1, {2, 2, 2, 2}}));
 }
 
+TEST_F(Poll, InSecretTakesNoNamesUnaskedAfterAPurge)
+{
+    MakeRoster("FEW", 2);
+    Manager().Paths().ChooseRoster({}, "FEW");
+    for (bool rostersToo : {false, true}) {
+        SCOPED_TRACE(rostersToo);
+        Begin({.Request = pollrequest::Single, .ItemId = 1});
+        VoteAndGoOn("12");
+        ExpectBox("There are votes here: QUIZ", control::Yes);
+        if (rostersToo)
+            ExpectBox("rosters of anonymous", control::Yes);
+        ASSERT_TRUE(
+            Manager().Users().PurgeMeeting(App->MainWindow(), {.PollData = true, .AnonParticipants = rostersToo}));
+        if (!rostersToo)
+            ExpectBox("Do the people of FEW vote", control::No);
+    }
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    VoteAndGoOn("12");
+    EXPECT_THAT(Set->GetVoteRoster(), testing::StartsWith("AUTO"));
+}
+
 TEST_F(Poll, InSecretAdmitsWhoeverHasTheKeypadOfOneWhoLeft)
 {
     simulated::BrillixStation station;
