@@ -197,13 +197,9 @@ int CUserManager::ConfirmKillData(TWindow* parent, const CPathManager& path, Als
 {
     if (!HasData(path.GetPath(true), also))
         return NoData;
-    std::set<std::string> sets;
-    for (const VoteFile& votes : VotesOfMeeting(path.GetPath(true)))
-        sets.insert(votes.Set);
-    std::string names;
-    for (const std::string& set : sets)
-        names += (names.empty() ? "" : ", ") + set;
-    return int(DoPathConfirm(parent, text::DestroyData, path, {names}, text::ConfirmCaption));
+    TouchedVotes votes;
+    votes.AddAll(path.GetPath(true));
+    return int(DoPathConfirm(parent, text::DestroyData, path, {votes.Sets()}, text::ConfirmCaption));
 }
 
 bool CUserManager::OkToKillData(TWindow* parent, const CPathManager& path)
@@ -220,8 +216,6 @@ bool CUserManager::PurgeMeeting(TWindow* parent, const tWPURGEDATA_tag& purge, b
         return !FilesOfKind(folder, ToolExtension(tool, toolfile::Definition).substr(1)).empty();
     };
     const int votes = purge.PollData ? ConfirmKillData(parent, CurrentModel, {}) : NoData;
-    if (manager && votes == NoData && purge.PollData)
-        manager->ExpectEverybody(folder);
     if (votes == NoData && !(purge.AnonParticipants && holds(tool::Roster)) &&
         !(purge.BlankLists && holds(tool::List))) {
         if (!(purge.NamedParticipants && manager && manager->PurgeNamedPars(folder)))

@@ -98,7 +98,8 @@ void VoteManager::SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participa
 }
 
 // People keep their votes, and whoever had the keypad or tried it was somebody else. But one without a name was the
-// same person with a spare keypad, whose own place in the roster lies empty now: the last key counts.
+// same person with a spare keypad, whose own place in the roster lies empty now: the last key counts. In secret that is
+// so only for keypads that no member has.
 void VoteManager::HandOver(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants)
 {
     const tWPARTICIPANT0x02_tag& person = participants[position];

@@ -95,6 +95,12 @@ void TouchedVotes::AddOfOneMeeting(const FileSetManager& set, const ChangedItem&
                              set.GetDisplayPath(number), change});
 }
 
+void TouchedVotes::AddAll(const std::string& folder)
+{
+    for (const VoteFile& votes : VotesOfMeeting(folder))
+        Found.push_back({votes.Set, "", 0, folder + votes.File.Name, "", {}});
+}
+
 void TouchedVotes::AddOfRoster(const std::string& folder, const std::string& roster)
 {
     for (const VoteFile& votes : VotesOfMeeting(folder))

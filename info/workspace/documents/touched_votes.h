@@ -47,6 +47,7 @@ class TouchedVotes
 public:
     void Add(const FileSetManager& set, const ChangedItem& item = {});
     void AddOfOneMeeting(const FileSetManager& set, const ChangedItem& item = {}); // without its sub-meetings
+    void AddAll(const std::string& folder); // of a meeting, without its sub-meetings
     // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it.
     void AddOfRoster(const std::string& folder, const std::string& roster);
 

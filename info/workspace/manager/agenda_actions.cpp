@@ -63,6 +63,12 @@ void AgendaActions::SetBehind(uint32_t number, std::deque<tWAGNACTION_tag> actio
         own->Waiting = std::move(actions);
 }
 
+void AgendaActions::Repeat(uint32_t number)
+{
+    if (const auto own = Find(number); own != Sequences.end())
+        own->Waiting.push_front(*own->Running);
+}
+
 bool AgendaActions::HasStep() const
 {
     return !Sequences.empty() && !Sequences.back().Running;

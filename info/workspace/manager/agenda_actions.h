@@ -73,6 +73,7 @@ public:
     void DropBeside(uint32_t number); // its document has made way: it leads nowhere, and nothing waits for it
     void DropBehind(uint32_t number) { SetBehind(number, {}); }           // a person has stopped that action
     void SetBehind(uint32_t number, std::deque<tWAGNACTION_tag> actions); // which follow it
+    void Repeat(uint32_t number);                                         // before what follows it
     bool HasStep() const;
     std::optional<Step> TakeStep();
     void Clear();

@@ -138,12 +138,15 @@ void MtgDocManager::RunTurboQuestion()
     auto* open = dynamic_cast<zt5xbsedoc*>(FindDocument(path));
     const ztbseview* left = GetActiveView();
     const bool isInFront = open && left && &left->Document() == open;
-    const bool isAsked = open && (open->ActionNumber || isInFront) && !open->QueryView(viewid::Graph);
-    if (isAsked) // it is being written, or voted on
-        return isInFront ? void(App.UserInfo(text::StillAsked)) : open->ActivateAnotherView(nullptr);
-    const tWAGNACTION_tag* running = Actions.Running();
-    if (isInFront && running && running->Number == open->ActionNumber) { // the next one comes in place of its graph
-        Actions.SetBehind(open->ActionNumber, {*running});
+    if (open && (open->ActionNumber || isInFront) && !open->QueryView(viewid::Graph)) {
+        if (isInFront) // it is being voted on
+            App.UserInfo(text::StillAsked);
+        else
+            open->ActivateAnotherView(nullptr);
+        return;
+    }
+    if (isInFront) { // the next one comes in place of its graph
+        Actions.Repeat(open->ActionNumber);
         return open->EndSequence(false);
     }
     RegisterAction({.RunMode = runmode::Poll,

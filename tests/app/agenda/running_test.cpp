@@ -280,6 +280,24 @@ TEST_F(AgendaRun, GoesOnBehindAGraphOnlyWhenTheOpenVoteMakesWay)
     EXPECT_EQ(Shown(), "TURBOSET poll");
 }
 
+TEST_F(AgendaRun, GoesOnBehindASpontaneousQuestionThatWasFollowedByAnother)
+{
+    MakeQuestions("A.WQM", {"Why?"});
+    OpenAgenda({TopicOf("Ask", "TURBOSET.WQM"), TopicOf("A", "A.WQM", true)});
+    Press(key::F5);
+    for (const char* question : {"Break?", "How long?"}) {
+        if (Shown() == "TURBOSET graph")
+            Command(cmd::TurboQuestion);
+        for (const char* text : {question, "Yes"}) {
+            person::Type(text);
+            Press(key::F5);
+        }
+        ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
+    }
+    Press(key::F5);
+    EXPECT_EQ(Shown(), "A poll");
+}
+
 TEST_F(AgendaRun, HidesNoOpenVoteBehindOneWhoseStoredVotesWereKept)
 {
     MakeQuestions("A.WQM", {"Why?", "How?"});
