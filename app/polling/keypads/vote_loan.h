@@ -5,6 +5,7 @@
 #include <memory>
 
 class VoteManager;
+struct SharedKeypads;
 
 namespace msg {
 inline constexpr uint32_t VotesReady = 31335;   // posted to the window that has the vote manager
@@ -13,12 +14,12 @@ inline constexpr uint32_t RestKeypads = 31337;  // the same, when what was press
 inline constexpr uint32_t PollGoesOn = 31336;   // the same, when all have voted or time is up
 } // namespace msg
 
-// The vote manager, for one window. When the loan dies, on whatever path, its poll ends and the keypads are free.
+// A vote manager for one window. When the loan dies, on whatever path, its poll ends and the keypads are free.
 class VoteLoan
 {
 public:
     VoteLoan() = default;
-    VoteLoan(VoteManager& manager, TWindowHandle window); // empty while another window has it
+    VoteLoan(SharedKeypads& keypads, TWindowHandle window); // empty while another poll has the keypads
 
     VoteManager* Get() const { return Lent.get(); }
     VoteManager* operator->() const { return Get(); }
@@ -26,11 +27,11 @@ public:
     explicit operator bool() const { return bool(Lent); }
 
 private:
-    struct GiveBack
+    struct End
     {
         void operator()(VoteManager* manager) const;
     };
-    std::unique_ptr<VoteManager, GiveBack> Lent;
+    std::unique_ptr<VoteManager, End> Lent;
 };
 
 // What the application object is, besides, in a program that polls.

@@ -1,6 +1,6 @@
 #include "app/polling/keypads/vote_manager.h"
 
-#include "app/polling/keypads/station_driver.h"
+#include "app/polling/keypads/shared_keypads.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/tools/roster.h"
 #include "platform/window/application.h"
@@ -20,22 +20,14 @@ unsigned BitOf(const tWPADSETUP_tag& port)
 
 } // namespace
 
-VoteLoan::VoteLoan(VoteManager& manager, TWindowHandle window)
+VoteLoan::VoteLoan(SharedKeypads& keypads, TWindowHandle window)
+    : Lent(keypads.User ? nullptr : new VoteManager(keypads, window))
 {
-    if (manager.Window != TWindowHandle::None)
-        return;
-    manager.Window = window;
-    Lent.reset(&manager);
 }
 
-void VoteLoan::GiveBack::operator()(VoteManager* manager) const
+void VoteLoan::End::operator()(VoteManager* manager) const
 {
-    manager->EndPoll();
-    manager->SetKeypadType({}, DataSource::None);
-    manager->To = Listening::Answers;
-    manager->Membership.clear();
-    manager->SetupParArray({}, false);
-    manager->Window = TWindowHandle::None;
+    delete manager;
 }
 
 VoteLoan BorrowVoteManager(TWindowHandle window)
@@ -44,12 +36,16 @@ VoteLoan BorrowVoteManager(TWindowHandle window)
     return lender ? lender->AcquireVoteManager(window) : VoteLoan();
 }
 
-VoteManager::VoteManager()
-    : Station(std::make_unique<StationDriver>()), Simulation([this] { TWindow::PostTo(Window, msg::VotesReady); })
+VoteManager::VoteManager(SharedKeypads& keypads, TWindowHandle window)
+    : Shared(keypads), Window(window), Simulation([this] { TWindow::PostTo(Window, msg::VotesReady); })
 {
+    Shared.User = this;
 }
 
-VoteManager::~VoteManager() = default;
+VoteManager::~VoteManager()
+{
+    EndPoll();
+}
 
 int VoteManager::SetKeypadType(const tWPADDEFS0x01_tag& table, int dataSource)
 {
@@ -76,8 +72,8 @@ int VoteManager::SetKeypadType(const tWPADDEFS0x01_tag& table, int dataSource)
         Served.clear();
         return 0;
     }
-    Station->SetUp({keypads.front().Port, keypads.front().Address, keypads.back().Address, Window});
-    Driver = Station.get();
+    Station = {keypads.front().Port, keypads.front().Address, keypads.back().Address, Window};
+    Driver = &Shared.Station;
     return DriverCount();
 }
 
@@ -118,7 +114,7 @@ void VoteManager::HandOver(size_t position, std::span<const tWPARTICIPANT0x02_ta
         }
     }
     Heard.erase(keypad);
-    if (Driver)
+    if (Driver && HasKeypads())
         Driver->HandOver(keypad);
 }
 
@@ -128,7 +124,7 @@ void VoteManager::MapKeypads()
     std::vector<KeypadId> keypads;
     for (const KeypadMap::Seat& seat : Map.Seats()) {
         keypads.push_back(seat.Keypad);
-        LastOwners[seat.Keypad] = Roster[seat.Position].Id;
+        Shared.LastOwners[seat.Keypad] = Roster[seat.Position].Id;
     }
     Keys.resize(Roster.size(), NoVote);
     Turns.resize(Roster.size());
@@ -141,7 +137,7 @@ void VoteManager::MapKeypads()
         const KeypadMap owners = KeypadMap::OfKeypads(Roster, Served);
         std::ranges::stable_partition(keypads, [&](KeypadId keypad) { return owners.PositionOf(keypad) < 0; });
     }
-    if (Driver)
+    if (Driver && HasKeypads())
         Driver->SetKeypads(std::move(keypads));
 }
 
@@ -174,11 +170,15 @@ void VoteManager::StartPoll()
     Turns.assign(Roster.size(), 0);
     Heard.clear();
     Presses.clear();
-    ReopenPoll();
+    Open();
 }
 
-void VoteManager::ReopenPoll()
+void VoteManager::Open()
 {
+    Shared.User = this;
+    MapKeypads();
+    if (Driver == &Shared.Station)
+        Shared.Station.SetUp(Station);
     Active = true;
     KeySet keys = getMinMaxKeyset(Choice, Choice.AbstainMode);
     // A keypad has one key for 0 and 10, and an answer goes before an abstention.
@@ -193,6 +193,34 @@ void VoteManager::EndPoll()
     EvKeypadScan();
     if (std::exchange(Active, false) && Driver)
         Driver->Close();
+    if (HasKeypads())
+        Shared.User = nullptr;
+}
+
+// What is typed or made up goes on with the next person.
+void VoteManager::Rest()
+{
+    if (!Hand())
+        EndPoll();
+    else if (HasKeypads())
+        Shared.User = nullptr;
+}
+
+bool VoteManager::GoOn()
+{
+    if (Shared.User)
+        return HasKeypads();
+    Shared.User = this;
+    if (Active)
+        MapKeypads(); // the roster may have changed
+    else
+        Open();
+    return true;
+}
+
+bool VoteManager::HasKeypads() const
+{
+    return Shared.User == this;
 }
 
 void VoteManager::ResetKeypads()
@@ -346,11 +374,11 @@ void VoteManager::ExpandRoster(Participants& participants, const std::set<Keypad
 // Several can share one, such as a member and a deputy: it is with whoever was expected last, or else stands last.
 tWPARTICIPANT0x02_tag* VoteManager::OwnerOf(KeypadId keypad, Participants& participants) const
 {
-    const auto last = LastOwners.find(keypad);
+    const auto last = Shared.LastOwners.find(keypad);
     tWPARTICIPANT0x02_tag* owner = nullptr;
     for (tWPARTICIPANT0x02_tag& participant : participants)
         if (KeypadId{participant.Port, participant.Address} == keypad &&
-            !(owner && last != LastOwners.end() && owner->Id == last->second))
+            !(owner && last != Shared.LastOwners.end() && owner->Id == last->second))
             owner = &participant;
     return owner;
 }

@@ -1,9 +1,10 @@
 #pragma once
-// Takes the votes of one screen. It knows participants, keys and drivers, and no documents. The application has one,
-// and lends it: see VoteLoan.
+// Takes the votes of one screen. It knows participants, keys and drivers, and no documents. The application lends it:
+// see VoteLoan.
 
 #include "app/polling/keypads/hand_drivers.h"
 #include "app/polling/keypads/keypad_map.h"
+#include "app/polling/keypads/station_driver.h"
 #include "app/polling/keypads/vote_loan.h"
 #include "info/datafiles/results/item_statistics.h"
 
@@ -13,14 +14,14 @@
 #include <optional>
 #include <set>
 
-class StationDriver;
+struct SharedKeypads;
 
 class VoteManager
 {
 public:
     using Participants = std::vector<tWPARTICIPANT0x02_tag>;
 
-    VoteManager();
+    VoteManager(SharedKeypads& keypads, TWindowHandle window);
     ~VoteManager();
 
     // Before the poll, in this order.
@@ -35,8 +36,14 @@ public:
 
     void StartPoll(); // forgets all keys
     void EndPoll();   // first takes what has come
-    void ReopenPoll();
     bool IsPollActive() const { return Active; }
+
+    // Another poll can have the keypads meanwhile. The votes stay, and `GoOn` takes more, unless that one still has
+    // them.
+    void Rest();
+    bool GoOn();
+    bool HasKeypads() const;
+
     void CallLast(); // what was pressed until now counts, and has come when `HasAll`, or `CheckDrivers` says where not
     bool HasAll() const;
     void ResetKeypads(); // everybody votes again
@@ -73,8 +80,6 @@ public:
     void ShrinkRoster(Participants& participants) const; // who has not answered becomes inactive
 
 private:
-    friend class VoteLoan;
-
     bool IsTest() const { return To != Listening::Answers; }
     void HandOver(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants);
     void MapKeypads();
@@ -83,9 +88,11 @@ private:
     bool IsMember(const tWPARTICIPANT0x02_tag& participant) const;
     tWPARTICIPANT0x02_tag* OwnerOf(KeypadId keypad, Participants& participants) const;
     HandDriver* Hand();
+    void Open();
 
-    TWindowHandle Window = {};
-    std::unique_ptr<StationDriver> Station;
+    SharedKeypads& Shared;
+    TWindowHandle Window;
+    StationDriver::Setup Station;
     KeyboardDriver Keyboard;
     SimulationDriver Simulation;
     KeypadDriver* Driver = nullptr;
@@ -97,7 +104,6 @@ private:
     std::map<KeypadId, tWPARTICIPANT0x02_tag> Members;
     std::vector<int16_t> Membership;
     KeypadMap Map;
-    std::map<KeypadId, int> LastOwners; // ids of people, also of polls before
     tWCHOICE0x04_tag Choice;
     int Kind = 0;
     Listening To = Listening::Answers;

@@ -532,22 +532,6 @@ void PollingView::WalkToScreen(bool forward)
             }
 }
 
-// On the next screen of the series. Behind the last one F5 ends it.
-void PollingView::WaitBehind()
-{
-    JumpBack();
-    const int position = Sequence().Position();
-    const bool isBack = Now == State::Waiting;
-    if (!isBack) {
-        WalkToScreen(true);
-        Here.Walked = true;
-    }
-    ShowCurrent();
-    Wait();
-    if (!isBack && Sequence().Position() == position)
-        Now = State::Between;
-}
-
 // After a screen.
 
 void PollingView::StoreAndGoOn()

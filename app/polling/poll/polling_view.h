@@ -176,7 +176,6 @@ private:
     void EnterSteps(const VoteScreen& screen, bool fromBehind);
     void JumpBack();
     void WalkBack();
-    void WaitBehind();
     bool Ask(const AppText& text, bool defaultNo = false);
     bool MayDropVotes();
 
@@ -218,6 +217,7 @@ private:
     void EvDriverCheck(uintptr_t opening, intptr_t);
     bool VnKeypadsRest();
     void EvRestKeypads();
+    void RestKeypads();
     void WakeKeypads();
     void EvChar(TCharEvent& event);
     void CmSimulate(TMessage& message);

@@ -320,16 +320,26 @@ void PollingView::EvRestKeypads()
         return;
     if (Polling.Manager.GetActiveView() == this)
         return ArmDriverCheck();
+    RestKeypads();
+}
+
+void PollingView::RestKeypads()
+{
     CountVotes();
-    Loan->EndPoll();
+    ++Opening;
+    DriverCheck.reset();
+    Loan->Rest();
 }
 
 // Behind a box people would still answer the question that it came from.
 void PollingView::WakeKeypads()
 {
-    if (Now != State::Voting || Loan->IsPollActive() || OpenBoxes > 0 || Polling.Manager.GetActiveView() != this)
+    if (Now != State::Voting || Loan->HasKeypads() || OpenBoxes > 0 || Polling.Manager.GetActiveView() != this ||
+        !Loan->GoOn())
         return;
-    Loan->ReopenPoll();
+    Here.Voting.CameByItself = true; // F5 was for the screen before
+    ScreenChanged();
+    RunCountDown();
     ArmDriverCheck();
 }
 

@@ -470,11 +470,11 @@ bool PollingView::VnIsDirty()
 void PollingView::EvActivate()
 {
     ToolView::EvActivate();
-    if (Here.Scale && !IsPollActive() && Polling.Manager.GetActiveView() == this)
+    if (Here.Scale && !(Loan && Loan->HasKeypads()) && Polling.Manager.GetActiveView() == this)
         ClearTheWay();
 }
 
-// The room votes on what it sees: a vote that is open elsewhere ends, or comes to the front.
+// The room votes on what it sees: a vote that is open elsewhere rests, or comes to the front.
 bool PollingView::ClearTheWay()
 {
     if (BorrowVoteManager(Handle()))
@@ -485,32 +485,15 @@ bool PollingView::ClearTheWay()
     return isClear;
 }
 
-// The screen waits behind the other poll. One that is done, or whose votes are to be kept, is stored first.
+// The screen stays behind the other poll with its votes, and takes more when it is in front again.
 bool PollingView::VnMakesWay()
 {
-    if (!IsPollActive())
+    if (Now != State::Voting || !Loan->HasKeypads())
         return true;
     if (OpenBoxes > 0)
         return false;
-    uint32_t keep = control::No;
-    if (Rules().Counts && HasAnswers()) {
-        BringToFront(); // people go on voting behind the question
-        keep = Here.Voting.Responses < Expected ? AskToKeepVotes(StillOpenQuestion()) : control::Yes;
-    }
-    const int opening = Opening;
-    if (keep == control::Yes)
-        Advance();
-    // What could not be stored, as when no station answers, stays open.
-    if (keep == control::Cancel || (keep == control::Yes && IsPollActive() && Opening == opening))
-        return false;
-    if (IsPollActive()) {
-        Here.Walked = keep == control::No && HasAnswers() && ReplacesStored();
-        DropScreen();
-        // Whoever has kept the stored votes goes on with the series, or is asked again.
-        if (Here.Walked && !Here.InSteps && Polling.SeriesRunning)
-            WaitBehind();
-        else
-            Wait();
-    }
-    return true;
+    Boxes boxes(this);
+    if (TakeLastVotes() && (!Rules().Counts || StationsAnswer(Then::GoOn)))
+        RestKeypads();
+    return !Loan || !Loan->HasKeypads();
 }

@@ -209,23 +209,13 @@ TEST_F(AgendaRun, GoesOnWithASeriesWhereATurboQuestionWasThrownIn)
     EXPECT_EQ(askAndReturn(), "A graph");
     Press(key::F5);
     ASSERT_EQ(Shown(), "A poll");
-    EXPECT_EQ(askAndReturn(), "A poll"); // nobody had voted: it waits
-    Press(key::F5);
+    person::Type("1");
+    EXPECT_EQ(askAndReturn(), "A poll"); // people go on voting
+    Press(key::F5);                      // meant for the graph
+    host::Sleep(ToolView::Surprise);
     ASSERT_EQ(VoteAndGoOn(), "A graph");
     Press(key::F5);
-    person::Type("1");
-    Command(cmd::TurboQuestion); // people go on voting
-    person::Type("Break?");
-    Press(key::F5);
-    person::Type("Yes");
-    ExpectBox("A is still being polled: 1 of", control::Cancel);
-    Press(key::F5);
-    ASSERT_EQ(Shown(), "TURBOSET");
-    ExpectBox("keep these votes", control::Yes);
-    Press(key::F5);
-    ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
-    Press(key::F5);
-    ASSERT_EQ(Shown(), "A graph");
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
 
     // The graph of the turbo question may ask for another vote, which leaves the series alone.
     ztbseview* series = ActiveView();
@@ -255,17 +245,18 @@ TEST_F(AgendaRun, HasVotesOnlyOnTheQuestionThatIsSeen)
     ztbseview* series = ActiveView();
     AskAtOnce("Break?");
     person::Type("1");
-    for (uint32_t keep : {control::Cancel, control::No}) {
-        ExpectBox("TURBOSET is still being polled", keep);
-        series->BringToFront();
-        Settle();
-        EXPECT_EQ(Shown(), keep == control::Cancel ? "TURBOSET poll" : "A poll");
-    }
+    series->BringToFront();
+    Settle();
+    person::Type("2");
+    Command(cmd::TurboQuestion);
+    host::Sleep(ToolView::Surprise);
+    EXPECT_EQ(VoteAndGoOn(), "TURBOSET graph");
     Press(key::F5);
+    host::Sleep(ToolView::Surprise);
     EXPECT_EQ(VoteAndGoOn(), "A graph");
 }
 
-TEST_F(AgendaRun, GoesOnBehindAGraphOnlyWhenTheOpenVoteMakesWay)
+TEST_F(AgendaRun, ComesBackToATurboQuestionThatWasLeftOpen)
 {
     MakeQuestions("A.WQM", {"Why?", "How?"});
     OpenAgenda({TopicOf("A", "A.WQM")});
@@ -275,9 +266,14 @@ TEST_F(AgendaRun, GoesOnBehindAGraphOnlyWhenTheOpenVoteMakesWay)
     AskAtOnce("Break?");
     person::Type("1");
     graph->BringToFront();
-    ExpectBox("TURBOSET is still being polled", control::Cancel);
     Press(key::F5);
-    EXPECT_EQ(Shown(), "TURBOSET poll");
+    ASSERT_EQ(VoteAndGoOn(), "A graph");
+    Press(key::F5);
+    ASSERT_EQ(Shown(), "TURBOSET poll");
+    host::Sleep(ToolView::Surprise);
+    ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
+    Press(key::F5);
+    EXPECT_EQ(Shown(), "DAY");
 }
 
 TEST_F(AgendaRun, GoesOnBehindASpontaneousQuestionThatWasFollowedByAnother)
@@ -296,29 +292,6 @@ TEST_F(AgendaRun, GoesOnBehindASpontaneousQuestionThatWasFollowedByAnother)
     }
     Press(key::F5);
     EXPECT_EQ(Shown(), "A poll");
-}
-
-TEST_F(AgendaRun, HidesNoOpenVoteBehindOneWhoseStoredVotesWereKept)
-{
-    MakeQuestions("A.WQM", {"Why?", "How?"});
-    OpenAgenda({TopicOf("A", "A.WQM")});
-    Press(key::F5);
-    ASSERT_EQ(VoteAndGoOn(), "A graph");
-    person::InNextDialog([](TDialog& box) {
-        person::Choose(box, 3579, "Poll again, and replace the votes");
-        person::Press(box, control::Ok);
-    });
-    ExpectBox("cannot be brought back", control::Yes);
-    Command(cmd::PollAgain);
-    ztbseview* series = ActiveView();
-    person::Type("2");
-    ExpectBox("want the new ones in their place", control::No);
-    AskAtOnce("Break?");
-    person::Type("1");
-    ExpectBox("TURBOSET is still being polled", control::Cancel);
-    series->BringToFront();
-    Settle();
-    EXPECT_EQ(Shown(), "TURBOSET poll");
 }
 
 TEST_F(AgendaRun, GoesOnFromTheGraphOfAVoteThatWasRepeated)

@@ -1518,9 +1518,7 @@ TEST_F(Poll, OfASeriesGoesOnWhenAnotherPollKeepsItsWindowsOpen)
         });
     };
     Begin();
-    Vote("1");
-    ExpectBox("keep these votes", control::No);
-    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
+    Command(cmd::NextScreen);
     EXPECT_TRUE(isRefused() && Set->SeriesRunning);
 
     ztbseview* waiting = Set->QueryView(viewid::Polling);
@@ -1536,12 +1534,21 @@ TEST_F(Poll, OfASeriesGoesOnWhenAnotherPollKeepsItsWindowsOpen)
     EXPECT_TRUE(Set->SeriesRunning && Set->QueryView(viewid::Polling) == ActiveView());
 }
 
-TEST_F(Poll, OnWhichAllHaveVotedIsStoredBeforeAnotherBegins)
+TEST_F(Poll, KeepsItsVotesWhileAnotherOneHasTheKeypads)
 {
+    Begin();
+    Vote("12");
+    ztbseview* first = ActiveView();
+    auto* other = Open<QstSetDocument>(MakeSet("OTHER.WQM"));
+    AddQuestions(*other, 1);
     Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1});
-    Vote("123");
-    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay) && KeypadsAreFree());
-    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+    Vote("33");
+    first->BringToFront();
+    Settle();
+    Vote("2");
+    Command(cmd::Advance);
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 2}}));
+    EXPECT_EQ(Set->PollItem, 2);
 }
 
 TEST_F(Poll, MakesNoWayWhileTheStationThatHoldsItsVotesIsSilent)
@@ -1930,13 +1937,6 @@ TEST_F(Poll, ThatIsGivenUpKeepsTheOlderVotesUnlessToldOtherwise)
         ExpectBox("cannot be brought back", control::Yes);
         Begin({.Request = pollrequest::Single, .ItemId = 1});
         Vote("2");
-        if (answer == control::No) {
-            ExpectBox("want the new ones in their place", answer);
-            EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
-            ExpectBox("want to replace them", control::Yes);
-            Command(cmd::Advance);
-            Vote("2");
-        }
         ExpectBox("want the new ones in their place", answer);
         Command(cmd::EndPoll);
         EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, votes}));
@@ -2161,21 +2161,16 @@ TEST_F(Poll, AgainAmidASeriesIsCancelledByItsGraph)
     EXPECT_EQ(Set->PollItem, 2);
 }
 
-TEST_F(Poll, AgainAmidASeriesGoesOnWithTheVotesThatWereKeptWhenItMadeWay)
+TEST_F(Poll, AgainAmidASeriesIsStillTheSameWhenItHasMadeWay)
 {
     RepeatFirstAmidASeries();
-    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay)); // before anybody has voted again
-    Command(cmd::Advance);
-    EXPECT_EQ(Set->PollItem, 1);
     Vote("2");
-    ExpectBox("want the new ones in their place", control::No);
-    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay));
-    EXPECT_EQ(Set->PollItem, 2); // it shows, and waits
-    EXPECT_FALSE(IsVoting());
+    EXPECT_TRUE(App->AllViewsAgree(vn::MakesWay) && KeypadsAreFree());
+    VoteAndGoOn("23");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {2, 2, 3}}));
     Command(cmd::Advance);
     EXPECT_TRUE(IsVoting());
     EXPECT_EQ(Set->PollItem, 2);
-    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}));
 }
 
 TEST_F(Poll, ThatNobodyAnsweredShowsTheOldVotesOfItsQuestion)

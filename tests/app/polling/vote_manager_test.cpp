@@ -1,3 +1,4 @@
+#include "app/polling/keypads/shared_keypads.h"
 #include "app/polling/keypads/vote_manager.h"
 
 #include "info/datafiles/settings/keypads.h"
@@ -41,7 +42,12 @@ protected:
         Loan->SetScale({.HighestKey = int16_t(highestKey), .AbstainMode = int16_t(abstainMode)},
                        pollkind::LabelChoices);
         Loan->StartPoll();
-        ASSERT_TRUE(Soon([&] { return !(Loan->CheckDrivers() & 1 << (StationPort - 1)); }));
+        ASSERT_TRUE(IsConnected());
+    }
+
+    bool IsConnected()
+    {
+        return Soon([&] { return !(Loan->CheckDrivers() & 1 << (StationPort - 1)); });
     }
 
     bool Counts(int responders)
@@ -64,8 +70,8 @@ protected:
     tWPADDEFS0x01_tag Table;
     Participants Roster;
     TWindow Window;
-    VoteManager Manager;
-    VoteLoan Loan{Manager, Window.Handle()};
+    SharedKeypads Keypads;
+    VoteLoan Loan{Keypads, Window.Handle()};
 };
 
 } // namespace
@@ -73,12 +79,33 @@ protected:
 TEST_F(Votes, AreLentToOneWindowAtATime)
 {
     TWindow other;
-    EXPECT_FALSE(VoteLoan(Manager, other.Handle()));
+    EXPECT_FALSE(VoteLoan(Keypads, other.Handle()));
     Seat(2);
     Open(DataSource::Keyboard);
     Loan = {};
-    EXPECT_FALSE(Manager.IsPollActive());
-    EXPECT_TRUE(VoteLoan(Manager, other.Handle()));
+    EXPECT_TRUE(VoteLoan(Keypads, other.Handle()));
+}
+
+TEST_F(Votes, StayWhileAnotherPollHasTheStation)
+{
+    Seat(3);
+    Open(DataSource::Keypads);
+    Station.Press(1, "1");
+    ASSERT_TRUE(Counts(1));
+    Loan->Rest();
+
+    VoteLoan first = std::exchange(Loan, VoteLoan(Keypads, Window.Handle()));
+    ASSERT_TRUE(Loan);
+    Open(DataSource::Keypads);
+    Station.Press(2, "2");
+    ASSERT_TRUE(Counts(1));
+    EXPECT_FALSE(first->GoOn());
+    Loan = {};
+    Loan = std::move(first);
+    ASSERT_TRUE(Loan->GoOn() && IsConnected());
+    Station.Press(3, "3");
+    ASSERT_TRUE(Counts(2));
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, NoVote, 3));
 }
 
 TEST_F(Votes, FromTheKeyboardGoRoundTheActiveParticipants)
