@@ -354,7 +354,10 @@ std::set<KeypadId> VoteManager::Others() const
 
 void VoteManager::ExpandRoster(Participants& participants, const std::set<KeypadId>& keypads)
 {
-    const bool knownOnly = HearsInactive();
+    const bool knownOnly = std::ranges::any_of(keypads, [&](KeypadId keypad) {
+        const tWPARTICIPANT0x02_tag* owner = OwnerOf(keypad, participants);
+        return Heard.contains(keypad) && owner && IsMember(*owner);
+    });
     for (const KeypadId keypad : keypads) {
         tWPARTICIPANT0x02_tag* owner = OwnerOf(keypad, participants);
         const auto member = Members.find(keypad);

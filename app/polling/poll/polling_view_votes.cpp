@@ -567,8 +567,12 @@ void PollingView::CmExpandRoster()
     Loan->EvKeypadScan();
     if (!Loan->HearsOthers())
         return TellNobodyHeard();
-    const std::set<KeypadId> heard = Loan->Others(); // behind the box others may press, whom it does not name
-    if (!MayReturn(Loan->Returning()) || Now != State::Voting)
+    std::set<KeypadId> heard = Loan->Others(); // behind the box others may press, whom it does not name
+    const Participants returning = Loan->Returning();
+    if (!MayReturn(returning))
+        for (const tWPARTICIPANT0x02_tag& person : returning)
+            heard.erase({person.Port, person.Address});
+    if (heard.empty() || Now != State::Voting)
         return;
     ChangeRoster([&](auto& participants) { Loan->ExpandRoster(participants, heard); });
     if (Now == State::Voting)

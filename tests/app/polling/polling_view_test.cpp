@@ -1874,12 +1874,12 @@ TEST_F(PollInAHall, NamesThoseWhoReturnSinceOthersMayHoldTheirKeypads)
     ASSERT_EQ(saveParFile(Folder + "HALL.WPM", header, people), filecode::Done);
     ASSERT_TRUE(Pressed(1, 'g') && Pressed(2, 'g'));
     ASSERT_TRUE(IsOpen()); // the next question
+    ASSERT_TRUE(Pressed(3, 'r') && Pressed(4, 'r'));
     for (uint32_t answer : {control::No, control::Yes}) {
-        ASSERT_TRUE(Pressed(3, 'r'));
         ExpectBox("Tanja Vogt (3)", answer);
         Command(cmd::ExpandRoster);
+        EXPECT_TRUE(Pressed(3, answer == control::Yes ? 'g' : 'r') && Pressed(4, 'g')); // a guest
     }
-    EXPECT_TRUE(Pressed(3, 'g'));
 }
 
 TEST_F(PollInAHall, StaysOpenForGuestsOnceSomebodyWasAdmitted)
