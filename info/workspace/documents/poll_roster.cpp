@@ -113,7 +113,8 @@ bool PollingDoc::TurnToLastVotes()
     const int last = DataSetToOpen(), chosen = GetDataSet();
     if (!DataExists() || last == chosen)
         return true;
-    const uint32_t answer = !IsChosen || SeqInfo.PollRequest == pollrequest::Series || !IsOfActivePeople(chosen)
+    const uint32_t answer = !IsChosen || SeqInfo.PollRequest == pollrequest::Series || !IsOfActivePeople(chosen) ||
+                                    HaveOtherWeights(Set->GetVoteRosterName(chosen)) // they could not go there
                                 ? control::No
                                 : Manager.App.UserConfirm(FormatText(GetString(text::IntoChosen),
                                                                      {NameOfDataSet(chosen), NameOfDataSet(last)}));

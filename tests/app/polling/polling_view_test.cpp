@@ -1148,6 +1148,27 @@ TEST_F(Poll, AsksWhetherItGoesIntoTheDataSetThatAPersonHasChosen)
     EXPECT_EQ(Stored().size(), 2u);
 }
 
+TEST_F(Poll, InSecretOffersNoChosenDataSetWhoseWeightsAreOld)
+{
+    Seat(2);
+    const std::string path = MakeRoster("FEW", 2);
+    tWPARSET0x02_tag header;
+    Participants people;
+    ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
+    Manager().Paths().ChooseRoster({}, "FEW");
+    Ask(1, "12");
+    people[0].Weight = 3;
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+    ExpectBox("with their names now", control::No);
+    Ask(2, "12");
+    const std::string today = Set->GetDataPath();
+    EXPECT_NE(today, VotePath);
+    LookAt("Data set 1 (FEW, in secret)", ChooseDataSet);
+    ExpectBox("with their names now", control::No);
+    Ask(3, "12");
+    EXPECT_EQ(PollFixture::Stored(today).size(), 2u);
+}
+
 TEST_F(Poll, AgainFromTheGraphOfAnEarlierDataSetAsksAndStaysThere)
 {
     Ask(1, "123");
