@@ -24,6 +24,8 @@
 #include "info/workspace/requests.h"
 #include "platform/host/text.h"
 
+#include <set>
+
 namespace text {
 constexpr uint32_t RosterTool = 19399, RosterLook = 19417, RosterLookTemplates = 19418, EmptyRoster = 19434;
 constexpr uint32_t BadPortOf = 19444, BadAddressOf = 19445, CorrectTheRoster = 19446, UsesWeights = 20072;
@@ -178,15 +180,32 @@ bool ParSetDocument::StoreParticipants(const Participants& people)
     return SaveRoster(header, all);
 }
 
-// Who votes in secret has the same keypad in open votes, and comes and goes there, too.
+// Who votes in secret has the same keypad in open votes, and comes and goes there, too. An open vote may come in the
+// middle of a secret one.
 bool ParSetDocument::ChangeLikewise(const Participants& before, const Participants& now)
 {
-    const std::string named = Manager.Paths().GetNamedRoster(host::SplitPath(GetDefPath()).Name);
-    const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), named).GetDefPath());
-    auto* roster = loan.As<ParSetDocument>();
-    if (!roster || roster == this)
-        return true;
-    const Participants stored = roster->GetParticipants();
+    const IniPathManager& paths = Manager.Paths();
+    const std::string own = host::SplitPath(GetDefPath()).Name, named = paths.GetNamedRoster(own);
+    std::set<std::string> rosters = {named};
+    for (TDocument* document : Manager.Documents())
+        if (auto* polled = dynamic_cast<PollingDoc*>(document); polled && polled->QueryViews(viewid::Polling))
+            rosters.insert(host::SplitPath(polled->GetAlignedParName()).Name);
+    return std::ranges::all_of(rosters, [&](const std::string& name) {
+        if (named.empty() || host::SameNoCase(name, own) || !host::SameNoCase(paths.GetNamedRoster(name), named))
+            return true;
+        const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), name).GetDefPath());
+        auto* roster = loan.As<ParSetDocument>();
+        return !roster || roster->Follow(before, now);
+    });
+}
+
+// Another roster of the same people.
+bool ParSetDocument::Follow(const Participants& before, const Participants& now)
+{
+    tWPARSET0x02_tag header;
+    Participants stored;
+    if (!LoadRoster(header, stored))
+        return false;
     Participants people = stored;
     const auto changeHolders = [&](auto&& change) {
         for (size_t i = 0; i < now.size(); ++i)
@@ -198,10 +217,10 @@ bool ParSetDocument::ChangeLikewise(const Participants& before, const Participan
             MoveToKeypad(people, holder, KeypadOf(is));
     });
     changeHolders([&](size_t holder, const auto& was, const auto& is) {
-        if (KeypadOf(is) != KeypadOf(was) || is.Active != was.Active)
-            people[holder].Active = is.Active;
+        if (KeypadOf(is) != KeypadOf(was) || is.Active != was.Active) // a deputy may have it now
+            people[holder].Active = now[*HolderOf(now, KeypadOf(is))].Active;
     });
-    return roster->StoreParticipants(people);
+    return SaveRoster(header, people);
 }
 
 int ParSetDocument::GetRosterCount()

@@ -719,6 +719,30 @@ TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteForSomebodyWhoWasMissingIsT
     EXPECT_FALSE(Stored()[0].Active || Stored()[1].Active);
 }
 
+TEST_F(Assignment, AKeypadThatIsReplacedInAnOpenQuestionIsReplacedInTheSecretVoteThatWaits)
+{
+    Named({{"Ann", 4}, {"Bob", 6}, {"Cid", 8}});
+    Manager().Paths().ChooseRoster({}, "TEAM");
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    AddQuestions(*quiz, 1);
+    ASSERT_TRUE(Command(cmd::Advance));
+    ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
+    Command(cmd::TurboQuestion);
+    person::Type("Break?");
+    PollFixture::Press(key::F5);
+    person::Type("Yes");
+    ExpectBox("with their names now", control::Yes);
+    PollFixture::Press(key::F5);
+    ASSERT_TRUE(IsVoting());
+    ASSERT_TRUE(Replace("4", "9"));
+    Command(cmd::EndPoll);
+    ASSERT_TRUE(Soon([&] { return Station.Press(9, "2"), Station.Light(9) == 'g'; }));
+    Command(cmd::Advance);
+    const std::vector<int16_t> votes = PollFixture::Stored(quiz->GetDataPath()).at(0).Votes;
+    EXPECT_EQ(std::ranges::count(votes, 2), 1);
+    EXPECT_EQ(std::ranges::count(votes, NoVote), std::ssize(votes) - 1);
+}
+
 TEST_F(Assignment, AsksAboutThoseWhoHaveAKeypad)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
