@@ -119,8 +119,7 @@ protected:
     virtual bool Prepare(VoteManager& votes); // keypads, participants and groups; false gives the poll up
     virtual void Heard();                     // votes have come
     virtual bool Check(PollEvent& event);     // after a screen; with `End` cleared the series goes on
-    virtual bool ConfirmStop();               // ends an open voting, unless the person refuses
-    bool StoreOrDrop();                       // asks which, and ends the series; false: the screen stays
+    virtual std::optional<bool> AskToStop();  // whether its votes are kept; none: the person goes on
 
     void ShowQuestion(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
     void ShowMaxKey(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
@@ -137,6 +136,7 @@ protected:
     bool PersonCloses() override;
     bool VnAppClosing() override;
     bool VnStaysOpen() override;
+    bool VnCloses(); // stores or drops the votes of the screen, if a person has answered that
 
 private:
     enum class State
@@ -176,6 +176,8 @@ private:
     void EnterSteps(const VoteScreen& screen, bool fromBehind);
     void JumpBack();
     void WalkBack();
+    bool ConfirmStop(); // ends an open voting, unless the person refuses
+    bool StoreOrDrop(); // asks which, and ends the series; false: the screen stays
     bool Ask(const AppText& text, bool defaultNo = false);
     bool MayDropVotes();
 
@@ -215,6 +217,7 @@ private:
     bool HaveAllVoted() const;
     void EvGoOn(uintptr_t opening, intptr_t);
     void EvDriverCheck(uintptr_t opening, intptr_t);
+    bool LeaveKeypads(Then then);
     bool VnKeypadsRest();
     void EvRestKeypads();
     void RestKeypads();
@@ -309,6 +312,7 @@ private:
     std::set<int> NewRuns;               // questions that a person polls as another run, until that is stored
     std::optional<WalkStart> WalkedFrom; // the screen that a person went away from, until another voting opens
     int NextReplaces = -1;
+    std::optional<bool> KeepsVotes; // the answer, until all windows have agreed to close
     bool OrderChanged = false;
     DataExists SeriesAnswer = DataExists::FillGaps; // about votes that there are; kept while keypads are assigned
     std::optional<bool> AsksOthers;                 // what has votes in another data set; kept as long

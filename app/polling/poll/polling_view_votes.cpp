@@ -323,6 +323,15 @@ void PollingView::EvRestKeypads()
     RestKeypads();
 }
 
+// With all that was pressed until now. False: they hold votes that the station does not tell.
+bool PollingView::LeaveKeypads(Then then)
+{
+    Boxes boxes(this);
+    if (Now == State::Voting && TakeLastVotes() && (!Rules().Counts || StationsAnswer(then)))
+        RestKeypads();
+    return !Loan || !Loan->HasKeypads();
+}
+
 void PollingView::RestKeypads()
 {
     CountVotes();
@@ -334,8 +343,8 @@ void PollingView::RestKeypads()
 // Behind a box people would still answer the question that it came from.
 void PollingView::WakeKeypads()
 {
-    if (Now != State::Voting || Loan->HasKeypads() || OpenBoxes > 0 || Polling.Manager.GetActiveView() != this ||
-        !Loan->GoOn())
+    if (Now != State::Voting || KeepsVotes || Loan->HasKeypads() || OpenBoxes > 0 ||
+        Polling.Manager.GetActiveView() != this || !Loan->GoOn())
         return;
     Here.Voting.CameByItself = true; // F5 was for the screen before
     ScreenChanged();

@@ -75,6 +75,7 @@ bool PollingView::Find(TMessage& message)
         OnMessage<Self, &Self::EvFocus>(msg::SetFocus),
         OnMessage<Self, &Self::EvFocus>(msg::KillFocus),
         OnView<Self, &Self::VnIsDirty>(vn::IsDirty),
+        OnView<Self, &Self::VnCloses>(vn::Closes),
         OnView<Self, &Self::VnMakesWay>(vn::MakesWay),
         OnView<Self, &Self::VnKeypadsRest>(vn::KeypadsRest),
         OnView<Self, &Self::VnPeopleStored>(vn::PeopleStored),
@@ -361,12 +362,36 @@ bool PollingView::HasMoreScreens()
 
 bool PollingView::ConfirmStop()
 {
-    if (IsPollActive())
-        return OpenBoxes == 0 && StoreOrDrop();
-    if (Now != State::Waiting || IsFrameHidden())
+    if (IsPollActive()) {
+        if (!KeepsVotes && OpenBoxes == 0)
+            KeepsVotes = AskToStop();
+        Polling.QuietAbort = KeepsVotes && Polling.Manager.AsksToClose();
+        return Polling.QuietAbort || (KeepsVotes && VnCloses());
+    }
+    if (Now != State::Waiting || IsFrameHidden() || !Rules().Counts)
         return true;
     Boxes boxes(this);
     return !HasMoreScreens() || Polling.MayEndSeries();
+}
+
+bool PollingView::StoreOrDrop()
+{
+    KeepsVotes = AskToStop();
+    return KeepsVotes && VnCloses();
+}
+
+// Until then another window may refuse, and people go on voting.
+bool PollingView::VnCloses()
+{
+    const std::optional<bool> keeps = std::exchange(KeepsVotes, std::nullopt);
+    if (!keeps)
+        return true;
+    if (!*keeps)
+        DropScreen();
+    else if (!StoreScreen())
+        return false;
+    Polling.SeriesRunning = false;
+    return true;
 }
 
 std::string PollingView::WhatOfOthers() const
@@ -412,20 +437,19 @@ bool PollingView::BringIntoSight()
     return wasInSight;
 }
 
-bool PollingView::StoreOrDrop()
+std::optional<bool> PollingView::AskToStop()
 {
     Boxes boxes(this);
     const bool wasInSight = BringIntoSight();
     if (HasMoreScreens() && !Polling.MayEndSeries())
-        return false;
+        return std::nullopt;
     // Somebody may have voted meanwhile.
     const uint32_t answer = HasAnswers() ? AskToKeepVotes(StopQuestion(wasInSight)) : control::No;
-    if (answer == control::No)
-        DropScreen();
-    else if (answer != control::Yes || !StoreScreen())
-        return false;
-    Polling.SeriesRunning = false;
-    return true;
+    if (answer == control::Cancel || (answer == control::Yes && !LeaveKeypads(Then::End)))
+        return std::nullopt;
+    if (Now == State::Voting)
+        RestKeypads();
+    return answer == control::Yes;
 }
 
 bool PollingView::CanClose()
@@ -453,12 +477,13 @@ bool PollingView::VnAppClosing()
 bool PollingView::VnStaysOpen()
 {
     Polling.QuietAbort = false;
+    KeepsVotes.reset();
     return ToolView::VnStaysOpen();
 }
 
 bool PollingView::VnIsDirty()
 {
-    if (!IsPollActive() || OpenBoxes > 0)
+    if (!IsPollActive() || KeepsVotes || OpenBoxes > 0)
         return false;
     Boxes boxes(this);
     if (HasAnswers() && Ask(StopQuestion(BringIntoSight()), ReplacesStored()))
@@ -488,12 +513,5 @@ bool PollingView::ClearTheWay()
 // The screen stays behind the other poll with its votes, and takes more when it is in front again.
 bool PollingView::VnMakesWay()
 {
-    if (Now != State::Voting || !Loan->HasKeypads())
-        return true;
-    if (OpenBoxes > 0)
-        return false;
-    Boxes boxes(this);
-    if (TakeLastVotes() && (!Rules().Counts || StationsAnswer(Then::GoOn)))
-        RestKeypads();
-    return !Loan || !Loan->HasKeypads();
+    return Now != State::Voting || !Loan->HasKeypads() || (OpenBoxes == 0 && LeaveKeypads(Then::GoOn));
 }

@@ -239,15 +239,11 @@ bool ParPollingView::Check(PollEvent& event)
 }
 
 // Each keypad was stored as it was heard, so there is nothing to keep or to drop.
-bool ParPollingView::ConfirmStop()
+std::optional<bool> ParPollingView::AskToStop()
 {
-    if (!IsPollActive())
-        return true;
     const Boxes boxes(this);
     if (Answered || BaseApp->UserYesNo(text::StopAssigning) != control::Yes)
-        return false;
-    DropScreen();
+        return std::nullopt;
     Roster.SaveCurPar();
-    Roster.SeriesRunning = false;
-    return true;
+    return false;
 }

@@ -34,7 +34,7 @@ protected:
     bool Prepare(VoteManager& votes) override;
     void Heard() override;
     bool Check(PollEvent& event) override;
-    bool ConfirmStop() override;
+    std::optional<bool> AskToStop() override;
 
 private:
     bool Assign(size_t position, KeypadId keypad);

@@ -441,7 +441,7 @@ bool MtgDocManager::AskToMakeWay(const std::function<bool()>& agree)
         return IsOnLoan(document) || (tool && tool->GetToolType() == tool::Agenda) ||
                (othersStay && !host::SameNoCase(document->DocPath(), running->ToolPath));
     });
-    return AskToClose(documents, [&] { return agree() && MayClose(documents); });
+    return AskToClose(documents, [&] { return agree() && MayClose(documents) && DoAsAnswered(Documents()); });
 }
 
 bool MtgDocManager::MayClose(const std::vector<TDocument*>& documents)
@@ -460,7 +460,7 @@ bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
     const std::vector<TDocument*> onLoan(lent.begin(), lent.end());
     documents.erase(lent.begin(), lent.end());
     std::ranges::stable_partition(documents, &TDocument::HasFocus);
-    if (!AskToClose(documents, [&] { return MayClose(documents); }))
+    if (!AskToClose(documents, [&] { return MayClose(documents) && DoAsAnswered(documents); }))
         return false;
     for (TDocument* document : documents)
         if (Holds(Documents(), document))

@@ -303,7 +303,7 @@ bool TDocManager::CloseDocument(TDocument& document)
 {
     if (document.Leaving)
         return true;
-    if (!AskToClose({&document}, [&] { return MayClose(document); }))
+    if (!AskToClose({&document}, [&] { return MayClose(document) && DoAsAnswered({&document}); }))
         return false;
     Leave(document);
     return true;
@@ -343,15 +343,24 @@ bool TDocManager::AskToClose(std::vector<TDocument*> documents, const std::funct
     return false;
 }
 
+bool TDocManager::DoAsAnswered(std::vector<TDocument*> documents)
+{
+    return std::ranges::all_of(documents, [&](TDocument* document) {
+        return std::ranges::find(Open, document) == Open.end() || document->ViewsAgree(vn::Closes);
+    });
+}
+
 bool TDocManager::CanCloseViewsIn(TWindow& window)
 {
     auto isInside = [&](TView* view) { return view->GetWindow() && view->GetWindow()->IsChildOf(&window); };
     return AskToClose(Open, [&] {
         if (const Asking asking{AsksDocuments}; !window.CanClose())
             return false;
-        return std::ranges::all_of(std::vector(Open), [&](TDocument* document) {
-            return std::ranges::none_of(document->Views(), isInside) || document->CanClose();
-        });
+        return std::ranges::all_of(std::vector(Open),
+                                   [&](TDocument* document) {
+                                       return std::ranges::none_of(document->Views(), isInside) || document->CanClose();
+                                   }) &&
+               DoAsAnswered(Open);
     });
 }
 

@@ -23,6 +23,7 @@ inline constexpr uint32_t IsDirty = 7;   // true: holds changes
 inline constexpr uint32_t IsWindow = 8;  // true for the view whose window has the handle `item`
 inline constexpr uint32_t StaysOpen = 9; // it had agreed to close, and then somebody else did not
 inline constexpr uint32_t IsKept = 10;   // asks about unsaved edits; true: the person keeps the view open
+inline constexpr uint32_t Closes = 11;   // all have agreed: do what was answered for that; false: it can't be done
 } // namespace vn
 
 class TView
@@ -193,7 +194,8 @@ public:
     TApplication* Application() const { return App; }
 
 protected:
-    virtual bool MayClose(TDocument& document); // asks it and its views
+    virtual bool MayClose(TDocument& document);           // asks it and its views
+    bool DoAsAnswered(std::vector<TDocument*> documents); // once all have agreed; false: one stays after all
     void Leave(TDocument& document);
 
 private:

@@ -1572,6 +1572,36 @@ TEST_F(Poll, KeepsItsVotesWhileAnotherOneHasTheKeypads)
     EXPECT_EQ(Set->PollItem, 2);
 }
 
+TEST_F(Poll, GoesOnWhenAnotherOneStaysOpenWhateverWasAnsweredForIt)
+{
+    const PollOrder first = {.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = 1};
+    Begin(first);
+    Vote("1");
+    ztbseview* poll = ActiveView();
+    auto* other = Open<QstSetDocument>(MakeSet("OTHER.WQM"));
+    AddQuestions(*other, 1);
+    Begin(first);
+    Vote("3");
+    App->ConfirmExit = false;
+    const std::string votes = other->GetDataPath();
+    const auto closeAll = [&] { return App->MDIClient->CloseChildren(); };
+    for (const std::function<bool()>& close : std::initializer_list<std::function<bool()>>{
+             [&] { return App->CanClose(); }, [&] { return Manager().CloseOtherDocs(nullptr); }, closeAll})
+        for (uint32_t answer : {control::Yes, control::No}) {
+            ExpectBox("keep", answer);
+            ExpectBox("keep", control::Cancel);
+            EXPECT_FALSE(close());
+            Settle();
+        }
+    poll->BringToFront();
+    Settle();
+    VoteAndGoOn("22");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 2}}));
+    ExpectBox("1 of 3 people", control::Yes);
+    EXPECT_TRUE(closeAll());
+    EXPECT_THAT(PollFixture::Stored(votes), ElementsAre(StoredVotes{1, 1, {3, NoVote, NoVote}}));
+}
+
 TEST_F(Poll, MakesNoWayWhileTheStationThatHoldsItsVotesIsSilent)
 {
     simulated::BrillixStation station;
