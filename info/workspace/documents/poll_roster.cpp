@@ -91,6 +91,8 @@ bool PollingDoc::MayAskVotersOfGraph(std::span<const VoteScreen> asked)
     const std::string voters = Set->GetVoteRosterName(shown), active = paths.GetActiveRoster();
     if (voters.empty())
         return true;
+    if (VotesIn(shown).empty()) // its poll ended before anybody had voted
+        return TurnToVotersOf(shown);
     const auto agrees = [&](const std::string& question) {
         return Manager.App.UserYesNo(question, zt5xbaseApp::Default::Second) == control::Yes;
     };

@@ -948,6 +948,21 @@ TEST_F(Poll, AfterOtherPeopleOffersTheNamesUnlessTheseHaveTheDocumentToThemselve
     EXPECT_EQ(elections->GetVoteRoster(), "AUTO_1.WPM");
 }
 
+TEST_F(Poll, AgainFromTheGraphOfNobodysVotesIsForThoseWhoWereAsked)
+{
+    ForgetNames();
+    auto* teams = Open<QstSetDocument>(MakeSet("TEAMS.WQM"));
+    AddQuestions(*teams, 1);
+    Ask(1, "123");
+    BeginIn("Data set 2 (new, other people)");
+    Command(cmd::Advance); // too early
+    ASSERT_TRUE(ActiveView<GraphView>());
+    Command(cmd::PollAgain);
+    VoteAndGoOn("222");
+    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_1");
+    EXPECT_EQ(teams->GetVoteRoster(), "AUTO_1.WPM");
+}
+
 TEST_F(Poll, AgainFromAGraphAsksBeforeOthersVoteThere)
 {
     Ask(1, "123");
