@@ -209,7 +209,7 @@ bool ParSetDocument::Follow(const Participants& before, const Participants& now)
     Participants people = stored;
     const auto changeHolders = [&](auto&& change) {
         for (size_t i = 0; i < now.size(); ++i)
-            if (const auto holder = HolderOf(stored, KeypadOf(before[i])))
+            if (const auto holder = before[i].Address ? HolderOf(stored, KeypadOf(before[i])) : std::nullopt)
                 change(*holder, before[i], now[i]);
     };
     changeHolders([&](size_t holder, const auto& was, const auto& is) {
