@@ -315,7 +315,11 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
         Here.Result.NewRun = true;
         return rules.CanAddRun ? Verdict::Take : Verdict::Pass;
     case DataExists::Keep:
-        return Verdict::Pass;
+        if (!Here.InSteps || (Steps()->HasVotes(screen) && NextOpenStep() == 0))
+            return Verdict::Pass;
+        EnterSteps(screen, false); // the next one is a step without votes
+        Here.Scale = nullptr;
+        return Verdict::Take;
     default:
         return Verdict::GiveUp;
     }

@@ -502,6 +502,25 @@ TEST_F(ListPoll, OfWhatIsMissingComparesAnItemThatWasAddedWithAllOthers)
     EXPECT_EQ(Averages(1).size(), 4u);
 }
 
+TEST_F(ListPoll, ThatKeepsVotesGoesOnWithThePairsThatHaveNone)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"22", "22", "22"});
+    tWSTEM0x01_tag item;
+    defaultStem0x01(item, -1);
+    item.Order = 0;
+    item.Text = "Dates";
+    ASSERT_TRUE(List->SaveStemRecord(item));
+    person::Answer(control::Ok); // "Keep the votes, and go on with the next one"
+    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    Votes({"11", "11", "11"});
+    EXPECT_FALSE(IsVoting());
+    EXPECT_EQ(Pairs().size(), 6u);
+    EXPECT_EQ(Averages(1).size(), 4u);
+    EXPECT_EQ(std::ranges::count_if(Pairs(), [](const std::string& pair) { return pair.ends_with("22"); }), 3);
+}
+
 TEST_F(ListPoll, LeavesWhatNobodyHasAnsweredAmongWhatIsMissing)
 {
     AddCriterion("Taste", pollkind::LabelChoices);
