@@ -297,6 +297,8 @@ void ManagerCommands::CmPurgeFile()
         Manager.App.UserInfo(text::FileIsPolled);
         return;
     }
+    if (Manager.AsksToCloseGraph())
+        return;
     if (RunPurge_File(_MtgPurge, document->DocPath(), Main(), document->GetToolType() != tool::List) &&
         DoPathConfirm(Main(), text::PurgeThisFile, Manager.Paths(), {document->NameOfAllVotes()}, text::PurgeCaption) ==
             control::Yes &&
@@ -315,6 +317,8 @@ void ManagerCommands::CmPurgeMtg()
         Manager.App.UserInfo(text::MeetingIsPolled);
         return;
     }
+    if (Manager.AsksToCloseGraph())
+        return;
     if (RunPurge_Batch(_MtgPurge, Main(), false) && Manager.Users().PurgeMeeting(Main(), _MtgPurge))
         for (TDocument* open : std::vector(Manager.Documents()))
             if (auto* document = dynamic_cast<PollingDoc*>(open); document && !document->HasDataSets()) {

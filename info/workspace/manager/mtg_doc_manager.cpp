@@ -230,12 +230,17 @@ bool MtgDocManager::CanAccessDoc(std::string_view path, std::string_view extensi
         App.DoMessage(text::PollNeedsFile, MsgType::Information, {host::Lower(_tempFile_names[size_t(tool)])});
         return false;
     }
+    return !AsksToCloseGraph();
+}
+
+bool MtgDocManager::AsksToCloseGraph()
+{
     ztbseview* graph = FindGraph();
     if (graph) {
         graph->BringToFront();
         App.UserInfo(text::GraphIsShown);
     }
-    return !graph;
+    return graph;
 }
 
 std::string MtgDocManager::InPlaceOf(const std::string& path) const

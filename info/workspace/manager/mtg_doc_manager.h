@@ -135,6 +135,7 @@ public:
     bool IsInUse(const std::string& path);                // tells when it is not
     bool IsPollActive() const;
     ztbseview* FindGraph() const;
+    bool AsksToCloseGraph(); // when there is one
     void UpdateUser(ToolSetDoc* document = nullptr); // user, meeting, and the document as last used
     // A set was renamed; names without extension.
     void CheckMeeting(std::string_view oldName, std::string_view newName, int tool, bool titled);

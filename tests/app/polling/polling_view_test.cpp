@@ -963,6 +963,17 @@ TEST_F(Poll, AgainFromTheGraphOfNobodysVotesIsForThoseWhoWereAsked)
     EXPECT_EQ(teams->GetVoteRoster(), "AUTO_1.WPM");
 }
 
+TEST_F(Poll, IsNotPurgedBehindItsGraph)
+{
+    Ask(1, "123");
+    Command(cmd::ShowGraph);
+    for (uint32_t purge : {cmd::PurgeFile, cmd::PurgeMeeting}) {
+        ExpectBox("A graph is open");
+        Command(purge);
+    }
+    EXPECT_EQ(Stored().size(), 1u);
+}
+
 TEST_F(Poll, AgainFromAGraphAsksBeforeOthersVoteThere)
 {
     Ask(1, "123");
