@@ -331,8 +331,21 @@ struct Asking
 
 } // namespace
 
+// Null: no window of a document is open.
+static TMDIChild* FrontOf(const std::vector<TDocument*>& documents)
+{
+    for (TDocument* document : documents)
+        for (TView* view : document->Views())
+            for (TWindow* at = view->GetWindow(); at; at = at->Parent())
+                if (auto* child = dynamic_cast<TMDIChild*>(at))
+                    return child->MdiClient().ActiveChild();
+    return nullptr;
+}
+
 bool TDocManager::AskToClose(std::vector<TDocument*> documents, const std::function<bool()>& agree)
 {
+    const TMDIChild* child = FrontOf(Open);
+    const TWindowHandle front = child ? child->Handle() : TWindowHandle::None;
     const auto isKept = [&](TDocument* document) {
         return std::ranges::find(Open, document) != Open.end() && document->QueryViews(vn::IsKept);
     };
@@ -340,6 +353,8 @@ bool TDocManager::AskToClose(std::vector<TDocument*> documents, const std::funct
         return true;
     for (TDocument* document : std::vector(Open))
         document->NotifyViews(vn::StaysOpen);
+    if (auto* before = TWindow::FromHandle<TMDIChild>(front); before && before->IsShown() && before != FrontOf(Open))
+        before->Activate(); // a question brought another one to the front
     return false;
 }
 

@@ -1616,8 +1616,10 @@ TEST_F(Poll, GoesOnWhenAnotherOneStaysOpenWhateverWasAnsweredForIt)
         for (uint32_t answer : {control::Yes, control::No}) {
             ExpectBox("keep", answer);
             ExpectBox("keep", control::Cancel);
+            ztbseview* front = ActiveView();
             EXPECT_FALSE(close());
             Settle();
+            EXPECT_EQ(ActiveView(), front);
         }
     poll->BringToFront();
     Settle();
