@@ -110,16 +110,6 @@ void QstEditVw<Base>::EvActivate()
 }
 
 template <class Base>
-bool QstEditVw<Base>::CanBePolled()
-{
-    if (!Base::CanBePolled())
-        return false;
-    const bool mayBegin = !Doc.IsTurboSet() || BaseApp->AllViewsAgree(vn::MakesWay);
-    this->BringToFront();
-    return mayBegin;
-}
-
-template <class Base>
 bool QstEditVw<Base>::ClosesWithoutReturn() const
 {
     return Doc.IsTurboSet() && this->SeqInfo.EndFlag;

@@ -20,7 +20,6 @@ protected:
     // A turbo question is polled at once, and has no name.
     bool AsksForName() const override;
     void PrepareReturn() override;
-    bool CanBePolled() override;
     bool ClosesWithoutReturn() const override;
 
 private:

@@ -446,7 +446,7 @@ bool MtgDocManager::AskToMakeWay(const std::function<bool()>& agree)
         return IsOnLoan(document) || (tool && tool->GetToolType() == tool::Agenda) ||
                (othersStay && !host::SameNoCase(document->DocPath(), running->ToolPath));
     });
-    return AskToClose(documents, [&] { return agree() && MayClose(documents) && DoAsAnswered(Documents()); });
+    return AskToClose(documents, [&] { return agree() && MayClose(documents); });
 }
 
 bool MtgDocManager::MayClose(const std::vector<TDocument*>& documents)
@@ -465,7 +465,7 @@ bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
     const std::vector<TDocument*> onLoan(lent.begin(), lent.end());
     documents.erase(lent.begin(), lent.end());
     std::ranges::stable_partition(documents, &TDocument::HasFocus);
-    if (!AskToClose(documents, [&] { return MayClose(documents) && DoAsAnswered(documents); }))
+    if (!AskToClose(documents, [&] { return MayClose(documents); }))
         return false;
     for (TDocument* document : documents)
         if (Holds(Documents(), document))

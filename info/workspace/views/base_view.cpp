@@ -240,11 +240,11 @@ void ztbseview::cmGoHome()
 {
     GoingHome = true;
     MtgDocManager& manager = BaseDoc().Manager;
-    if (!manager.AskToMakeWay([this] { return VnAppClosing() && CanClose(); })) {
+    // The second time it ends what waits behind this view.
+    if (!manager.AskToMakeWay([this] { return VnAppClosing() && CanClose(); }) || !VnAppClosing()) {
         GoingHome = false;
         return;
     }
-    VnAppClosing(); // ends the series that waits behind this view
     if (!InSequence)
         manager.GoHome();
     Destroy();

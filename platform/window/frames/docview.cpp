@@ -303,7 +303,7 @@ bool TDocManager::CloseDocument(TDocument& document)
 {
     if (document.Leaving)
         return true;
-    if (!AskToClose({&document}, [&] { return MayClose(document) && DoAsAnswered({&document}); }))
+    if (!AskToClose({&document}, [&] { return MayClose(document); }))
         return false;
     Leave(document);
     return true;
@@ -331,38 +331,22 @@ struct Asking
 
 } // namespace
 
-// Null: no window of a document is open.
-static TMDIChild* FrontOf(const std::vector<TDocument*>& documents)
-{
-    for (TDocument* document : documents)
-        for (TView* view : document->Views())
-            for (TWindow* at = view->GetWindow(); at; at = at->Parent())
-                if (auto* child = dynamic_cast<TMDIChild*>(at))
-                    return child->MdiClient().ActiveChild();
-    return nullptr;
-}
-
 bool TDocManager::AskToClose(std::vector<TDocument*> documents, const std::function<bool()>& agree)
 {
-    const TMDIChild* child = FrontOf(Open);
+    const auto* frame = dynamic_cast<TDecoratedMDIFrame*>(App ? App->MainWindow() : nullptr);
+    const TMDIChild* child = frame && frame->MdiClient() ? frame->MdiClient()->ActiveChild() : nullptr;
     const TWindowHandle front = child ? child->Handle() : TWindowHandle::None;
-    const auto isKept = [&](TDocument* document) {
-        return std::ranges::find(Open, document) != Open.end() && document->QueryViews(vn::IsKept);
-    };
-    if (const Asking asking{IsAsking}; std::ranges::none_of(documents, isKept) && agree())
+    const auto isOpen = [&](TDocument* document) { return std::ranges::find(Open, document) != Open.end(); };
+    const auto isKept = [&](TDocument* document) { return isOpen(document) && document->QueryViews(vn::IsKept); };
+    const auto closes = [&](TDocument* document) { return !isOpen(document) || document->ViewsAgree(vn::Closes); };
+    if (const Asking asking{IsAsking};
+        std::ranges::none_of(documents, isKept) && agree() && std::ranges::all_of(documents, closes))
         return true;
     for (TDocument* document : std::vector(Open))
         document->NotifyViews(vn::StaysOpen);
-    if (auto* before = TWindow::FromHandle<TMDIChild>(front); before && before->IsShown() && before != FrontOf(Open))
-        before->Activate(); // a question brought another one to the front
+    if (auto* before = TWindow::FromHandle<TMDIChild>(front))
+        before->Activate(); // a question may have brought another one to the front
     return false;
-}
-
-bool TDocManager::DoAsAnswered(std::vector<TDocument*> documents)
-{
-    return std::ranges::all_of(documents, [&](TDocument* document) {
-        return std::ranges::find(Open, document) == Open.end() || document->ViewsAgree(vn::Closes);
-    });
 }
 
 bool TDocManager::CanCloseViewsIn(TWindow& window)
@@ -371,11 +355,9 @@ bool TDocManager::CanCloseViewsIn(TWindow& window)
     return AskToClose(Open, [&] {
         if (const Asking asking{AsksDocuments}; !window.CanClose())
             return false;
-        return std::ranges::all_of(std::vector(Open),
-                                   [&](TDocument* document) {
-                                       return std::ranges::none_of(document->Views(), isInside) || document->CanClose();
-                                   }) &&
-               DoAsAnswered(Open);
+        return std::ranges::all_of(std::vector(Open), [&](TDocument* document) {
+            return std::ranges::none_of(document->Views(), isInside) || document->CanClose();
+        });
     });
 }
 

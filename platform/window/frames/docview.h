@@ -194,8 +194,7 @@ public:
     TApplication* Application() const { return App; }
 
 protected:
-    virtual bool MayClose(TDocument& document);           // asks it and its views
-    bool DoAsAnswered(std::vector<TDocument*> documents); // once all have agreed; false: one stays after all
+    virtual bool MayClose(TDocument& document); // asks it and its views
     void Leave(TDocument& document);
 
 private:
