@@ -11,7 +11,7 @@ KeypadMap KeypadMap::OfKeypads(std::span<const tWPARTICIPANT0x02_tag> participan
     KeypadMap map;
     for (size_t position = 0; position < participants.size(); ++position) {
         const tWPARTICIPANT0x02_tag& participant = participants[position];
-        const KeypadId keypad = {participant.Port, participant.Address};
+        const KeypadId keypad = KeypadOf(participant);
         if (participant.Active && std::ranges::binary_search(served, keypad))
             map.Add(int(position), keypad);
     }

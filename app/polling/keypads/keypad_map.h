@@ -7,6 +7,11 @@
 #include <map>
 #include <span>
 
+inline KeypadId KeypadOf(const tWPARTICIPANT0x02_tag& participant)
+{
+    return {participant.Port, participant.Address};
+}
+
 class KeypadMap
 {
 public:

@@ -82,31 +82,56 @@ HandDriver* VoteManager::Hand()
     return dynamic_cast<HandDriver*>(Driver);
 }
 
-void VoteManager::SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights)
+void VoteManager::SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights,
+                                const std::set<KeypadId>& others)
 {
     EvKeypadScan(); // these are still from those who had the keypads
-    for (size_t i = 0; i < std::min(Roster.size(), participants.size()); ++i)
-        if (participants[i].Port != Roster[i].Port || participants[i].Address != Roster[i].Address)
-            HandOver(i, participants);
+    for (size_t i = 0; i < Roster.size(); ++i)
+        if (HasMoved(i, participants)) {
+            const KeypadId keypad = KeypadOf(participants[i]);
+            HandOver(i, keypad, others.contains(keypad) ? std::nullopt : SpareOf(i, participants));
+        }
     Roster.assign(participants.begin(), participants.end());
     UseWeights = useWeights;
     MapKeypads();
 }
 
-// People keep their votes, and whoever had the keypad or tried it was somebody else. But one without a name was the
-// same person with a spare keypad, whose own place in the roster lies empty now: the last key counts. In secret that is
-// so only for keypads that no member has.
-void VoteManager::HandOver(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants)
+bool VoteManager::HasMoved(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants) const
 {
-    const tWPARTICIPANT0x02_tag& person = participants[position];
-    const KeypadId keypad = {person.Port, person.Address};
-    const size_t before = size_t(Map.PositionOf(keypad)); // beyond all, if nobody
-    Heard.erase({Roster[position].Port, Roster[position].Address});
-    const bool isSpare = before < participants.size() && !participants[before].Active &&
-                         !HasOwnName(participants[before]) && !Members.contains(keypad);
-    if (isSpare) {
-        const int16_t key = std::exchange(Keys[before], NoVote);
-        const int turn = std::exchange(Turns[before], 0);
+    return position < participants.size() && KeypadOf(participants[position]) != KeypadOf(Roster[position]);
+}
+
+std::vector<VoteManager::Exchange> VoteManager::BothVoted(std::span<const tWPARTICIPANT0x02_tag> participants)
+{
+    EvKeypadScan();
+    std::vector<Exchange> exchanges;
+    for (size_t i = 0; i < Roster.size(); ++i)
+        if (HasMoved(i, participants) && Keys[i] != NoVote)
+            if (const auto spare = SpareOf(i, participants); spare && Keys[*spare] != NoVote)
+                exchanges.push_back({KeypadOf(Roster[i]), KeypadOf(participants[i])});
+    return exchanges;
+}
+
+// Whoever had the new keypad may be the same person, if without a name and not expected any more. In secret nobody has
+// a name, but two members are two people.
+std::optional<size_t> VoteManager::SpareOf(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants) const
+{
+    const KeypadId keypad = KeypadOf(participants[position]);
+    const int before = Map.PositionOf(keypad);
+    const bool areMembers = Members.contains(keypad) && Members.contains(KeypadOf(Roster[position]));
+    if (before < 0 || size_t(before) >= participants.size() || participants[before].Active ||
+        HasOwnName(participants[before]) || areMembers)
+        return std::nullopt;
+    return before;
+}
+
+// People keep their votes, and whoever had the keypad or tried it was somebody else, but for a spare one.
+void VoteManager::HandOver(size_t position, KeypadId keypad, std::optional<size_t> spare)
+{
+    Heard.erase(KeypadOf(Roster[position]));
+    if (spare) {
+        const int16_t key = std::exchange(Keys[*spare], NoVote);
+        const int turn = std::exchange(Turns[*spare], 0);
         if (turn > Turns[position]) {
             Keys[position] = key;
             Turns[position] = turn;
@@ -324,7 +349,7 @@ int VoteManager::GetTimeOut() const
 bool VoteManager::HearsInactive() const
 {
     return std::ranges::any_of(Roster, [&](const tWPARTICIPANT0x02_tag& participant) {
-        return !participant.Active && Heard.contains({participant.Port, participant.Address}) && IsMember(participant);
+        return !participant.Active && Heard.contains(KeypadOf(participant)) && IsMember(participant);
     });
 }
 
@@ -342,8 +367,7 @@ VoteManager::Participants VoteManager::Returning() const
 
 bool VoteManager::IsMember(const tWPARTICIPANT0x02_tag& participant) const
 {
-    return !IsGuest(participant, Roster) &&
-           (Members.empty() || Members.contains({participant.Port, participant.Address}));
+    return !IsGuest(participant, Roster) && (Members.empty() || Members.contains(KeypadOf(participant)));
 }
 
 std::set<KeypadId> VoteManager::Others() const
@@ -380,8 +404,7 @@ tWPARTICIPANT0x02_tag* VoteManager::OwnerOf(KeypadId keypad, Participants& parti
     const auto last = Shared.LastOwners.find(keypad);
     tWPARTICIPANT0x02_tag* owner = nullptr;
     for (tWPARTICIPANT0x02_tag& participant : participants)
-        if (KeypadId{participant.Port, participant.Address} == keypad &&
-            !(owner && last != Shared.LastOwners.end() && owner->Id == last->second))
+        if (KeypadOf(participant) == keypad && !(owner && last != Shared.LastOwners.end() && owner->Id == last->second))
             owner = &participant;
     return owner;
 }

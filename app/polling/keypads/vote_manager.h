@@ -26,7 +26,14 @@ public:
 
     // Before the poll, in this order.
     int SetKeypadType(const tWPADDEFS0x01_tag& table, int dataSource); // answers `DriverCount`
-    void SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights);
+    // Whose keypad has become another one may have pressed both, and counts once, unless `others` did on the new one.
+    void SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights,
+                       const std::set<KeypadId>& others = {});
+    struct Exchange
+    {
+        KeypadId Old, New;
+    };
+    std::vector<Exchange> BothVoted(std::span<const tWPARTICIPANT0x02_tag> participants); // it has to be asked who
     // Who has which keypad: in secret the roster does not tell that. None: it does.
     void SetMembers(std::map<KeypadId, tWPARTICIPANT0x02_tag> members);
     void PassInGrpArray(std::span<const int16_t> membership);
@@ -81,7 +88,9 @@ public:
 
 private:
     bool IsTest() const { return To != Listening::Answers; }
-    void HandOver(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants);
+    bool HasMoved(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants) const;
+    std::optional<size_t> SpareOf(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants) const;
+    void HandOver(size_t position, KeypadId keypad, std::optional<size_t> spare);
     void MapKeypads();
     void Count(KeypadId keypad, int16_t key);
     bool HasVoted(const KeypadMap::Seat& seat) const { return Keys[size_t(seat.Position)] != NoVote; }

@@ -27,6 +27,7 @@ class PollSelectionManager;
 class PollSteps;
 class ZTWaitCaret;
 struct AppText;
+struct KeypadId;
 
 // From the tool's behaviours.
 struct PollRules
@@ -184,6 +185,7 @@ private:
     // One screen's voting: polling_view_votes.cpp.
     void OpenVoting();
     uint32_t SetUpKeypads(VoteManager& votes, PollingDoc& roster);
+    bool WasOnePerson(KeypadId old, KeypadId now);
     bool PrepareGroups(VoteManager& votes);
     bool TakeLastVotes();
     bool StationsAnswer(Then then);

@@ -30,7 +30,8 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t ExpectNoMore = 29140, InactiveVote = 29144, NobodyHeard = 29145, MayReturn = 29146;
+constexpr uint32_t ExpectNoMore = 29140, InactiveVote = 29144, NobodyHeard = 29145, MayReturn = 29146,
+                   OnePerson = 29149;
 }
 
 namespace {
@@ -58,7 +59,7 @@ std::map<KeypadId, tWPARTICIPANT0x02_tag> KeypadsOfMembers(MtgDocManager& manage
         return keypads;
     std::erase_if(members, [all = members](const auto& one) { return one.Address == 0 || IsGuest(one, all); });
     for (const tWPARTICIPANT0x02_tag& one : members) {
-        tWPARTICIPANT0x02_tag& member = keypads[{one.Port, one.Address}];
+        tWPARTICIPANT0x02_tag& member = keypads[KeypadOf(one)];
         member = members[*HolderOf(members, one.Port, one.Address)];
         member.Weight = roster->UsesWeights() ? member.Weight : int16_t(1);
     }
@@ -158,10 +159,23 @@ bool PollingView::VnPeopleStored()
     VoteManager::Participants participants;
     if (!roster || !roster->LoadParticipants(participants))
         return true;
-    Loan->SetupParArray(participants, roster->UsesWeights());
+    std::set<KeypadId> others;
+    for (const auto& [old, now] : Loan->BothVoted(participants))
+        if (!WasOnePerson(old, now))
+            others.insert(now);
+    if (Now != State::Voting)
+        return true;
+    Loan->SetupParArray(participants, roster->UsesWeights(), others);
     Loan->SetMembers(KeypadsOfMembers(Polling.Manager, host::SplitPath(Polling.GetAlignedParName()).Name));
     CountVotes();
     return true;
+}
+
+bool PollingView::WasOnePerson(KeypadId old, KeypadId now)
+{
+    Boxes boxes(this);
+    const TextArguments keypads = {Polling.Set->GetName(), old.Address, now.Address};
+    return BaseApp->UserYesNo(FormatText(GetString(text::OnePerson), keypads)) == control::Yes;
 }
 
 bool PollingView::PrepareGroups(VoteManager& votes)
@@ -580,7 +594,7 @@ void PollingView::CmExpandRoster()
     const Participants returning = Loan->Returning();
     if (!MayReturn(returning))
         for (const tWPARTICIPANT0x02_tag& person : returning)
-            heard.erase({person.Port, person.Address});
+            heard.erase(KeypadOf(person));
     if (heard.empty() || Now != State::Voting)
         return;
     ChangeRoster([&](auto& participants) { Loan->ExpandRoster(participants, heard); });

@@ -1,13 +1,8 @@
 #pragma once
 // Who holds which keypad.
 
-#include "app/polling/keypads/keypad_driver.h"
+#include "app/polling/keypads/keypad_map.h"
 #include "info/datafiles/tools/roster.h"
-
-inline KeypadId KeypadOf(const tWPARTICIPANT0x02_tag& person)
-{
-    return {person.Port, person.Address};
-}
 
 void GiveKeypad(tWPARTICIPANT0x02_tag& person, KeypadId keypad);
 

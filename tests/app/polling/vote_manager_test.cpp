@@ -421,6 +421,10 @@ TEST_F(Votes, StayWithMembersWhoseKeypadsAreSwappedInSecret)
     Roster[0].Address = 2;
     Roster[1].Address = 1;
     Roster[1].Active = 0;
+    EXPECT_TRUE(Loan->BothVoted(Roster).empty());
+    Loan->SetMembers({*members.begin()});
+    EXPECT_EQ(Loan->BothVoted(Roster).size(), 1u) << "the other may be one that a member tried";
+    Loan->SetMembers(members);
     Loan->SetupParArray(Roster, false);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2));
 }
@@ -471,6 +475,7 @@ TEST_F(Votes, OfOnePersonCountOnceWhenASpareKeypadBecomesTheirs)
         Roster[size_t(person - 1)].Address = int16_t(spare);
         Roster[size_t(spare - 1)].Address = int16_t(person);
         Roster[size_t(spare - 1)].Active = 0;
+        EXPECT_EQ(Loan->BothVoted(Roster).size(), 1u);
         Loan->SetupParArray(Roster, false);
     }
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(4, 2, NoVote, NoVote, NoVote));

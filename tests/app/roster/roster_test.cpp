@@ -117,11 +117,13 @@ protected:
         Settle();
     }
 
-    bool Replace(const char* keypad, const char* by)
+    bool Replace(const char* keypad, const char* by, void (*expectBoxes)() = nullptr)
     {
         person::InNextDialog([=](TDialog& dialog) {
             person::Fill(dialog, OldAddress, keypad);
             person::Fill(dialog, NewAddress, by);
+            if (expectBoxes)
+                expectBoxes();
             person::Press(dialog, control::Ok);
         });
         return Command(cmd::ReplaceKeypad);
@@ -665,6 +667,27 @@ TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
     }));
     const std::vector<int16_t> votes = PollFixture::Stored(quiz->GetDataPath()).at(0).Votes;
     EXPECT_THAT(std::span(votes).first(2), testing::ElementsAre(2, 3));
+}
+
+TEST_F(Assignment, AKeypadOfSomebodyElseWithoutANameLeavesThemTheirVote)
+{
+    Named({{"Ann", 4}, {"", 6}, {"Cid", 8}});
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    AddQuestions(*quiz, 1);
+    ASSERT_TRUE(Command(cmd::Advance));
+    for (int remote : {4, 6})
+        ASSERT_TRUE(Soon([&, round = 0]() mutable {
+            if (round++ % 100 == 50)
+                Station.Press(remote, remote == 4 ? "1" : "2");
+            return Station.Light(remote) == 'g';
+        }));
+    ASSERT_TRUE(Replace("4", "6", [] {
+        ExpectBox("belongs to", control::Ok);
+        ExpectBox("keypads 4 and 6 have both voted", control::No);
+    }));
+    Command(cmd::Advance);
+    const std::vector<int16_t> votes = PollFixture::Stored(quiz->GetDataPath()).at(0).Votes;
+    EXPECT_THAT(std::span(votes).first(3), testing::ElementsAre(1, 2, NoVote));
 }
 
 TEST_F(Assignment, AKeypadThatIsReplacedInATurboQuestionStaysSoInTheRostersWindow)
