@@ -76,6 +76,7 @@ public:
 
     bool BeginEdit(GridCell at); // which becomes the current cell
     bool EndEdit();              // false when nothing is edited, or its text was refused
+    void LeaveEdit();            // as when the focus goes
     bool CancelEdit();           // drops what was typed
     bool IsEditing() const { return Editing.has_value(); }
 

@@ -296,6 +296,12 @@ bool GridPane::EndEdit()
     return Editing && ControlOf(*Editing)->EndEdit();
 }
 
+void GridPane::LeaveEdit()
+{
+    if (Editing)
+        ControlOf(*Editing)->LeaveEdit();
+}
+
 bool GridPane::CancelEdit()
 {
     if (!Editing)

@@ -285,6 +285,8 @@ bool ParNamesVw::VnCommit(bool)
 void ParNamesVw::EvDeactivateAndCommit()
 {
     GroupsVoted.reset();
+    if (Sheet())
+        Sheet()->LeaveEdit(); // a dialog that led away had the focus
     NewWords names;
     if (!Roster.Manager.AsksToClose() && !IsClosing() && IsChanged() && !FindFault() && SetsOfRenamed(names).empty())
         Store();
@@ -311,19 +313,12 @@ bool ParNamesVw::MaySave()
 
 bool ParNamesVw::VnFilesAreRead(bool)
 {
-    if (Sheet() && Sheet()->IsEditing()) { // the cell draws the focus here when it closes
-        ztbseview* front = Roster.Manager.GetActiveView();
-        if (!Grid.OkToClose())
-            return false;
-        if (front)
-            front->BringToFront();
-    }
-    return !IsChanged() || MaySave();
+    return Grid.OkToClose() && (!IsChanged() || MaySave());
 }
 
 bool ParNamesVw::AskSave()
 {
-    if (Sheet() && Sheet()->IsEditing() && !Grid.OkToClose())
+    if (!Grid.OkToClose())
         return false;
     if (Leaving || Discarded || !IsChanged())
         return true;

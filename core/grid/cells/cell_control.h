@@ -40,6 +40,7 @@ public:
 
     virtual bool BeginEdit(CellItem& item) { return false; }
     virtual bool EndEdit() { return false; } // of the cell that is edited; false when its text is refused
+    virtual void LeaveEdit() {}              // somebody works elsewhere: a text that is refused goes
     virtual bool CancelEdit() { return false; }
     virtual bool Validate(const CellItem& item) { return true; }
     // A window of the control's own that has the keys while a cell is edited. Null: the pane keeps them.

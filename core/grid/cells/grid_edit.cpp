@@ -78,6 +78,17 @@ bool GridEdit::EndEdit()
     return true;
 }
 
+void GridEdit::LeaveEdit()
+{
+    if (!Edited)
+        return;
+    Reason = EditEnd::FocusLost;
+    if (EndEdit())
+        return;
+    Reason = EditEnd::FocusLost;
+    CancelEdit();
+}
+
 bool GridEdit::CancelEdit()
 {
     if (Edited)
@@ -124,13 +135,7 @@ void GridEdit::EvKillFocus(TFocusEvent& event)
     const bool comesBack = !event.Other || !active || !Pane.IsChildOf(active);
     if (Edited && (comesBack || event.Other == grid || event.Other->IsChildOf(grid)))
         return;
-    if (Edited) {
-        Reason = EditEnd::FocusLost;
-        if (!EndEdit()) {
-            Reason = EditEnd::FocusLost;
-            CancelEdit();
-        }
-    }
+    LeaveEdit();
     TEdit::EvKillFocus(event);
 }
 

@@ -13,6 +13,7 @@ public:
     void Draw(const CellItem& item, TDC& dc, const TRect& cell) const override;
     bool BeginEdit(CellItem& item) override;
     bool EndEdit() override;
+    void LeaveEdit() override;
     bool CancelEdit() override;
     TWindow* EditWindow() override { return this; }
     void LButtonDown(CellItem& item, const TMouseEvent& event) override;

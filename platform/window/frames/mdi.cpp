@@ -43,11 +43,12 @@ TMDIClient::TMDIClient(TModule* module) : TWindow(nullptr, {}, module)
 void TMDIClient::SetupWindow()
 {
     TWindow::SetupWindow();
-    // A child that gets the focus becomes the active one, whoever gave it. A dialog over it is no part of it.
+    // A child that gets the focus becomes the active one, whoever gave it. A dialog over it is no part of it. In a main
+    // window that is hidden, as behind the print preview, any child gets it.
     QObject::connect(qApp, &QApplication::focusChanged, host::Client(*this), [this](QWidget*, QWidget* now) {
         host::Guarded([&] {
             TMDIChild* child = ChildAround(host::WindowOf(now), *this);
-            if (child && now->window() == host::Client(*this)->window())
+            if (child && child->IsVisible() && now->window() == host::Client(*this)->window())
                 child->Activate();
         });
     });

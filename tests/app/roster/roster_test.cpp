@@ -210,6 +210,22 @@ TEST_F(Roster, ThatIsChangedInAnotherWindowIsSavedForAReportWhenSomebodyAgrees)
     EXPECT_EQ(reported(), "Dev Tanaka");
 }
 
+TEST_F(Roster, StoresAWeightThatWasLeftInItsCellLikeAllThatLeavingStores)
+{
+    Named({{"Ann", 1}, {"Ben", 2}});
+    Vote({1, 2});
+    ParGridPane& sheet = OpenSheet();
+    sheet.SetFocus();
+    sheet.SetCurrent(ParCell(ParColumn::Weight, 1));
+    person::Type("3");
+    person::InNextDialog([&](TDialog& box) { // as Ctrl+O does, it has the focus meanwhile
+        Open<QstSetDocument>(Folder + "QUIZ.WQM");
+        person::Press(box, control::Ok);
+    });
+    BaseApp->UserInfo("Open");
+    EXPECT_EQ(Stored()[1].Weight, 3);
+}
+
 TEST_F(Roster, ThatIsChangedIsSavedForACopyOfItsMeetingWhenSomebodyAgrees)
 {
     Named({{"Anna Berg", 1}, {"Ben Novak", 2}});
