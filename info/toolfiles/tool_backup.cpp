@@ -15,6 +15,7 @@
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "info/workspace/notifications.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -100,7 +101,7 @@ private:
             MakeRoomFor(name, LosesVotes(name) ? text::ReplaceLastVotes : text::ReplaceBackup) != control::Yes)
             return false;
         ZTWaitCursor wait;
-        if (Doc->IsDirty() && !Doc->Commit())
+        if (!Doc->NotifyViews(vn::FilesAreRead, true))
             return false;
         std::vector<std::string> files = Doc->Set->Files();
         if (const std::string ini = Manager.Users().IniWithPassword(TreeFolder(CPathManager(Doc->Set->GetFolder())));

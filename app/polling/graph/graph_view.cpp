@@ -421,6 +421,7 @@ void GraphView::CmPollAgain()
     if (!inSeries && !ClearDesktop())
         return;
     KeepState();
+    KeptState()->SliceChoice = 0; // all vote again, not only the subgroup that shows
     Polling.SeqInfo.ResumeToCaller = !inSeries;
     if (PollAgain(shown, inSeries))
         return;

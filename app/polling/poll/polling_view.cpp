@@ -435,7 +435,7 @@ bool PollingView::PollItem(int itemId, int criterionId, int run)
         verdict = Decide(*Sequence().CurrScreen(), true);
     }
     if (verdict == Verdict::Take && ShowCurrent()) {
-        OpenVoting();
+        Present();
         return true;
     }
     if (verdict != Verdict::GiveUp)

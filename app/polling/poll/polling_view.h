@@ -249,7 +249,6 @@ private:
     void EvActionEnded();
     void CmEndPoll() { CloseByPerson(); }
     bool HasMoreScreens();
-    bool VnIsDirty();
     void EvActivate() override;
     bool ClearTheWay();
     bool VnMakesWay();

@@ -74,7 +74,6 @@ bool PollingView::Find(TMessage& message)
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnMessage<Self, &Self::EvFocus>(msg::SetFocus),
         OnMessage<Self, &Self::EvFocus>(msg::KillFocus),
-        OnView<Self, &Self::VnIsDirty>(vn::IsDirty),
         OnView<Self, &Self::VnCloses>(vn::Closes),
         OnView<Self, &Self::VnMakesWay>(vn::MakesWay),
         OnView<Self, &Self::VnKeypadsRest>(vn::KeypadsRest),
@@ -479,17 +478,6 @@ bool PollingView::VnStaysOpen()
     Polling.QuietAbort = false;
     KeepsVotes.reset();
     return ToolView::VnStaysOpen();
-}
-
-bool PollingView::VnIsDirty()
-{
-    if (!IsPollActive() || KeepsVotes || OpenBoxes > 0)
-        return false;
-    Boxes boxes(this);
-    if (HasAnswers() && Ask(StopQuestion(BringIntoSight()), ReplacesStored()))
-        return !StoreScreen();
-    DropScreen();
-    return false;
 }
 
 void PollingView::EvActivate()

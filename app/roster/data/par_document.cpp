@@ -297,8 +297,15 @@ bool ParSetDocument::ExpectEverybody()
     return ChangeRoster(RosterMethod::Anonymous, [](auto& person) { person.Active = person.Address != 0; });
 }
 
+// A secret roster has a row for each keypad, also for those that nobody has: the roster of the people knows better.
 bool ParSetDocument::ReplaceKeypad(TWindow* parent)
 {
+    const std::string own = host::SplitPath(GetDefPath()).Name, named = Manager.Paths().GetNamedRoster(own);
+    if (!named.empty() && !host::SameNoCase(named, own)) {
+        const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), named).GetDefPath());
+        auto* roster = loan.As<ParSetDocument>();
+        return roster && roster->ReplaceKeypad(parent);
+    }
     Participants people = GetParticipants();
     tWPADDEFS0x01_tag table;
     if (people.empty() || !ReadKeypadSettings(table))

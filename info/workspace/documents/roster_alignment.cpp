@@ -84,6 +84,7 @@ std::optional<SecretVoters> LoadSecretVoters(MtgDocManager& manager, const std::
         loadParBehaviors(named.GetBehPath(), behaviors, look) != filecode::Done ||
         loadParFile(voters.Path, voters.Header, voters.Before) != filecode::Done)
         return std::nullopt;
+    std::erase_if(people, [all = people](const auto& one) { return IsGuest(one, all); });
     voters.Now = voters.Before;
     Participants places; // of a roster that is made now: who got a keypad since may have none yet
     tWPARSET0x02_tag set;

@@ -144,7 +144,7 @@ private:
     std::vector<TMDIChild*> ChildrenToArrange() const;
     TRect PlaceFor(size_t number) const;
     void SetActive(TMDIChild* child);
-    void StepBack(const TMDIChild& hidden);
+    void StepBack(const TMDIChild& gone);
     std::vector<TWindowHandle> Used; // the last one most recently
     TWindowHandle Active{};
     bool Filled = false; // by the child that was active before

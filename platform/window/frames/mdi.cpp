@@ -102,6 +102,8 @@ void TMDIClient::SetActive(TMDIChild* now)
         host::Outer(*now)->raise();
         if (Filled && (before || comesBack))
             now->Maximize();
+        else if (now->IsMinimized())
+            now->Restore();
         if (Filled && before && before->IsShown())
             before->Restore();
     }
@@ -126,14 +128,14 @@ void TMDIClient::SetActive(TMDIChild* now)
     host::ArmIdle();
 }
 
-// The one used before takes the place of an active child that hides.
-void TMDIClient::StepBack(const TMDIChild& hidden)
+// The one used before takes the place of an active child that goes out of sight.
+void TMDIClient::StepBack(const TMDIChild& gone)
 {
-    if (hidden.Handle() != Active)
+    if (gone.Handle() != Active)
         return;
     for (auto handle = Used.rbegin(); handle != Used.rend(); ++handle) {
         auto* child = FromHandle<TMDIChild>(*handle);
-        if (child && child->IsShown() && !child->IsClosing())
+        if (child && child != &gone && child->IsShown() && !child->IsMinimized() && !child->IsClosing())
             return SetActive(child);
     }
     SetActive(nullptr);
@@ -269,6 +271,8 @@ void TMDIChild::SetState(ShowAs state)
 {
     if (!IsCreated())
         return;
+    if (state == ShowAs::Minimized)
+        MdiClient().StepBack(*this);
     FrameOf(*this)->SetState(state == ShowAs::Maximized   ? Qt::WindowMaximized
                              : state == ShowAs::Minimized ? Qt::WindowMinimized
                                                           : Qt::WindowNoState);

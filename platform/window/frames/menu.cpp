@@ -60,10 +60,7 @@ void ListChildren(QMenu& menu, TDecoratedMDIFrame& frame)
         action->setChecked(children[i] == frame.MdiClient()->ActiveChild());
         QObject::connect(action, &QAction::triggered, &menu, [handle = children[i]->Handle()] {
             host::Guarded([&] {
-                auto* child = TWindow::FromHandle<TMDIChild>(handle);
-                if (child && child->IsMinimized())
-                    child->Restore();
-                if (child)
+                if (auto* child = TWindow::FromHandle<TMDIChild>(handle))
                     child->Activate();
             });
         });

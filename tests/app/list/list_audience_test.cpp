@@ -12,8 +12,8 @@
 #include "platform/host/files/files.h"
 #include "platform/window/controls/controls.h"
 #include "records/settings.h"
-#include "tests/support/on_tour.h"
 #include "tests/support/contents.h"
+#include "tests/support/on_tour.h"
 #include "tests/support/poll_fixture.h"
 #include "tests/support/sheets.h"
 
@@ -285,6 +285,21 @@ TEST_F(Groceries, TakeLettersAndDigitsInTheTextForm)
     person::Key(key::Escape);
     Settle();
     EXPECT_FALSE(List->QueryView(viewid::Graph));
+}
+
+TEST_F(Groceries, PolledAgainFromTheGraphOfASubgroupShowEverybody)
+{
+    ASSERT_NO_FATAL_FAILURE(ShowRatedWithRegions());
+    Command(cmd::LstDistribution);
+    CutBy("Region");
+    Command(cmd::GraphGrouping);
+    person::Key('1');
+    ASSERT_EQ(ActiveView<LstGraphView>()->Engine().GetSliceChoice(), 1);
+    ExpectBox("again", control::Yes);
+    Command(cmd::PollAgain);
+    Vote("33333");
+    ASSERT_TRUE(ActiveView<LstGraphView>());
+    EXPECT_EQ(ActiveView<LstGraphView>()->Engine().GetSliceChoice(), 0);
 }
 
 TEST_F(Groceries, PolledAgainFromTheGraphLeaveTheNextSeriesWhole)

@@ -179,7 +179,8 @@ TEST_F(Poll, WaitsWithItsStepBehindEveryWindowOfTheProgram)
     dynamic_cast<TMDIChild*>(view->Parent())->Minimize();
     allVote();
     EXPECT_EQ(Stored().size(), 3u);
-    Command(cmd::Advance);
+    view->BringToFront();
+    Settle();
     EXPECT_EQ(Stored().size(), 4u);
     EXPECT_EQ(Set->PollItem, 5);
 }
@@ -858,6 +859,23 @@ TEST_F(Poll, HearsAllPeopleOfItsRosterAlsoWhenThePortsWereSetForOthers)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
 }
 
+TEST_F(Poll, InSecretExpectsNoGuests)
+{
+    const std::string path = MakeRoster("FEW", 3);
+    tWPARSET0x02_tag header;
+    Participants people;
+    ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
+    for (int i : {0, 1, 2}) {
+        people[size_t(i)].Name = std::array{"Ann", "Ben", ""}[size_t(i)]; // the last was let into an open vote
+        people[size_t(i)].Address = int16_t(i + 1);
+    }
+    ASSERT_EQ(saveParFile(path, header, people), filecode::Done);
+    Manager().Paths().ChooseRoster({}, "FEW");
+    Ask(1, "12");
+    ASSERT_EQ(loadParFile(Folder + Set->GetVoteRoster(), header, people), filecode::Done);
+    EXPECT_TRUE(people[0].Active && people[1].Active && !people[2].Active);
+}
+
 TEST_F(Poll, InSecretExpectsTheMembersWhateverPortsAreServed)
 {
     const std::string path = MakeRoster("FEW", 5);
@@ -1373,6 +1391,25 @@ TEST_F(Poll, AgainFromTheGraphAsksAndComesBackToItAndThenToTheSeries)
     EXPECT_EQ(Set->PollItem, 3);
 }
 
+TEST_F(Poll, AgainFromAGraphWaitsLikeAllScreensOfItsSeries)
+{
+    Set->Behaviors.PollStartMode = 1;
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Begin();
+    Command(cmd::Advance);
+    VoteAndGoOn("111");
+    person::Answer(control::Ok);
+    Command(cmd::PollAgain);
+    EXPECT_FALSE(IsVoting());
+    Command(cmd::Advance);
+    ASSERT_TRUE(IsVoting());
+    VoteAndGoOn("222");
+    EXPECT_THAT(Bars(), ElementsAre(0, 100, 0));
+    Command(cmd::Advance);
+    EXPECT_EQ(Set->PollItem, 2);
+    EXPECT_FALSE(IsVoting());
+}
+
 TEST_F(Poll, AgainOutsideASeriesLeadsBackToTheGraphWhenItIsCancelled)
 {
     Set->Behaviors.PauseRule = pauserule::EachScreen;
@@ -1813,6 +1850,7 @@ TEST_F(Poll, InSecretAdmitsWhoeverHasTheKeypadOfOneWhoLeft)
     tWPARSET0x02_tag header;
     Participants people;
     ASSERT_EQ(loadParFile(path, header, people), filecode::Done);
+    people[0].Name = "Adam, Ute";
     people[1].Active = 0;
     people[1].Name = "Zahn, Pia";
     people[2].Name = "Hofer, Jan";

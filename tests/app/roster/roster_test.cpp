@@ -740,6 +740,10 @@ TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteIsReplacedInOpenOnesToo)
     Manager().Paths().ChooseRoster({}, "TEAM");
     AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
     ASSERT_TRUE(Command(cmd::Advance));
+    ASSERT_TRUE(Replace("5", "9", [] { // whose place in the secret roster is nobody's
+        ExpectBox("Nobody in the roster has the old keypad");
+        person::Answer(control::Cancel);
+    }));
     ASSERT_TRUE(Replace("4", "9"));
     EXPECT_EQ(Stored()[0].Address, 9);
     EXPECT_EQ(Stored()[1].Address, 6);

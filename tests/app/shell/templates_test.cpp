@@ -7,6 +7,7 @@
 #include "info/toolfiles/templates/tool_templates.h"
 #include "info/toolfiles/tool_backup.h"
 #include "info/workspace/files/tool_set_managers.h"
+#include "info/workspace/notifications.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/testing/broken_disk.h"
@@ -121,6 +122,23 @@ TEST_F(KeptTools, ComeBackWithTheirTopic)
     EXPECT_TRUE(host::FileExists(Folder + again));
     EXPECT_EQ(topics().size(), before + 1);
     EXPECT_TRUE(std::ranges::any_of(topics(), [&](const auto& topic) { return topic.ToolFile.Str() == '\\' + again; }));
+}
+
+TEST_F(KeptTools, HaveInTheirBackupWhatStandsInAnEditor)
+{
+    ToolSetDoc* set = Open(Folder + "IDEAS.WLM");
+    person::Key(key::Enter);
+    person::Type("Newest words");
+    set->QueryView(viewid::List)->BringToFront();
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Fill(*sheet.CurrentPage(), BackupName, "KEPT");
+        ExpectBox("reads differently", control::Yes);
+        person::Press(sheet, control::Ok);
+    });
+    EXPECT_TRUE(ToolBackup(App->MainWindow(), Manager(), true));
+    const Contents files = Inside("C:\\ZT5XDATA\\ANNA\\BACKUP\\KEPT.WL!");
+    EXPECT_TRUE(std::ranges::any_of(
+        files, [](const auto& file) { return file.second.find("Newest words") != std::string::npos; }));
 }
 
 TEST_F(KeptTools, StayWholeInATemplateWhenTheDiskBreaks)

@@ -180,6 +180,21 @@ TEST(MdiChildren, StepBackWhenTheyHideAndComeToTheFrontAgain)
     EXPECT_EQ(program.Client->ActiveChild(), &one);
 }
 
+TEST(MdiChildren, ThatAreMinimizedLeaveTheKeysToTheOneInSight)
+{
+    Program program;
+    Child one(*program.Client, "One"), two(*program.Client, "Two");
+    two.Maximize();
+    two.Minimize();
+    EXPECT_TRUE(two.IsMinimized() && one.IsMaximized());
+    EXPECT_EQ(program.Client->ActiveChild(), &one);
+    EXPECT_TRUE(one.ClientWindow()->HasFocus());
+    one.Minimize();
+    EXPECT_EQ(program.Client->ActiveChild(), nullptr);
+    two.Activate();
+    EXPECT_TRUE(two.IsMaximized() && two.ClientWindow()->HasFocus());
+}
+
 TEST(MdiChildren, FillTheClientInTurnAndComeBackToTheirPlaces)
 {
     Program program;
