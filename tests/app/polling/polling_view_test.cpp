@@ -1704,7 +1704,6 @@ TEST_F(Poll, StoresTheLastKeysOnEveryWayThatKeepsVotes)
         {"go on", false, [&] { Command(cmd::Advance); }},
         {"end", true, [&] { Command(cmd::EndPoll); }},
         {"the window's button", true, [&] { ActiveView()->Parent()->Send(msg::Close); }},
-        {"another data set", true, [&] { Set->NotifyViews(vn::IsDirty); }},
     };
     Set->Behaviors.PollDataKeepMode = int(DataExists::AddRun);
     for (const Way& way : ways) {

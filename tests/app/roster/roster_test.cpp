@@ -740,11 +740,15 @@ TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteIsReplacedInOpenOnesToo)
     Manager().Paths().ChooseRoster({}, "TEAM");
     AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
     ASSERT_TRUE(Command(cmd::Advance));
-    ASSERT_TRUE(Replace("5", "9", [] { // whose place in the secret roster is nobody's
+    person::InNextDialog([](TDialog& dialog) {
+        person::Fill(dialog, OldAddress, "5"); // whose place in the secret roster is nobody's
+        person::Fill(dialog, NewAddress, "9");
         ExpectBox("Nobody in the roster has the old keypad");
-        person::Answer(control::Cancel);
-    }));
-    ASSERT_TRUE(Replace("4", "9"));
+        person::Press(dialog, control::Ok);
+        person::Fill(dialog, OldAddress, "4");
+        person::Press(dialog, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::ReplaceKeypad));
     EXPECT_EQ(Stored()[0].Address, 9);
     EXPECT_EQ(Stored()[1].Address, 6);
 }
