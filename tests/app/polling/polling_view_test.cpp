@@ -837,6 +837,22 @@ TEST_F(Poll, InSecretAgainFromItsGraphCountsTheWeightsOfToday)
     repeat(5);
 }
 
+TEST_F(Poll, ShowsTheSameQuestionWhenItsGraphGoesToAnotherDataSet)
+{
+    ForgetNames();
+    Ask(1, "111");
+    Ask(2, "222");
+    BeginIn("Data set 2 (new, other people)");
+    Command(cmd::NextScreen);
+    Command(cmd::Advance);
+    VoteAndGoOn("333"); // on the first question that is there
+    EndSeries();
+    LookAt("Data set 2 (AUTO_1)", cmd::ShowGraph);
+    ASSERT_THAT(Bars(), ElementsAre(0, 0, 100));
+    LookAt("Data set 1 (AUTO_0)", cmd::GraphDataSet);
+    EXPECT_THAT(Bars(), ElementsAre(0, 100, 0));
+}
+
 TEST_F(Poll, InSecretKeepsTheRosterOfItsPeopleToItself)
 {
     const std::string few = MakeRoster("FEW", 3);
