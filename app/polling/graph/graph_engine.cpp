@@ -478,11 +478,13 @@ int GraphEngine::GetFirstInFile() const
 void GraphEngine::SaveState(GraphEngineState& state) const
 {
     const tWPARTICIPANT0x02_tag* participant = GetCurrentParticipant();
+    const tWGRAPHVALUES_tag* value = GetCurrentValue();
     state = {.Settings = Set,
              .SliceGroup = Slice.Id,
              .SliceChoice = Slice.Choice,
              .CurrentItem = GetCurrentItem(),
              .CurrentRank = Shown().Rank(),
+             .CurrentItemId = value ? value->ItemId : -1,
              .Participant = participant ? int(participant->Id) : -1};
 }
 
@@ -503,6 +505,8 @@ bool GraphEngine::RestoreState(const GraphEngineState& state)
     SortAgain();
     if (!(ShowsRanking() ? GoToRank(state.CurrentRank, true) : SelectItem(state.CurrentItem, true)))
         GoFirst();
+    if (const auto* value = GetCurrentValue(); !ShowsRanking() && value && value->ItemId != state.CurrentItemId)
+        SelectItem(FindValue(state.CurrentItemId, -1), true);
     return true;
 }
 

@@ -301,8 +301,6 @@ void GraphView::Reload(std::optional<int> groupId)
     if (!one)
         return;
     GraphEngine& engine = Engine();
-    const tWGRAPHVALUES_tag* const before = engine.GetCurrentValue();
-    const int shown = before ? before->ItemId : -1;
     engine.SetSliceChoice(0);
     engine.PushState();
     const int16_t groupBefore = Polling.GroupId;
@@ -312,8 +310,6 @@ void GraphView::Reload(std::optional<int> groupId)
         Polling.GroupId = groupBefore;
     engine.Unload();
     engine.PopState();
-    if (const auto* now = engine.GetCurrentValue(); now && now->ItemId != shown)
-        engine.GoToItem(engine.FindValue(shown, -1)); // another data set may have it at another place
     if (!rebuilt) {
         Refresh();
         BaseApp->UserInfo(Texts().Failed);

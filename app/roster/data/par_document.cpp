@@ -303,8 +303,8 @@ bool ParSetDocument::ReplaceKeypad(TWindow* parent)
     const std::string own = host::SplitPath(GetDefPath()).Name, named = Manager.Paths().GetNamedRoster(own);
     if (!named.empty() && !host::SameNoCase(named, own)) {
         const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), named).GetDefPath());
-        auto* roster = loan.As<ParSetDocument>();
-        return roster && roster->ReplaceKeypad(parent);
+        if (auto* roster = loan.As<ParSetDocument>())
+            return roster->ReplaceKeypad(parent);
     }
     Participants people = GetParticipants();
     tWPADDEFS0x01_tag table;
