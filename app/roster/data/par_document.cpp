@@ -199,7 +199,7 @@ bool ParSetDocument::ChangeLikewise(const Participants& before, const Participan
     });
 }
 
-// Another roster of the same people.
+// Another roster of the same people. Guests of an open vote do not come into a secret one.
 bool ParSetDocument::Follow(const Participants& before, const Participants& now)
 {
     tWPARSET0x02_tag header;
@@ -217,8 +217,10 @@ bool ParSetDocument::Follow(const Participants& before, const Participants& now)
             MoveToKeypad(people, holder, KeypadOf(is));
     });
     changeHolders([&](size_t holder, const auto& was, const auto& is) {
-        if (KeypadOf(is) != KeypadOf(was) || is.Active != was.Active) // a deputy may have it now
-            people[holder].Active = now[*HolderOf(now, KeypadOf(is))].Active;
+        if (KeypadOf(is) == KeypadOf(was) && is.Active == was.Active)
+            return;
+        const tWPARTICIPANT0x02_tag& who = now[*HolderOf(now, KeypadOf(is))]; // a deputy, perhaps
+        people[holder].Active = who.Active && (people[holder].Active || !IsGuest(who, now));
     });
     return SaveRoster(header, people);
 }

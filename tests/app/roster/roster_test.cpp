@@ -790,6 +790,24 @@ TEST_F(Assignment, AKeypadThatIsReplacedInAnOpenQuestionIsReplacedInTheSecretVot
     EXPECT_EQ(std::ranges::count(votes, NoVote), std::ssize(votes) - 1);
 }
 
+TEST_F(Assignment, AGuestWhoReturnsInAnOpenQuestionIsNoneOfTheSecretVoteThatWaits)
+{
+    Named({{"Ann", 4}, {"", 6}, {"Cid", 8}});
+    Alter([](tWPARSET0x02_tag&, Participants& people) { people[1].Active = people[2].Active = 0; });
+    Manager().Paths().ChooseRoster({}, "TEAM");
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    AddQuestions(*quiz, 1);
+    ASSERT_TRUE(Command(cmd::Advance));
+    Participants people = Stored();
+    people[1].Active = people[2].Active = 1;
+    const DocLoan loan = Manager().Lend(Path);
+    ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
+    Path = Folder + quiz->GetAlignedParName();
+    people = Stored();
+    EXPECT_FALSE(people[*HolderOf(people, {1, 6})].Active);
+    EXPECT_TRUE(people[*HolderOf(people, {1, 8})].Active);
+}
+
 TEST_F(Assignment, AsksAboutThoseWhoHaveAKeypad)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
