@@ -146,6 +146,17 @@ bool OutlineEditing<Base>::VnCommit(bool force)
     return true;
 }
 
+// Each that stores selects its own record.
+template <class Base>
+bool OutlineEditing<Base>::StoreEditorsToo()
+{
+    const int selected = SelectedId();
+    if (!this->Document().NotifyViews(vn::FilesAreRead, true))
+        return false;
+    Select(Outline().FindNode(selected));
+    return true;
+}
+
 template <class Base>
 bool OutlineEditing<Base>::InStep(size_t stored)
 {
@@ -231,7 +242,7 @@ void OutlineEditing<Base>::CmDelete()
 template <class Base>
 void OutlineEditing<Base>::CmCut()
 {
-    if (SelectedId() < 0 || !this->AllowAccess(eAccessLevel::Facilitator) || !VnCommit(false) ||
+    if (SelectedId() < 0 || !this->AllowAccess(eAccessLevel::Facilitator) || !StoreEditorsToo() ||
         !CopyRecords(CopyMode::Cut))
         return;
     Pasteable = true;
@@ -241,7 +252,8 @@ void OutlineEditing<Base>::CmCut()
 template <class Base>
 void OutlineEditing<Base>::CmCopy()
 {
-    if (SelectedId() >= 0 && this->AllowAccess(eAccessLevel::Author) && VnCommit(false) && CopyRecords(CopyMode::Copy))
+    if (SelectedId() >= 0 && this->AllowAccess(eAccessLevel::Author) && StoreEditorsToo() &&
+        CopyRecords(CopyMode::Copy))
         Pasteable = true;
 }
 

@@ -63,7 +63,8 @@ protected:
     int SelectedId(); // -1 none
     bool SelectedIsTagged() { return Outline().GetTagState(Outline().GetSelIndex()); }
     bool AnyTagged();
-    bool MayAdd(); // asks for the access level
+    bool StoreEditorsToo(); // what is copied holds the words that stand there
+    bool MayAdd();          // asks for the access level
 
     void CmEdit();
     void CeSelection(TCommandEnabler& enabler) { enabler.Enable(SelectedId() >= 0); }

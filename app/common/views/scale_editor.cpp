@@ -79,10 +79,8 @@ void ScaleEditor::VnSaved(int id)
         return;
     if (!IsModified())
         return Refill();
-    if (ScaledItems::Item stored; Items->Load(id, stored)) {
-        Item.Choice.BarLabels = stored.Choice.BarLabels;
-        Item.Choice.CorrectKeys = stored.Choice.CorrectKeys;
-    }
+    if (ScaledItems::Item stored; Items->Load(id, stored))
+        Item.Choice = stored.Choice; // but for the texts, which the fields still hold
 }
 
 void ScaleEditor::VnDeleted(int id)

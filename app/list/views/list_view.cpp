@@ -257,7 +257,7 @@ void ListView::CmLoadItems()
 
 void ListView::CmSaveItems()
 {
-    if (!AllowAccess(eAccessLevel::Author) || !VnCommit(false))
+    if (!AllowAccess(eAccessLevel::Author) || !StoreEditorsToo())
         return;
     ListSetDocument::Items tagged;
     for (int row = 0; row < Items.GetCount(); ++row) {

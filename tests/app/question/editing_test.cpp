@@ -647,6 +647,23 @@ TEST_F(Editing, AnswersOfAnotherQuestionComeWithoutItsCorrectOne)
     EXPECT_EQ(Stored(heparin.Id).Choice.CorrectKeys, 1 << 1);
 }
 
+TEST_F(Editing, TheListTakesWhatStandsInAnOpenEditorAndChangesKeysBesideIt)
+{
+    const int tea = Add("Tea", {"Yes", "No"}), coffee = Add("Coffee", {"Yes", "No"});
+    Press(key::Enter);
+    person::Type("Black ");
+    Set->QueryView(viewid::Questions)->BringToFront();
+    tWQUESTION0x01_tag keys = Stored(coffee);
+    keys.Choice.AbstainMode = 1;
+    ASSERT_TRUE(Set->SaveQuestion(keys));
+    ActiveView()->Send(msg::SelectRecord, tea);
+    person::Answer(control::Ok);
+    Command(cmd::Copy);
+    EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), tea);
+    EXPECT_NE(Stored(coffee).Stem.Text.Str().find("Black"), std::string::npos);
+    EXPECT_EQ(Stored(coffee).Choice.AbstainMode, 1);
+}
+
 TEST_F(Editing, AnotherQuestionIsAskedForItsCorrectAnswer)
 {
     tWQUESTION0x01_tag fish = Stored(Add("Is a whale a fish?", {"Yes", "No"}));
