@@ -129,7 +129,7 @@ bool ViewRoute::StartPolling(const PollOrder& order)
         From.BringToFront();
         return false;
     }
-    if (!order.Pick)
+    if (!order.Pick && !poll->WaitsForStep())
         poll->PostCommand(cmd::Advance);
     Leave(viewmode::Polling);
     return true;

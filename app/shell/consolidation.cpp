@@ -74,14 +74,16 @@ private:
     bool Entered;
 };
 
-std::set<int> PolledItems(const std::string& path)
+using PolledItems = std::set<std::pair<int, int>>; // with their criteria
+
+PolledItems PolledIn(const std::string& path)
 {
-    std::set<int> items;
+    PolledItems items;
     VoteDataFile file;
     if (file.OpenExisting(path) == filecode::Done)
         file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
             if (HasVotes(header, row))
-                items.insert(header.ItemId);
+                items.emplace(header.ItemId, header.CriterionId);
         });
     return items;
 }
@@ -451,15 +453,15 @@ private:
         if (!LoadOwnItems(items, folder + exercise.File))
             return Fault(text::LogUnreadable, folder + exercise.File);
 
-        std::set<int> polled; // items with votes
-        int newer = 0;        // data sets with votes
+        PolledItems polled;
+        int newer = 0; // data sets with votes
         for (int number : numbers | std::views::reverse) {
             const std::string path = set->GetDataPath(number);
             std::string roster;
             VoteMatrix votes;
             if (!_fileExists(path, false))
                 continue;
-            polled.merge(PolledItems(path));
+            polled.merge(PolledIn(path));
             const int width = getVoteRoster(path, roster);
             if (width > 0 && !host::SameNoCase(roster, rosterName)) {
                 leaveOut(text::LogOtherRoster, {name, exercise.File, number + 1, roster});
@@ -500,9 +502,18 @@ private:
             }
             if (FileInfo file; host::GetFileInfo(path, file) == FileError::None)
                 exercise.Older.emplace_back(sub, file.Changed.Seconds);
-            for (int item : PolledItems(path))
-                if (const std::string text = items.TextOf(item); !text.empty() && polled.insert(item).second)
-                    leaveOut(text::LogOlderItem, {name, exercise.File, InOneLine(text), number + 1});
+            PolledItems before = PolledIn(path);
+            std::set<std::string> missing;
+            for (const auto& [item, criterion] : before)
+                if (!polled.contains({item, criterion})) {
+                    const auto next = polled.lower_bound({item, std::numeric_limits<int>::min()});
+                    const bool isRated = next != polled.end() && next->first == item; // under another criterion
+                    missing.insert(isRated ? items.TextOf(item, criterion) : items.TextOf(item));
+                }
+            polled.merge(before);
+            missing.erase("");
+            for (const std::string& item : missing)
+                leaveOut(text::LogOlderItem, {name, exercise.File, InOneLine(item), number + 1});
         }
         return true;
     }

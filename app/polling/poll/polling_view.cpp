@@ -415,7 +415,7 @@ void PollingView::PollAnew(bool stepsChanged)
     if (Here.Walked && ShowCurrent())
         Wait(); // whoever came back to mend a word has not asked for other votes
     else
-        OpenWaiting();
+        Present();
 }
 
 bool PollingView::PollItem(int itemId, int criterionId, int run)

@@ -80,6 +80,7 @@ public:
     };
     bool StoreScreen(Then then = Then::End); // false: it stays, with its votes
     bool HasAnswers();                       // else leaving it stores nothing, and needs no question
+    bool WaitsForStep() const { return Now == State::Waiting && !OrderChanged && Rules().Hold; }
     void DropScreen();
     void OpenAnew();                                   // forgets what was pressed
     bool HasGraph();                                   // else ShowGraph is greyed

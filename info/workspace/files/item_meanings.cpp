@@ -40,10 +40,13 @@ bool ItemMeanings::Meaning::IsNamesakeOf(const Meaning& there) const
     return IsSameText(Name, there.Name, Wording::Taken) && HoldsIn(there, Wording::Taken);
 }
 
-std::string ItemMeanings::TextOf(int item) const
+std::string ItemMeanings::TextOf(int item, int criterion) const
 {
     const auto found = Items.find(item);
-    return found == Items.end() ? "" : found->second.Text;
+    const auto asked = Criteria.find(criterion);
+    if (found == Items.end())
+        return "";
+    return found->second.Text + (asked == Criteria.end() ? "" : " (" + asked->second.Name + ")");
 }
 
 bool ItemMeanings::HasCorrectAnswer(int item) const

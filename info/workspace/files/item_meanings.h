@@ -28,7 +28,8 @@ public:
     bool Find(const ItemMeanings& other, PollRecordHeader& votes) const;
     bool AreAllIn(const ItemMeanings& other) const;
 
-    std::string TextOf(int item) const; // empty for one that is not there
+    // Empty for an item that is not there. A criterion is added by its name.
+    std::string TextOf(int item, int criterion = -1) const;
     bool HasCorrectAnswer(int item) const;
     // Of a record that is not found there: the item or the criterion that the other set lacks.
     std::string LackingIn(const ItemMeanings& other, const PollRecordHeader& votes) const;

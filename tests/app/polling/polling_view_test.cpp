@@ -1407,6 +1407,31 @@ TEST_F(Poll, AgainFromTheGraphAsksAndComesBackToItAndThenToTheSeries)
     EXPECT_EQ(Set->PollItem, 3);
 }
 
+TEST_F(Poll, WaitsForItsStepAlsoAfterALookAtGraphOrEditor)
+{
+    Set->Behaviors.PollStartMode = 1;
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Begin();
+    Command(cmd::Advance);
+    VoteAndGoOn("111");
+    Command(cmd::Advance);
+    EXPECT_FALSE(IsVoting());
+    Command(cmd::ShowGraph);
+    ASSERT_TRUE(ActiveView<GraphView>());
+    Command(cmd::Advance);
+    ASSERT_TRUE(ActiveView<PollingView>());
+    EXPECT_FALSE(IsVoting());
+    Command(cmd::EditShownQuestion);
+    ASSERT_FALSE(ActiveView<PollingView>());
+    person::Type("Well, ");
+    Press(key::F5);
+    ASSERT_TRUE(ActiveView<PollingView>());
+    EXPECT_FALSE(IsVoting());
+    Command(cmd::Advance);
+    EXPECT_TRUE(IsVoting());
+    EXPECT_EQ(Set->PollItem, 2);
+}
+
 TEST_F(Poll, AgainFromAGraphWaitsLikeAllScreensOfItsSeries)
 {
     Set->Behaviors.PollStartMode = 1;

@@ -312,6 +312,18 @@ TEST_F(Consolidation, RatesTheItemsOfAListAnew)
     EXPECT_EQ(float(Statistics("IDEAS.SL0", 1, 2).Average[0]), 75);
 }
 
+TEST_F(Consolidation, TellsOfACriterionThatOnlyOlderVotesHave)
+{
+    AddList();
+    AddSubMeeting("NORTH", 2);
+    for (int criterion : {1, 2})
+        Store("NORTH\\IDEAS.PL0", ListVoteHeader(1, criterion, pollkind::MaximumKey), {1, 2});
+    Store("NORTH\\IDEAS.PL1", ListVoteHeader(1, 1, pollkind::MaximumKey), {3, 3});
+    ExpectBox("\"Canteen (Liking)\", is left out: it was polled in data set 1 only");
+    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
+    EXPECT_EQ(float(Statistics("IDEAS.SL0", 1, 1).Average[0]), 3);
+}
+
 // Last year's, a rehearsal, and the real ones.
 TEST_F(Consolidation, TakesTheNewestVotesOfTheActiveRosterWhateverWasLookedAt)
 {
