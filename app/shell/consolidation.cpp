@@ -506,9 +506,8 @@ private:
             std::set<std::string> missing;
             for (const auto& [item, criterion] : before)
                 if (!polled.contains({item, criterion})) {
-                    const auto next = polled.lower_bound({item, std::numeric_limits<int>::min()});
-                    const bool isRated = next != polled.end() && next->first == item; // under another criterion
-                    missing.insert(isRated ? items.TextOf(item, criterion) : items.TextOf(item));
+                    const bool onlyThis = std::ranges::count(polled, item, &PolledItems::value_type::first) > 0;
+                    missing.insert(onlyThis ? items.TextOf(item, criterion) : items.TextOf(item));
                 }
             polled.merge(before);
             missing.erase("");
