@@ -101,15 +101,15 @@ bool VoteManager::HasMoved(size_t position, std::span<const tWPARTICIPANT0x02_ta
     return position < participants.size() && KeypadOf(participants[position]) != KeypadOf(Roster[position]);
 }
 
-std::vector<VoteManager::Exchange> VoteManager::BothVoted(std::span<const tWPARTICIPANT0x02_tag> participants)
+std::vector<KeypadId> VoteManager::SparesWithVotes(std::span<const tWPARTICIPANT0x02_tag> participants)
 {
     EvKeypadScan();
-    std::vector<Exchange> exchanges;
+    std::vector<KeypadId> keypads;
     for (size_t i = 0; i < Roster.size(); ++i)
-        if (HasMoved(i, participants) && Keys[i] != NoVote)
+        if (HasMoved(i, participants))
             if (const auto spare = SpareOf(i, participants); spare && Keys[*spare] != NoVote)
-                exchanges.push_back({KeypadOf(Roster[i]), KeypadOf(participants[i])});
-    return exchanges;
+                keypads.push_back(KeypadOf(participants[i]));
+    return keypads;
 }
 
 // Whoever had the new keypad may be the same person, if without a name and not expected any more. In secret nobody has

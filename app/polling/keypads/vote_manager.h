@@ -26,14 +26,10 @@ public:
 
     // Before the poll, in this order.
     int SetKeypadType(const tWPADDEFS0x01_tag& table, int dataSource); // answers `DriverCount`
-    // Whose keypad has become another one may have pressed both, and counts once, unless `others` did on the new one.
+    // Who gets another keypad may have voted on it before, and counts once, unless it was one of `others`.
     void SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights,
                        const std::set<KeypadId>& others = {});
-    struct Exchange
-    {
-        KeypadId Old, New;
-    };
-    std::vector<Exchange> BothVoted(std::span<const tWPARTICIPANT0x02_tag> participants); // it has to be asked who
+    std::vector<KeypadId> SparesWithVotes(std::span<const tWPARTICIPANT0x02_tag> participants); // who knows whose?
     // Who has which keypad: in secret the roster does not tell that. None: it does.
     void SetMembers(std::map<KeypadId, tWPARTICIPANT0x02_tag> members);
     void PassInGrpArray(std::span<const int16_t> membership);

@@ -186,7 +186,7 @@ private:
     // One screen's voting: polling_view_votes.cpp.
     void OpenVoting();
     uint32_t SetUpKeypads(VoteManager& votes, PollingDoc& roster);
-    bool WasOnePerson(KeypadId old, KeypadId now);
+    bool WasNewHolder(KeypadId keypad);
     bool PrepareGroups(VoteManager& votes);
     bool TakeLastVotes();
     bool StationsAnswer(Then then);

@@ -31,7 +31,7 @@
 
 namespace text {
 constexpr uint32_t ExpectNoMore = 29140, InactiveVote = 29144, NobodyHeard = 29145, MayReturn = 29146,
-                   OnePerson = 29149;
+                   WasNewHolder = 29149;
 }
 
 namespace {
@@ -160,9 +160,9 @@ bool PollingView::VnPeopleStored()
     if (!roster || !roster->LoadParticipants(participants))
         return true;
     std::set<KeypadId> others;
-    for (const auto& [old, now] : Loan->BothVoted(participants))
-        if (!WasOnePerson(old, now))
-            others.insert(now);
+    for (const KeypadId keypad : Loan->SparesWithVotes(participants))
+        if (!WasNewHolder(keypad))
+            others.insert(keypad);
     if (Now != State::Voting)
         return true;
     Loan->SetupParArray(participants, roster->UsesWeights(), others);
@@ -171,11 +171,11 @@ bool PollingView::VnPeopleStored()
     return true;
 }
 
-bool PollingView::WasOnePerson(KeypadId old, KeypadId now)
+bool PollingView::WasNewHolder(KeypadId keypad)
 {
     Boxes boxes(this);
-    const TextArguments keypads = {Polling.Set->GetName(), old.Address, now.Address};
-    return BaseApp->UserYesNo(FormatText(GetString(text::OnePerson), keypads)) == control::Yes;
+    const TextArguments where = {Polling.Set->GetName(), keypad.Address};
+    return BaseApp->UserYesNo(FormatText(GetString(text::WasNewHolder), where)) == control::Yes;
 }
 
 bool PollingView::PrepareGroups(VoteManager& votes)

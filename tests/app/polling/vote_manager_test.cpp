@@ -421,9 +421,9 @@ TEST_F(Votes, StayWithMembersWhoseKeypadsAreSwappedInSecret)
     Roster[0].Address = 2;
     Roster[1].Address = 1;
     Roster[1].Active = 0;
-    EXPECT_TRUE(Loan->BothVoted(Roster).empty());
+    EXPECT_TRUE(Loan->SparesWithVotes(Roster).empty());
     Loan->SetMembers({*members.begin()});
-    EXPECT_EQ(Loan->BothVoted(Roster).size(), 1u) << "the other may be one that a member tried";
+    EXPECT_EQ(Loan->SparesWithVotes(Roster).size(), 1u) << "the other may be one that a member tried";
     Loan->SetMembers(members);
     Loan->SetupParArray(Roster, false);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2));
@@ -475,12 +475,29 @@ TEST_F(Votes, OfOnePersonCountOnceWhenASpareKeypadBecomesTheirs)
         Roster[size_t(person - 1)].Address = int16_t(spare);
         Roster[size_t(spare - 1)].Address = int16_t(person);
         Roster[size_t(spare - 1)].Active = 0;
-        EXPECT_EQ(Loan->BothVoted(Roster).size(), 1u);
+        EXPECT_EQ(Loan->SparesWithVotes(Roster).size(), 1u);
         Loan->SetupParArray(Roster, false);
     }
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(4, 2, NoVote, NoVote, NoVote));
     EXPECT_EQ(Loan->GetMaxVotes(), 3);
     EXPECT_TRUE(Lit(3, 'r') && Lit(4, 'g'));
+}
+
+TEST_F(Votes, OfAGuestStayWhenAMemberWhoHasNotVotedGetsTheKeypad)
+{
+    Seat(3);
+    Roster[0].Name = "Ann";
+    Open(DataSource::Keypads);
+    Station.Press(2, "4");
+    ASSERT_TRUE(Lit(2, 'g'));
+    Roster[0].Address = 2;
+    Roster[1].Address = 1;
+    Roster[1].Active = 0;
+    const std::vector<KeypadId> voted = Loan->SparesWithVotes(Roster);
+    EXPECT_THAT(voted, ElementsAre(KeypadOf(Roster[0])));
+    Loan->SetupParArray(Roster, false, {voted.begin(), voted.end()});
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
+    EXPECT_TRUE(Lit(2, 'r'));
 }
 
 TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)

@@ -699,7 +699,7 @@ TEST_F(Assignment, AKeypadOfSomebodyElseWithoutANameLeavesThemTheirVote)
         }));
     ASSERT_TRUE(Replace("4", "6", [] {
         ExpectBox("belongs to", control::Ok);
-        ExpectBox("keypads 4 and 6 have both voted", control::No);
+        ExpectBox("keypad 6 has voted already", control::No);
     }));
     Command(cmd::Advance);
     const std::vector<int16_t> votes = PollFixture::Stored(quiz->GetDataPath()).at(0).Votes;
