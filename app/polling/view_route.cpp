@@ -129,8 +129,8 @@ bool ViewRoute::StartPolling(const PollOrder& order)
         From.BringToFront();
         return false;
     }
-    if (!order.Pick && !poll->WaitsForStep())
-        poll->PostCommand(cmd::Advance);
+    if (!order.Pick)
+        poll->GoOnFromElsewhere();
     Leave(viewmode::Polling);
     return true;
 }

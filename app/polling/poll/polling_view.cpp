@@ -66,6 +66,15 @@ void PollingView::Advance()
         Polling.SeqInfo.ResumeCount = 0;
 }
 
+void PollingView::GoOnFromElsewhere()
+{
+    Boxes boxes(this);
+    if (Now == State::Waiting && !OrderChanged && Rules().Hold)
+        Present();
+    else
+        PostCommand(cmd::Advance);
+}
+
 void PollingView::Resume()
 {
     if (IsPollActive())

@@ -68,6 +68,7 @@ public:
 
     bool IsPollActive() const { return Now == State::Voting || Now == State::Unsaved; }
     void Advance() override;
+    void GoOnFromElsewhere();                 // a question that waits for its step is shown, and no more
     void Resume();                            // open voting goes on; else the first screen that is not stored opens
     void PollAnew(bool stepsChanged = false); // the present screen, whose records have changed
     // Jumps there and opens voting; the series keeps its place. The run is the one to replace, or -1.
@@ -80,7 +81,6 @@ public:
     };
     bool StoreScreen(Then then = Then::End); // false: it stays, with its votes
     bool HasAnswers();                       // else leaving it stores nothing, and needs no question
-    bool WaitsForStep() const { return Now == State::Waiting && !OrderChanged && Rules().Hold; }
     void DropScreen();
     void OpenAnew();                                   // forgets what was pressed
     bool HasGraph();                                   // else ShowGraph is greyed

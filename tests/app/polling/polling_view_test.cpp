@@ -1421,6 +1421,11 @@ TEST_F(Poll, WaitsForItsStepAlsoAfterALookAtGraphOrEditor)
     Command(cmd::Advance);
     ASSERT_TRUE(ActiveView<PollingView>());
     EXPECT_FALSE(IsVoting());
+    Command(cmd::PreviousScreen);
+    Command(cmd::ShowGraph);
+    Command(cmd::Advance);
+    EXPECT_EQ(Set->PollItem, 2) << "what shows is what the next step opens";
+    EXPECT_FALSE(IsVoting());
     Command(cmd::EditShownQuestion);
     ASSERT_FALSE(ActiveView<PollingView>());
     person::Type("Well, ");
