@@ -1426,6 +1426,14 @@ TEST_F(Poll, WaitsForItsStepAlsoAfterALookAtGraphOrEditor)
     Command(cmd::Advance);
     EXPECT_EQ(Set->PollItem, 2) << "what shows is what the next step opens";
     EXPECT_FALSE(IsVoting());
+    Command(cmd::ShowGraph);
+    person::Answer(control::Ok);
+    Command(cmd::PollAgain);
+    Command(cmd::Advance);
+    VoteAndGoOn("222");
+    Command(cmd::Advance);
+    EXPECT_EQ(Set->PollItem, 2);
+    EXPECT_FALSE(IsVoting());
     Command(cmd::EditShownQuestion);
     ASSERT_FALSE(ActiveView<PollingView>());
     person::Type("Well, ");
