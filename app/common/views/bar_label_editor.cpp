@@ -59,6 +59,7 @@ bool BarLabelEditor::Find(TMessage& message)
     }
 
     using Self = BarLabelEditor;
+    const TResponse<Self> own[] = {OnView<Self, &Self::VnSaved>(Items->Texts.Saved)};
     static constexpr TResponse<Self> table[] = {
         OnView<Self, &Self::IsModified>(vn::IsDirty),
         OnView<Self, &Self::VnRevert>(vn::Revert),
@@ -78,7 +79,8 @@ bool BarLabelEditor::Find(TMessage& message)
     };
     const bool hasCorrectOnes = Polling.GetToolTypeId() == tool::Question && Item.Choice.Kind != pollkind::MaximumKey;
     const uint32_t guide = hasCorrectOnes ? text::QuestionLabelGuide : text::LabelGuide;
-    return Answer(table, *this, message) || AnswerGuide(message, guide) || ToolView::Find(message);
+    return Answer(own, *this, message) || Answer(table, *this, message) || AnswerGuide(message, guide) ||
+           ToolView::Find(message);
 }
 
 std::vector<uint32_t> BarLabelEditor::GetToolBarIds()
@@ -349,6 +351,13 @@ void BarLabelEditor::CmFinish()
 {
     if (VnCommit(false))
         CloseWindow();
+}
+
+// Its answers may be others now.
+void BarLabelEditor::VnSaved(int id)
+{
+    if (id == Item.Id && !IsModified())
+        VnRevert(false);
 }
 
 bool BarLabelEditor::VnRevert(bool clear)

@@ -49,6 +49,7 @@ private:
     void ToggleMark(int bar);
 
     bool VnRevert(bool clear);
+    void VnSaved(int id);
     void VnDeleted(int id);
     void EvSetFocus();
     void EvLButtonDblClk(TMouseEvent& event);

@@ -45,6 +45,12 @@ void KeyLabelEditor::LoadEditors()
     Prompt->SetEditor(Item.Prompt);
 }
 
+void KeyLabelEditor::ShowKeys()
+{
+    Labels->SetZeroFlag(Item.Choice.ZeroKey != 0);
+    Labels->Invalidate();
+}
+
 bool KeyLabelEditor::ReadFields()
 {
     tWCHOICE0x04_tag& choice = Item.Choice;

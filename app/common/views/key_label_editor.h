@@ -14,6 +14,7 @@ public:
 
 protected:
     void LoadEditors() override;
+    void ShowKeys() override;
     bool ReadFields() override;
     bool LacksAnswers() override;
     bool CanBePolled() override;

@@ -79,8 +79,26 @@ void ScaleEditor::VnSaved(int id)
         return;
     if (!IsModified())
         return Refill();
-    if (ScaledItems::Item stored; Items->Load(id, stored))
+    if (ScaledItems::Item stored; Items->Load(id, stored)) {
         Item.Choice = stored.Choice; // but for the texts, which the fields still hold
+        ShowKeys();
+    }
+}
+
+// What stands in the window of the graph labels was typed for the answers that are stored. It follows them from there.
+bool ScaleEditor::StoreLabelsFirst()
+{
+    ztbseview* labels = Item.Id > 0 ? Polling.QueryView(viewid::GraphLabelEditor, Item.Id) : nullptr;
+    ScaledItems::Item before, now;
+    if (!labels || !Items->Load(Item.Id, before))
+        return true;
+    if (!labels->VnCommit(false) || !Items->Load(Item.Id, now))
+        return false;
+    if (!(now.Choice.BarLabels == before.Choice.BarLabels))
+        Item.Choice.BarLabels = now.Choice.BarLabels;
+    if (now.Choice.CorrectKeys != before.Choice.CorrectKeys)
+        Item.Choice.CorrectKeys = now.Choice.CorrectKeys;
+    return true;
 }
 
 void ScaleEditor::VnDeleted(int id)
@@ -122,7 +140,7 @@ bool ScaleEditor::Name()
 
 bool ScaleEditor::Save()
 {
-    if (!StoreEditors())
+    if (!StoreLabelsFirst() || !StoreEditors())
         return false;
     // The names may have been edited meanwhile.
     if (ScaledItems::Item stored; Item.Id > 0 && Items->Load(Item.Id, stored)) {

@@ -30,6 +30,7 @@ protected:
 
     // The fields into `Item`. It harms nothing, so samples and templates call it too. False says why.
     virtual bool ReadFields() = 0;
+    virtual void ShowKeys() {} // `Item` has others now
     virtual bool AsksForName() const { return KeepsEmptySet.value_or(true); }
 
     bool LoadRecord() override;
@@ -54,6 +55,7 @@ protected:
 
 private:
     bool Name();
+    bool StoreLabelsFirst();
     void VnSaved(int id);
     void VnDeleted(int id);
     void CmLoadTemplate();

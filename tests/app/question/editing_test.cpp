@@ -654,14 +654,14 @@ TEST_F(Editing, TheListTakesWhatStandsInAnOpenEditorAndChangesKeysBesideIt)
     person::Type("Black ");
     Set->QueryView(viewid::Questions)->BringToFront();
     tWQUESTION0x01_tag keys = Stored(coffee);
-    keys.Choice.AbstainMode = 1;
+    keys.Choice.AbstainMode = keys.Choice.ZeroKey = 1;
     ASSERT_TRUE(Set->SaveQuestion(keys));
     ActiveView()->Send(msg::SelectRecord, tea);
     person::Answer(control::Ok);
     Command(cmd::Copy);
     EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), tea);
     EXPECT_NE(Stored(coffee).Stem.Text.Str().find("Black"), std::string::npos);
-    EXPECT_EQ(Stored(coffee).Choice.AbstainMode, 1);
+    EXPECT_TRUE(Stored(coffee).Choice.AbstainMode == 1 && Stored(coffee).Choice.ZeroKey == 1);
 }
 
 TEST_F(Editing, AnotherQuestionIsAskedForItsCorrectAnswer)
@@ -733,6 +733,26 @@ TEST_F(Editing, ChangedBarLabelsAreAskedAboutInEveryWayBack)
     EXPECT_EQ(Stored(id).Choice.CorrectKeys, 1 << 2);
     EXPECT_EQ(Stored(id).Kind, pollkind::CorrectAnswer);
     EXPECT_EQ(Stored(sharing.Id).Choice.CorrectKeys, 0) << "another question may have another correct answer";
+}
+
+TEST_F(Editing, LabelsThatStandInTheirWindowFollowTheirAnswers)
+{
+    const int id = Add("Extend?", {"For two years", "Not at all"});
+    Command(cmd::GraphLabels);
+    person::Fill(*ActiveView(), BarLabelEditor::FirstField, "YES");
+    person::Fill(*ActiveView(), BarLabelEditor::FirstField + 1, "NO");
+    Set->QueryView(viewid::Questions)->BringToFront();
+    Press(key::Enter);
+    Press(key::Tab);
+    Press(key::Home, {.Ctrl = true});
+    person::Type("Decide later");
+    Press(key::Enter);
+    Press(key::F5);
+    ASSERT_THAT(LabelsOf(Stored(id)), ElementsAre("Decide later", "For two years", "Not at all"));
+    EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 3), ElementsAre("", "YES", "NO"));
+    Set->QueryView(viewid::GraphLabelEditor, id)->BringToFront();
+    Press(key::Enter);
+    EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 3), ElementsAre("", "YES", "NO"));
 }
 
 TEST_F(Editing, TheLabelsOfANewQuestionLeadBackToItsEditor)
