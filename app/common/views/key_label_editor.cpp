@@ -45,10 +45,15 @@ void KeyLabelEditor::LoadEditors()
     Prompt->SetEditor(Item.Prompt);
 }
 
-void KeyLabelEditor::ShowKeys()
+void KeyLabelEditor::ShowScale()
 {
-    Labels->SetZeroFlag(Item.Choice.ZeroKey != 0);
-    Labels->Invalidate();
+    if (Labels->IsModified()) {
+        Labels->SetZeroFlag(Item.Choice.ZeroKey != 0);
+        Labels->Invalidate();
+        return;
+    }
+    Labels->SetEditor(Item.Choice, Items->ShowsKeyNumbers());
+    Labels->SetModified(false);
 }
 
 bool KeyLabelEditor::ReadFields()

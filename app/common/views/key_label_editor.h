@@ -14,7 +14,7 @@ public:
 
 protected:
     void LoadEditors() override;
-    void ShowKeys() override;
+    void ShowScale() override;
     bool ReadFields() override;
     bool LacksAnswers() override;
     bool CanBePolled() override;

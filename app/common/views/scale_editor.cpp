@@ -72,16 +72,19 @@ bool ScaleEditor::LoadRecord()
     return true;
 }
 
-// Another view has saved this item: the label editor, or the names with the behaviours of its scale.
+// Another view has saved this item, or one with the same scale: the label editor, the names with the behaviours of the
+// scale, or another editor.
 void ScaleEditor::VnSaved(int id)
 {
-    if (id != Item.Id || IsSaving())
+    ScaledItems::Item saved, stored;
+    if (Item.Id < 1 || IsSaving() || !Items->Load(id, saved) || saved.Choice.Id != Item.Choice.Id)
         return;
     if (!IsModified())
         return Refill();
-    if (ScaledItems::Item stored; Items->Load(id, stored)) {
-        Item.Choice = stored.Choice; // but for the texts, which the fields still hold
-        ShowKeys();
+    if (Items->Load(Item.Id, stored)) {
+        Item.Choice = stored.Choice;
+        StoredLabels = Item.Choice.LabelCount;
+        ShowScale();
     }
 }
 

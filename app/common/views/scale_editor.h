@@ -30,7 +30,7 @@ protected:
 
     // The fields into `Item`. It harms nothing, so samples and templates call it too. False says why.
     virtual bool ReadFields() = 0;
-    virtual void ShowKeys() {} // `Item` has others now
+    virtual void ShowScale() {} // that `Item` has now, but for what was typed
     virtual bool AsksForName() const { return KeepsEmptySet.value_or(true); }
 
     bool LoadRecord() override;

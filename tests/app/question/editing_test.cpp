@@ -735,6 +735,34 @@ TEST_F(Editing, ChangedBarLabelsAreAskedAboutInEveryWayBack)
     EXPECT_EQ(Stored(sharing.Id).Choice.CorrectKeys, 0) << "another question may have another correct answer";
 }
 
+TEST_F(Editing, AnswersThatAreSharedAreNotUndoneByAnOpenEditor)
+{
+    constexpr uint32_t useButton = 3154, firstButton = 3157;
+    const int tea = Add("Tea", {"Yes", "No"}), coffee = Add("Coffee");
+    Press(key::Enter);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, firstButton);
+        person::Press(dialog, useButton);
+    });
+    Command(cmd::TakeScale);
+    ASSERT_EQ(Stored(coffee).Choice.Id, Stored(tea).Choice.Id);
+    person::Type("Black ");
+    Set->QueryView(viewid::Questions)->BringToFront();
+    ActiveView()->Send(msg::SelectRecord, tea);
+    Press(key::Enter);
+    Press(key::Tab);
+    Press(key::End, {.Ctrl = true});
+    Press(key::Enter);
+    person::Type("Maybe");
+    Press(key::F5);
+    ASSERT_THAT(LabelsOf(Stored(tea)), ElementsAre("Yes", "No", "Maybe"));
+    Set->QueryView(viewid::QuestionEditor, coffee)->BringToFront();
+    Press(key::F5);
+    EXPECT_NE(Stored(coffee).Stem.Text.Str().find("Black"), std::string::npos);
+    EXPECT_THAT(LabelsOf(Stored(tea)), ElementsAre("Yes", "No", "Maybe"));
+    EXPECT_THAT(LabelsOf(Stored(coffee)), ElementsAre("Yes", "No", "Maybe"));
+}
+
 TEST_F(Editing, LabelsThatStandInTheirWindowFollowTheirAnswers)
 {
     const int id = Add("Extend?", {"For two years", "Not at all"});
