@@ -77,7 +77,7 @@ bool ScaleEditor::LoadRecord()
 void ScaleEditor::VnSaved(int id)
 {
     ScaledItems::Item saved, stored;
-    if (Item.Id < 1 || IsSaving() || !Items->Load(id, saved) || saved.Choice.Id != Item.Choice.Id)
+    if (Item.Id < 1 || IsSaving() || !Items->Load(id, saved) || (id != Item.Id && saved.Choice.Id != Item.Choice.Id))
         return;
     if (!IsModified())
         return Refill();
@@ -99,8 +99,10 @@ bool ScaleEditor::StoreLabelsFirst()
         return false;
     if (!(now.Choice.BarLabels == before.Choice.BarLabels))
         Item.Choice.BarLabels = now.Choice.BarLabels;
-    if (now.Choice.CorrectKeys != before.Choice.CorrectKeys)
+    if (now.Choice.CorrectKeys != before.Choice.CorrectKeys) {
         Item.Choice.CorrectKeys = now.Choice.CorrectKeys;
+        Item.Choice.Id = now.Choice.Id; // questions with the same answers may have other correct ones
+    }
     return true;
 }
 

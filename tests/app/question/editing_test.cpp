@@ -761,6 +761,18 @@ TEST_F(Editing, AnswersThatAreSharedAreNotUndoneByAnOpenEditor)
     EXPECT_NE(Stored(coffee).Stem.Text.Str().find("Black"), std::string::npos);
     EXPECT_THAT(LabelsOf(Stored(tea)), ElementsAre("Yes", "No", "Maybe"));
     EXPECT_THAT(LabelsOf(Stored(coffee)), ElementsAre("Yes", "No", "Maybe"));
+
+    ActiveView<QstNamesVw>()->SelectRecord(coffee);
+    Press(key::Enter);
+    person::Type("Very ");
+    Set->QueryView(viewid::Questions)->BringToFront();
+    Command(cmd::GraphLabels);
+    Press('K', {.Ctrl = true});
+    Set->QueryView(viewid::QuestionEditor, coffee)->BringToFront();
+    ExpectBox("still \"Yes\"", control::Yes);
+    Press(key::F5);
+    EXPECT_EQ(Stored(coffee).Choice.CorrectKeys, 1 << 1);
+    EXPECT_EQ(Stored(tea).Choice.CorrectKeys, 0);
 }
 
 TEST_F(Editing, LabelsThatStandInTheirWindowFollowTheirAnswers)
