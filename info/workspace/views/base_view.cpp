@@ -110,8 +110,6 @@ void ztbseview::BringToFront()
         return;
     if (!frame->IsShown())
         frame->Show(ShowAs::NoActivate);
-    if (frame->IsMinimized())
-        frame->Restore();
     frame->Activate();
     frame->TakeFocus();
 }

@@ -1429,8 +1429,11 @@ TEST_F(Poll, WaitsForItsStepAlsoAfterALookAtGraphOrEditor)
     Command(cmd::ShowGraph);
     person::Answer(control::Ok);
     Command(cmd::PollAgain);
+    EXPECT_FALSE(IsVoting()) << "like all screens of its series";
     Command(cmd::Advance);
+    ASSERT_TRUE(IsVoting());
     VoteAndGoOn("222");
+    EXPECT_THAT(Bars(), ElementsAre(0, 100, 0));
     Command(cmd::Advance);
     EXPECT_EQ(Set->PollItem, 2);
     EXPECT_FALSE(IsVoting());
@@ -1443,25 +1446,6 @@ TEST_F(Poll, WaitsForItsStepAlsoAfterALookAtGraphOrEditor)
     Command(cmd::Advance);
     EXPECT_TRUE(IsVoting());
     EXPECT_EQ(Set->PollItem, 2);
-}
-
-TEST_F(Poll, AgainFromAGraphWaitsLikeAllScreensOfItsSeries)
-{
-    Set->Behaviors.PollStartMode = 1;
-    Set->Behaviors.PauseRule = pauserule::EachScreen;
-    Begin();
-    Command(cmd::Advance);
-    VoteAndGoOn("111");
-    person::Answer(control::Ok);
-    Command(cmd::PollAgain);
-    EXPECT_FALSE(IsVoting());
-    Command(cmd::Advance);
-    ASSERT_TRUE(IsVoting());
-    VoteAndGoOn("222");
-    EXPECT_THAT(Bars(), ElementsAre(0, 100, 0));
-    Command(cmd::Advance);
-    EXPECT_EQ(Set->PollItem, 2);
-    EXPECT_FALSE(IsVoting());
 }
 
 TEST_F(Poll, AgainOutsideASeriesLeadsBackToTheGraphWhenItIsCancelled)
