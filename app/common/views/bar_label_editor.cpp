@@ -156,7 +156,7 @@ void BarLabelEditor::ShowLabels()
         removeCntrlChars(answers[bar]);
         Offer(bar, answers[bar]);
         Fields[bar]->SetText(label);
-        Fields[bar]->SetSelection(0, bar == 0 ? -1 : 0);
+        Fields[bar]->SetSelection(0, Fields[bar]->HasFocus() ? -1 : 0);
     }
     Unchanged = Typed();
     FillDue = WereEmpty = _strcompact(Item.Choice.BarLabels).empty();
@@ -207,6 +207,7 @@ void BarLabelEditor::Paint(TDC& dc, bool, const TRect&)
 void BarLabelEditor::EvSetFocus()
 {
     Fields.front()->SetFocus();
+    Fields.front()->SetSelection(0, -1);
 }
 
 void BarLabelEditor::CmFill()
@@ -353,19 +354,43 @@ void BarLabelEditor::CmFinish()
         CloseWindow();
 }
 
-// Its answers may be others now.
+// Its answers may be others now, also when they were saved for an item that shares them. What was typed goes with them.
 void BarLabelEditor::VnSaved(int id)
 {
-    if (id == Item.Id && !IsModified())
-        VnRevert(false);
+    ScaledItems::Item saved;
+    if (id != Item.Id && (!Items->Load(id, saved) || saved.Choice.Id != Item.Choice.Id))
+        return;
+    const tWCHOICE0x04_tag before = Item.Choice;
+    const std::vector<std::string> typed = Typed(), unchanged = Unchanged;
+    const int marks = CorrectKeys(), marked = marks ^ before.CorrectKeys;
+    VnRevert(false);
+    const MovedAnswers answers(before, Item.Choice);
+    const int first = getMinMaxKey(before).Low;
+    for (size_t bar = 0; bar < Graph.Bars.size(); ++bar) {
+        size_t old = bar; // of pairs, whose bars stand for no answers
+        if (Item.Choice.Kind != pollkind::PairedComparison) {
+            const size_t key = size_t(Graph.FirstKey) + bar;
+            if (answers.Was[key] < 0 || answers.Reworded[key])
+                continue;
+            old = size_t(answers.Was[key] - first);
+        }
+        if (old < typed.size() && typed[old] != unchanged[old])
+            Fields[bar]->SetText(typed[old]);
+        if (const size_t key = old + size_t(first); marked >> key & 1)
+            Graph.SetArrowDn(int(bar), marks >> key & 1);
+    }
+    Layout(); // marks need room above the bars
 }
 
 bool BarLabelEditor::VnRevert(bool clear)
 {
-    if ((!clear || IsModified()) && Load()) {
-        ShowLabels();
-        Layout();
-    }
+    if ((clear && !IsModified()) || !Load())
+        return true;
+    ShowLabels();
+    const bool fills = std::exchange(FillDue, false); // now, as what was typed may follow
+    Layout();
+    if (fills)
+        CmFill();
     return true;
 }
 

@@ -146,15 +146,19 @@ bool OutlineEditing<Base>::VnCommit(bool force)
     return true;
 }
 
-// Each that stores selects its own record.
 template <class Base>
 bool OutlineEditing<Base>::StoreEditorsToo()
 {
+    return KeepsSelected([&] { return this->Document().NotifyViews(vn::FilesAreRead, true); });
+}
+
+template <class Base>
+bool OutlineEditing<Base>::KeepsSelected(const std::function<bool()>& store)
+{
     const int selected = SelectedId();
-    if (!this->Document().NotifyViews(vn::FilesAreRead, true))
-        return false;
+    const bool stored = store();
     Select(Outline().FindNode(selected));
-    return true;
+    return stored;
 }
 
 template <class Base>

@@ -8,6 +8,7 @@
 #include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/views/base_view.h"
 
+#include <functional>
 #include <map>
 
 struct OutlineTexts
@@ -64,6 +65,7 @@ protected:
     bool SelectedIsTagged() { return Outline().GetTagState(Outline().GetSelIndex()); }
     bool AnyTagged();
     bool StoreEditorsToo(); // what is copied holds the words that stand there
+    bool KeepsSelected(const std::function<bool()>& store); // each editor that stores selects its own record
     bool MayAdd();          // asks for the access level
 
     void CmEdit();

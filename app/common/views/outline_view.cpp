@@ -47,9 +47,14 @@ bool OutlineView::CanPoll()
     return SelectedId() >= 0 && (SelectedIsTagged() || !(PollsSelected() || Outline().GetCount() == 1));
 }
 
+bool OutlineView::CloseOthers()
+{
+    return KeepsSelected([this] { return OutlineEditing::ClearDesktop(); });
+}
+
 bool OutlineView::ClearForPoll()
 {
-    if (!ClearDesktop() || !VnCommit(false))
+    if (!CloseOthers() || !VnCommit(false))
         return false;
     Polling.SeqInfo.SeqDone = 0;
     return true;
@@ -92,7 +97,7 @@ int16_t OutlineView::GraphReturnMode() const
 
 void OutlineView::CmGraph()
 {
-    if (!ClearDesktop())
+    if (!CloseOthers())
         return;
     // An agenda that has asked for the results alone comes back after them.
     const bool forAgenda = InSequence && Polling.SeqInfo.SeqAgendaFlag == runmode::Results;

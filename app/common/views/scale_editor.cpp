@@ -88,24 +88,6 @@ void ScaleEditor::VnSaved(int id)
     }
 }
 
-// What stands in the window of the graph labels was typed for the answers that are stored. It follows them from there.
-bool ScaleEditor::StoreLabelsFirst()
-{
-    ztbseview* labels = Item.Id > 0 ? Polling.QueryView(viewid::GraphLabelEditor, Item.Id) : nullptr;
-    ScaledItems::Item before, now;
-    if (!labels || !Items->Load(Item.Id, before))
-        return true;
-    if (!labels->VnCommit(false) || !Items->Load(Item.Id, now))
-        return false;
-    if (!(now.Choice.BarLabels == before.Choice.BarLabels))
-        Item.Choice.BarLabels = now.Choice.BarLabels;
-    if (now.Choice.CorrectKeys != before.Choice.CorrectKeys) {
-        Item.Choice.CorrectKeys = now.Choice.CorrectKeys;
-        Item.Choice.Id = now.Choice.Id; // questions with the same answers may have other correct ones
-    }
-    return true;
-}
-
 void ScaleEditor::VnDeleted(int id)
 {
     if (id == Item.Id)
@@ -145,7 +127,7 @@ bool ScaleEditor::Name()
 
 bool ScaleEditor::Save()
 {
-    if (!StoreLabelsFirst() || !StoreEditors())
+    if (!StoreEditors())
         return false;
     // The names may have been edited meanwhile.
     if (ScaledItems::Item stored; Item.Id > 0 && Items->Load(Item.Id, stored)) {

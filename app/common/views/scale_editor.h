@@ -55,7 +55,6 @@ protected:
 
 private:
     bool Name();
-    bool StoreLabelsFirst();
     void VnSaved(int id);
     void VnDeleted(int id);
     void CmLoadTemplate();

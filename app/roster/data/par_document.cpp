@@ -8,6 +8,7 @@
 #include "app/roster/views/par_names_view.h"
 #include "app/roster/views/par_polling_view.h"
 #include "core/app/base_app.h"
+#include "core/util/files/file_lists.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/item_statistics.h"
@@ -181,26 +182,33 @@ bool ParSetDocument::StoreParticipants(const Participants& people)
 }
 
 // Who votes in secret has the same keypad in open votes, and comes and goes there, too. An open vote may come in the
-// middle of a secret one.
+// middle of a secret one. Rosters of secret votes that are over keep who was there.
 bool ParSetDocument::ChangeLikewise(const Participants& before, const Participants& now)
 {
     const IniPathManager& paths = Manager.Paths();
     const std::string own = host::SplitPath(GetDefPath()).Name, named = paths.GetNamedRoster(own);
-    std::set<std::string> rosters = {named};
+    if (named.empty())
+        return true;
+    std::vector<std::string> current = {named};
     for (TDocument* document : Manager.Documents())
         if (auto* polled = dynamic_cast<PollingDoc*>(document); polled && polled->QueryViews(viewid::Polling))
-            rosters.insert(host::SplitPath(polled->GetAlignedParName()).Name);
-    return std::ranges::all_of(rosters, [&](const std::string& name) {
-        if (named.empty() || host::SameNoCase(name, own) || !host::SameNoCase(paths.GetNamedRoster(name), named))
-            return true;
-        const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), name).GetDefPath());
-        auto* roster = loan.As<ParSetDocument>();
-        return !roster || roster->Follow(before, now);
-    });
+            current.push_back(host::SplitPath(polled->GetAlignedParName()).Name);
+    const bool isMoved = !std::ranges::equal(before, now, {}, KeypadOf, KeypadOf);
+    return std::ranges::all_of(
+        FileList(GetMeetingPath(), ToolMask(tool::Roster, toolfile::Definition), false), [&](const std::string& file) {
+            const std::string name = host::SplitPath(file).Name;
+            const auto isThis = [&](const std::string& other) { return host::SameNoCase(name, other); };
+            const bool isCurrent = std::ranges::any_of(current, isThis);
+            if (isThis(own) || !host::SameNoCase(paths.GetNamedRoster(name), named) || (!isCurrent && !isMoved))
+                return true;
+            const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), name).GetDefPath());
+            auto* roster = loan.As<ParSetDocument>();
+            return !roster || roster->Follow(before, now, isCurrent);
+        });
 }
 
 // Another roster of the same people. Guests of an open vote do not come into a secret one.
-bool ParSetDocument::Follow(const Participants& before, const Participants& now)
+bool ParSetDocument::Follow(const Participants& before, const Participants& now, bool comesAndGoes)
 {
     tWPARSET0x02_tag header;
     Participants stored;
@@ -216,8 +224,10 @@ bool ParSetDocument::Follow(const Participants& before, const Participants& now)
         if (KeypadOf(is) != KeypadOf(was) && KeypadOf(is) != KeypadOf(people[holder])) // two may have changed theirs
             MoveToKeypad(people, holder, KeypadOf(is));
     });
+    for (size_t i = 0; i < people.size() && !comesAndGoes; ++i)
+        people[i].Active = stored[i].Active;
     changeHolders([&](size_t holder, const auto& was, const auto& is) {
-        if (KeypadOf(is) == KeypadOf(was) && is.Active == was.Active)
+        if (!comesAndGoes || (KeypadOf(is) == KeypadOf(was) && is.Active == was.Active))
             return;
         const tWPARTICIPANT0x02_tag& who = now[*HolderOf(now, KeypadOf(is))]; // a deputy, perhaps
         people[holder].Active = who.Active && (people[holder].Active || !IsGuest(who, now));

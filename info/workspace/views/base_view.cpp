@@ -222,7 +222,14 @@ void ztbseview::CleanupWindow()
 bool ztbseview::ClearDesktop()
 {
     zt5xbsedoc& document = BaseDoc();
-    if (!document.Manager.CloseOtherDocs(&document) || !document.Commit())
+    if (!document.Manager.CloseOtherDocs(&document))
+        return false;
+    for (TView* view : std::vector(document.Views()))
+        if (auto* other = dynamic_cast<ztbseview*>(view); other && !other->VnCommit(false)) {
+            other->BringToFront(); // with what cannot be stored, or should not be
+            return false;
+        }
+    if (!document.Commit())
         return false;
     document.CloseOtherViews(this);
     return document.LastView();

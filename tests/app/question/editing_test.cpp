@@ -322,6 +322,37 @@ TEST_F(Editing, TheSelectedQuestionIsStillSelectedAfterAGraph)
     }
 }
 
+TEST_F(Editing, TheSelectedQuestionIsPolledBesideTheOpenEditorOfAnother)
+{
+    const int open = Add("Colour"), selected = Add("Size");
+    Vote(open, {1, 2, 3, 3});
+    const auto editBeside = [&](const std::function<void()>& edit) {
+        ActiveView()->Send(msg::SelectRecord, open);
+        Press(key::Enter);
+        edit();
+        Set->QueryView(viewid::Questions)->BringToFront();
+        ActiveView()->Send(msg::SelectRecord, selected);
+    };
+    editBeside([] { person::Type("Which "); });
+    ExpectBox("now reads differently", control::Yes);
+    Press(key::F5, {.Shift = true});
+    ASSERT_TRUE(ActiveView<QstPollingView>());
+    EXPECT_EQ(Set->SeqInfo.PollQuestionId, selected);
+    Press(key::Escape);
+
+    ASSERT_TRUE(ActiveView<QstNamesVw>());
+    editBeside([this] {
+        ActiveView()->ChildWithId(labelsField)->SetFocus();
+        Press(key::Home, {.Ctrl = true});
+        person::Type("White");
+        Press(key::Enter);
+    });
+    ExpectBox("delete the votes", control::No);
+    Press(key::F5, {.Shift = true});
+    EXPECT_TRUE(ActiveView<ScaleEditor>()) << "what should not be stored is shown";
+    EXPECT_EQ(VotesOf(open), (Keys{1, 2, 3, 3}));
+}
+
 TEST_F(Editing, AQuestionThatLostItsVotesIsSelectedInPlaceOfTheGraphOfAnother)
 {
     Vote(Add("Colour"), {1, 2, 3, 3});
@@ -769,30 +800,61 @@ TEST_F(Editing, AnswersThatAreSharedAreNotUndoneByAnOpenEditor)
     Command(cmd::GraphLabels);
     Press('K', {.Ctrl = true});
     Set->QueryView(viewid::QuestionEditor, coffee)->BringToFront();
-    ExpectBox("still \"Yes\"", control::Yes);
     Press(key::F5);
+    Set->QueryView(viewid::GraphLabelEditor, coffee)->BringToFront();
+    Press(key::Enter);
     EXPECT_EQ(Stored(coffee).Choice.CorrectKeys, 1 << 1);
     EXPECT_EQ(Stored(tea).Choice.CorrectKeys, 0);
 }
 
 TEST_F(Editing, LabelsThatStandInTheirWindowFollowTheirAnswers)
 {
-    const int id = Add("Extend?", {"For two years", "Not at all"});
+    constexpr uint32_t useButton = 3154, firstButton = 3157;
+    const int id = Add("Extend?", {"Two years", "Not at all"});
+    tWQUESTION0x01_tag sharing = Stored(id);
+    sharing.Id = sharing.Stem.Id = sharing.Order = -1;
+    ASSERT_TRUE(Set->SaveQuestion(sharing));
+    ActiveView()->Send(msg::SelectRecord, id);
     Command(cmd::GraphLabels);
-    person::Fill(*ActiveView(), BarLabelEditor::FirstField, "YES");
-    person::Fill(*ActiveView(), BarLabelEditor::FirstField + 1, "NO");
-    Set->QueryView(viewid::Questions)->BringToFront();
-    Press(key::Enter);
-    Press(key::Tab);
-    Press(key::Home, {.Ctrl = true});
-    person::Type("Decide later");
-    Press(key::Enter);
+    ztbseview* window = Set->QueryView(viewid::GraphLabelEditor, id);
+    const auto editBeside = [&](int question, const std::function<void()>& edit) {
+        Set->QueryView(viewid::Questions)->BringToFront();
+        ActiveView()->Send(msg::SelectRecord, question);
+        Press(key::Enter);
+        Press(key::Tab);
+        Press(key::Home, {.Ctrl = true});
+        edit();
+        Press(key::F5);
+        window->BringToFront();
+        Settle();
+    };
+    const auto insert = [](const std::string& answer) {
+        person::Type(answer);
+        Press(key::Enter);
+    };
+    person::Fill(*window, BarLabelEditor::FirstField, "YES");
+    person::Fill(*window, BarLabelEditor::FirstField + 1, "NO");
+    editBeside(id, [&] { insert("Later"); });
+    person::Fill(*window, BarLabelEditor::FirstField, "LATER");
+    editBeside(sharing.Id, [&] { insert("Abstain"); });
     Press(key::F5);
-    ASSERT_THAT(LabelsOf(Stored(id)), ElementsAre("Decide later", "For two years", "Not at all"));
-    EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 3), ElementsAre("", "YES", "NO"));
-    Set->QueryView(viewid::GraphLabelEditor, id)->BringToFront();
-    Press(key::Enter);
-    EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 3), ElementsAre("", "YES", "NO"));
+    EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Abstain", "Later", "Two years", "Not at all"));
+    EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 4), ElementsAre("", "LATER", "YES", "NO"));
+
+    const int milk = Add("Milk", {"Oat", "Soy"});
+    Command(cmd::GraphLabels);
+    window = Set->QueryView(viewid::GraphLabelEditor, milk);
+    person::Fill(*window, BarLabelEditor::FirstField, "OAT");
+    editBeside(milk, [&] {
+        person::InNextDialog([](TDialog& dialog) {
+            person::Press(dialog, firstButton);
+            person::Press(dialog, useButton);
+        });
+        Command(cmd::TakeScale);
+    });
+    Press(key::F5);
+    ASSERT_EQ(Stored(milk).Choice.Id, Stored(id).Choice.Id);
+    EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 4), ElementsAre("", "LATER", "YES", "NO"));
 }
 
 TEST_F(Editing, TheLabelsOfANewQuestionLeadBackToItsEditor)

@@ -790,6 +790,31 @@ TEST_F(Assignment, AKeypadThatIsReplacedInAnOpenQuestionIsReplacedInTheSecretVot
     EXPECT_EQ(std::ranges::count(votes, NoVote), std::ssize(votes) - 1);
 }
 
+TEST_F(Assignment, ASecretVoteThatIsOverKeepsItsPeopleWhoGetAnotherKeypad)
+{
+    Named({{"Ann", 4}, {"Bob", 6}});
+    Manager().Paths().ChooseRoster({}, "TEAM");
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    AddQuestions(*quiz, 1);
+    ASSERT_TRUE(Command(cmd::Advance));
+    ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
+    ExpectBox("1 of 2 people have voted", control::Yes);
+    Command(cmd::EndPoll);
+    ASSERT_FALSE(IsVoting());
+    const std::string secret = Manager().Paths().GetActiveRoster();
+    ASSERT_NE(secret, "TEAM");
+
+    Participants people = Stored();
+    people[0].Address = 9;
+    people[1].Active = 0;
+    const DocLoan loan = Manager().Lend(Path);
+    ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
+    Path = Folder + secret + ".WPM";
+    people = Stored();
+    EXPECT_EQ(HolderOf(people, {1, 9}), 3);
+    EXPECT_TRUE(people[*HolderOf(people, {1, 6})].Active) << "was there";
+}
+
 TEST_F(Assignment, AGuestWhoReturnsInAnOpenQuestionIsNoneOfTheSecretVoteThatWaits)
 {
     Named({{"Ann", 4}, {"", 6}, {"Cid", 8}});
