@@ -255,8 +255,9 @@ bool AgendaVw::CopyRecords(CopyMode mode)
 
 bool AgendaVw::PasteRecords()
 {
-    const bool pasted = PasteTopics(Agenda, GetSelectedIndex());
-    PastedRow = GetSelectedIndex(); // each saved topic has been selected
+    const int before = List.GetCount(), place = GetSelectedIndex();
+    const bool pasted = PasteTopics(Agenda, place);
+    PastedRow = place + List.GetCount() - before; // each saved topic has been shown
     return pasted;
 }
 

@@ -7,8 +7,10 @@
 #include "core/dialogs/boxes/wait.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/documents/tool_set_doc.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
+#include "info/workspace/views/edit_bar_view.h"
 #include "platform/window/frames/frame.h"
 
 #include <algorithm>
@@ -130,9 +132,11 @@ bool OutlineEditing<Base>::VnRevert(bool clear)
 template <class Base>
 void OutlineEditing<Base>::VnSaved(int id)
 {
+    auto* editor = dynamic_cast<EditBarView*>(this->BaseDoc().Manager.GetActiveView());
+    const int selected = editor && editor->ShowsRecord(id) ? id : SelectedId();
     LoadRows();
     Dirty = false;
-    Select(Outline().FindNode(id));
+    Select(Outline().FindNode(selected));
 }
 
 template <class Base>
@@ -147,18 +151,16 @@ bool OutlineEditing<Base>::VnCommit(bool force)
 }
 
 template <class Base>
-bool OutlineEditing<Base>::StoreEditorsToo()
+void OutlineEditing<Base>::StoreNow()
 {
-    return KeepsSelected([&] { return this->Document().NotifyViews(vn::FilesAreRead, true); });
+    Dirty = true;
+    VnCommit(false);
 }
 
 template <class Base>
-bool OutlineEditing<Base>::KeepsSelected(const std::function<bool()>& store)
+bool OutlineEditing<Base>::StoreEditorsToo()
 {
-    const int selected = SelectedId();
-    const bool stored = store();
-    Select(Outline().FindNode(selected));
-    return stored;
+    return this->Document().NotifyViews(vn::FilesAreRead, true);
 }
 
 template <class Base>
@@ -205,7 +207,7 @@ void OutlineEditing<Base>::CmTag()
     const int row = Outline().GetSelIndex();
     if (row >= 0 && MayTag(row)) {
         Outline().ToggleItem(row);
-        Dirty = true;
+        StoreNow();
     }
 }
 
@@ -216,8 +218,8 @@ void OutlineEditing<Base>::CmMove(TMessage& command)
     const bool down = command.Id == cmd::MoveRecordDown;
     if (!MayMove() || !Outline().MoveNodeAtIndex(row, down))
         return;
-    Dirty = true;
     Select(down ? row + 1 : row - 1);
+    StoreNow();
 }
 
 template <class Base>

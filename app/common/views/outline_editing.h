@@ -1,14 +1,13 @@
 #pragma once
 
 // What a view with an outline of a tool's records does with them: they are ordered, tagged, deleted, cut, copied and
-// pasted here. Order and tags are stored when the view commits. `Base` is ToolView or ztbseview.
+// pasted here. `Base` is ToolView or ztbseview.
 
 #include "app/common/clipboard/copy_dialog.h"
 #include "core/outline/record_list_box.h"
 #include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/views/base_view.h"
 
-#include <functional>
 #include <map>
 
 struct OutlineTexts
@@ -65,7 +64,6 @@ protected:
     bool SelectedIsTagged() { return Outline().GetTagState(Outline().GetSelIndex()); }
     bool AnyTagged();
     bool StoreEditorsToo(); // what is copied holds the words that stand there
-    bool KeepsSelected(const std::function<bool()>& store); // each editor that stores selects its own record
     bool MayAdd();          // asks for the access level
 
     void CmEdit();
@@ -81,7 +79,8 @@ private:
 
     bool VnRevert(bool clear);
     bool VnIsDirty() { return Dirty; }
-    void VnSaved(int id);
+    void VnSaved(int id); // selects it only when somebody has just written it
+    void StoreNow();      // an editor that stores brings the rows from the file
     void VnLookFeel() { ApplyLook(); }
     void EvSetFocus() { Outline().SetFocus(); }
     int EvSelectRecord(uintptr_t id, intptr_t);

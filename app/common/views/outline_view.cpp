@@ -47,14 +47,9 @@ bool OutlineView::CanPoll()
     return SelectedId() >= 0 && (SelectedIsTagged() || !(PollsSelected() || Outline().GetCount() == 1));
 }
 
-bool OutlineView::CloseOthers()
-{
-    return KeepsSelected([this] { return OutlineEditing::ClearDesktop(); });
-}
-
 bool OutlineView::ClearForPoll()
 {
-    if (!CloseOthers() || !VnCommit(false))
+    if (!ClearDesktop() || !VnCommit(false))
         return false;
     Polling.SeqInfo.SeqDone = 0;
     return true;
@@ -97,7 +92,7 @@ int16_t OutlineView::GraphReturnMode() const
 
 void OutlineView::CmGraph()
 {
-    if (!CloseOthers())
+    if (!ClearDesktop())
         return;
     // An agenda that has asked for the results alone comes back after them.
     const bool forAgenda = InSequence && Polling.SeqInfo.SeqAgendaFlag == runmode::Results;

@@ -27,7 +27,6 @@ protected:
     virtual bool CanPoll();
     virtual void PollSelected() = 0;                            // which is tagged; the desk is clear
     bool ReadyToAdvance(bool hasItems, uint32_t nothingToPoll); // tells why not; then ClearForPoll
-    bool CloseOthers();                                         // the selection stays
     bool ClearForPoll();                                        // other windows close, and this one is stored
     void CannotPoll(uint32_t message);                          // tells it; an agenda then goes on
     virtual void PrepareGraph() {}

@@ -259,9 +259,16 @@ bool VoteGridView::Save()
     return saved;
 }
 
+// From another window nobody sees whose votes are changed.
 bool VoteGridView::VnCommit(bool)
 {
-    return Tables->OkToClose() && (!IsDirty() || Save());
+    if (Polling.Manager.GetActiveView() == this)
+        return Tables->OkToClose() && (!IsDirty() || Save());
+    if (!AskSave())
+        return false;
+    if (Discarded)
+        Fill();
+    return true;
 }
 
 bool VoteGridView::VnCloseEditors(bool keep)

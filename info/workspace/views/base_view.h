@@ -91,10 +91,10 @@ public:
     void cmGoHome();
     void ceEnableMenu(TCommandEnabler& enabler) { enabler.Enable(true); }
     void ceDisableMenu(TCommandEnabler& enabler) { enabler.Enable(false); }
+    virtual bool ShowsRecord(int id) { return true; }
 
 protected:
     uint32_t QueryId = 0; // its `viewid`, whose query it then answers when ShowsRecord agrees
-    virtual bool ShowsRecord(int id) { return true; }
 
 private:
     bool IsHomeOfTool();

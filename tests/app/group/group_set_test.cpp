@@ -261,6 +261,7 @@ TEST_F(Groups, ShowTheGraphOfTheSelectedOneAlsoWhereItIsOpenAlready)
 
 TEST_F(Groups, BeginWithATextThatGivesWayToWhatIsTyped)
 {
+    person::Key(key::End);
     person::Answer(control::Ok); // its kind
     ASSERT_TRUE(Command(cmd::NewRecord));
     person::Type("Which team?");

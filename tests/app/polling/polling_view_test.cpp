@@ -199,6 +199,16 @@ TEST_F(Poll, TakesASecondPressForADoubleClickUntilSomebodyHasVoted)
     EXPECT_EQ(Stored().back().Votes, (std::vector<int16_t>{2, NoVote, NoVote}));
 }
 
+TEST_F(Poll, GoesOnWhileSomebodyWritesWithoutLookingUp)
+{
+    Begin();
+    person::Type("1");
+    host::Sleep(HalfASecond);
+    person::Type("Point of order: ");
+    Settle();
+    EXPECT_TRUE(IsVoting());
+}
+
 TEST_F(Poll, ThatClosedByItselfKeepsItsGraphWhenF5ComesTooLate)
 {
     Set->Behaviors.PauseRule = pauserule::EachScreen;

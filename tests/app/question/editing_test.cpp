@@ -322,6 +322,26 @@ TEST_F(Editing, TheSelectedQuestionIsStillSelectedAfterAGraph)
     }
 }
 
+TEST_F(Editing, TicksAndOrderOutliveWhatAnOlderWindowStores)
+{
+    const int colour = Add("Colour"), size = Add("Size");
+    Vote(colour, {1, 2, 3, 3});
+    ActiveView()->Send(msg::SelectRecord, colour);
+    Press(key::F6);
+    Command(cmd::GraphLabels);
+    person::Fill(*ActiveView(), BarLabelEditor::FirstField, "R");
+    Set->QueryView(viewid::Graph)->BringToFront();
+    Press(key::Escape);
+    ASSERT_TRUE(ActiveView<QstNamesVw>());
+    ActiveView()->Send(msg::SelectRecord, size);
+    Press(key::Space);
+    Press(key::Up, {.Ctrl = true});
+    EXPECT_TRUE(Command(cmd::Save));
+    EXPECT_THAT(Names(), ElementsAre("Size", "Colour"));
+    EXPECT_FALSE(Stored(size).Active);
+    EXPECT_EQ(getChoiceBarLabels(Stored(colour).Choice, 1, 1).front(), "R");
+}
+
 TEST_F(Editing, TheSelectedQuestionIsPolledBesideTheOpenEditorOfAnother)
 {
     const int open = Add("Colour"), selected = Add("Size");
@@ -334,6 +354,10 @@ TEST_F(Editing, TheSelectedQuestionIsPolledBesideTheOpenEditorOfAnother)
         ActiveView()->Send(msg::SelectRecord, selected);
     };
     editBeside([] { person::Type("Which "); });
+    ExpectBox("now reads differently", control::Yes);
+    EXPECT_TRUE(Command(cmd::Save));
+    EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
+    editBeside([] { person::Type("Tell: "); });
     ExpectBox("now reads differently", control::Yes);
     Press(key::F5, {.Shift = true});
     ASSERT_TRUE(ActiveView<QstPollingView>());
@@ -929,6 +953,18 @@ TEST_F(Editing, VotesAreStoredOnlyWhenAPersonSaysSo)
     votes->BringToFront();
     ExpectBox("polling data has changed", control::Yes);
     Press(key::Escape);
+    EXPECT_EQ(VotesOf(id), (Keys{3, 2, 1, 3}));
+
+    Set->QueryView(viewid::Questions)->BringToFront();
+    ASSERT_TRUE(Command(cmd::EditVotes));
+    Press(key::Enter);
+    person::Type("1");
+    Press(key::Enter);
+    Set->QueryView(viewid::Questions)->BringToFront();
+    ExpectBox("question has been changed", control::No);
+    ExpectBox("polling data has changed", control::No);
+    Press(key::F6);
+    EXPECT_TRUE(ActiveView<QstGraphView>());
     EXPECT_EQ(VotesOf(id), (Keys{3, 2, 1, 3}));
 }
 

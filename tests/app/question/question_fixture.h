@@ -37,6 +37,8 @@ protected:
         if (kind != pollkind::MaximumKey)
             ScreenText{.Labels = std::move(labels)}.PutInto(question.Choice, question.Prompt, 10);
         EXPECT_TRUE(Set->SaveQuestion(question));
+        if (ztbseview* names = Set->QueryView(viewid::Questions))
+            names->Send(msg::SelectRecord, question.Id);
         Settle();
         return question.Id;
     }
