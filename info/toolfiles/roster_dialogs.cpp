@@ -67,6 +67,7 @@ protected:
     MtgDocManager& Manager;
     ToolList Rosters{this, RosterList};
     int NewRow = -1;
+    bool NeedsOne = false;
 
 private:
     // Who the next new one is for may be answered otherwise each time.
@@ -75,7 +76,11 @@ private:
         const int row = Rosters.GetSelIndex();
         return Rosters.IsEnabled() && row >= 0 && (row != TakenRow || row == NewRow);
     }
-    void RosterChosen() { EnableItem(control::Apply, IsOtherChosen()); }
+    void RosterChosen()
+    {
+        EnableItem(control::Apply, IsOtherChosen());
+        EnableItem(control::Ok, Rosters.GetSelIndex() >= 0 || !NeedsOne);
+    }
     void DoubleClicked() { SendCommand(control::Apply); }
 
     bool DoApply() override
@@ -154,6 +159,8 @@ public:
     WildRosterDlg(TWindow* parent, MtgDocManager& manager, int universe, std::string& fileName)
         : RosterChoiceDlg(parent, dialog::FittingRoster, manager), Universe(universe), FileName(fileName)
     {
+        SetTitle(FormatText(Title(), {host::SplitPath(fileName).Name}));
+        NeedsOne = true; // and no other than a person's choice: it gives the votes their names
     }
 
     void SetupWindow() override
@@ -164,8 +171,6 @@ public:
             if (getParUniverse(Manager.DataFolder() + Rosters.GetEntry(row)) != Universe)
                 Rosters.DeleteString(row);
         }
-        Rosters.SetSelIndex(0);
-        EnableItem(control::Ok, Rosters.GetCount() > 0);
         ShowTaken(-1);
     }
 

@@ -225,8 +225,8 @@ bool PollingDoc::AlignRosterToDataSet()
 
 bool PollingDoc::CompatibleRosterFound(int universe, bool report)
 {
-    std::string roster;
-    if (SetWildRoster(Manager.MainWindow(), Manager, universe, roster) && !roster.empty()) {
+    std::string roster = GetVoteRoster();
+    if (SetWildRoster(Manager.MainWindow(), Manager, universe, roster)) {
         ChosenRoster = roster;
         if (HasVoteFile(*this))
             setVoteRoster(GetDataPath(), roster); // or the question is asked again next time

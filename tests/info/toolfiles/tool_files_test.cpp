@@ -577,8 +577,14 @@ TEST_F(ToolFiles, OfferRostersToBecomeActiveOrToFitOldVotes)
         EXPECT_EQ(Manager().Paths().GetActiveRoster(), active);
         EXPECT_EQ(Manager().Paths().GetNamedRoster({}), inSecret);
     }
-    std::string file;
-    person::Answer(control::Ok);
+    std::string file = "GONE.WPM";
+    person::InNextDialog([](TDialog& dialog) {
+        EXPECT_THAT(dialog.Title(), HasSubstr("GONE"));
+        EXPECT_FALSE(dialog.Item(control::Ok)->IsEnabled()) << "whose names shall the votes have?";
+        person::Choose(dialog, 3589, "SMALL");
+        person::Look(dialog, "gone-roster");
+        person::Press(dialog, control::Ok);
+    });
     EXPECT_TRUE(SetWildRoster(Main(), Manager(), 4, file));
     EXPECT_EQ(file, "SMALL.WPM");
 }
