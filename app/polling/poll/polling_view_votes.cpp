@@ -407,7 +407,7 @@ void PollingView::EvChar(TCharEvent& event)
                     : typed == 'z' || typed == 'Z' ? 0
                     : typed >= '1' && typed <= '9' ? typed - '0'
                                                    : -1;
-    if (key < 0 && typed != ' ')
+    if (key < 0 && typed > ' ')
         ScreenChanged(); // somebody writes, whose blanks do not mean "go on"
     if (Now != State::Voting || Source != DataSource::Keyboard || key < 0)
         DefaultProcessing();

@@ -224,10 +224,13 @@ bool ParSetDocument::Follow(const Participants& before, const Participants& now,
         if (KeypadOf(is) != KeypadOf(was) && KeypadOf(is) != KeypadOf(people[holder])) // two may have changed theirs
             MoveToKeypad(people, holder, KeypadOf(is));
     });
-    for (size_t i = 0; i < people.size() && !comesAndGoes; ++i)
-        people[i].Active = stored[i].Active;
+    if (!comesAndGoes) {
+        for (size_t i = 0; i < people.size(); ++i)
+            people[i].Active = stored[i].Active;
+        return SaveRoster(header, people);
+    }
     changeHolders([&](size_t holder, const auto& was, const auto& is) {
-        if (!comesAndGoes || (KeypadOf(is) == KeypadOf(was) && is.Active == was.Active))
+        if (KeypadOf(is) == KeypadOf(was) && is.Active == was.Active)
             return;
         const tWPARTICIPANT0x02_tag& who = now[*HolderOf(now, KeypadOf(is))]; // a deputy, perhaps
         people[holder].Active = who.Active && (people[holder].Active || !IsGuest(who, now));
