@@ -325,6 +325,7 @@ private:
     int Source = 0;  // see DataSource
     int Opening = 0; // counts them, so that what was posted for one voting does nothing to the next
     int OpenBoxes = 0;
+    std::optional<int64_t> LetterCame; // when somebody last typed one, which is no vote
     int Expected = 0;
     bool InFront = true, ProgramActive = true;
     CountDown Clock;

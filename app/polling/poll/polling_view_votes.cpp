@@ -22,6 +22,7 @@
 #include "info/workspace/keypad_ports.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
+#include "platform/host/clock.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
 #include "platform/window/front.h"
@@ -407,11 +408,11 @@ void PollingView::EvChar(TCharEvent& event)
                     : typed == 'z' || typed == 'Z' ? 0
                     : typed >= '1' && typed <= '9' ? typed - '0'
                                                    : -1;
-    if (key < 0 && typed > ' ')
-        ScreenChanged(); // somebody writes, whose blanks do not mean "go on"
-    if (Now != State::Voting || Source != DataSource::Keyboard || key < 0)
+    if (Now != State::Voting || Source != DataSource::Keyboard || key < 0) {
+        if (typed > ' ')
+            LetterCame = host::Milliseconds();
         DefaultProcessing();
-    else if (Loan->SendDigit(key))
+    } else if (Loan->SendDigit(key))
         Heard();
 }
 

@@ -14,6 +14,7 @@
 #include "info/workspace/files/file_set_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
+#include "platform/host/clock.h"
 #include "platform/window/front.h"
 
 #include <utility>
@@ -250,9 +251,13 @@ void PollingView::CmAdvance()
         Advance();
 }
 
-// Where somebody has voted, the facilitator has seen the screen.
+// Where somebody has voted, the facilitator has seen the screen. Who writes without looking up means no "go on" by the
+// blank behind a word.
 bool PollingView::ComesTooLate()
 {
+    constexpr int aWord = 1000;
+    if (PersonActs() && LetterCame && host::Milliseconds() - *LetterCame < aWord)
+        return true;
     return Here.Voting.CameByItself && Rules().Counts ? IsMeantForLast(Surprise)
                                                       : Here.Voting.Responses == 0 && IsMeantForLast();
 }

@@ -202,11 +202,22 @@ TEST_F(Poll, TakesASecondPressForADoubleClickUntilSomebodyHasVoted)
 TEST_F(Poll, GoesOnWhileSomebodyWritesWithoutLookingUp)
 {
     Begin();
-    person::Type("1");
+    Vote("1");
     host::Sleep(HalfASecond);
-    person::Type("Point of order: ");
+    const int64_t begun = host::Milliseconds();
+    for (char letter : std::string("Point")) {
+        TCharEvent event = {letter};
+        ActiveView()->SendEvent(msg::Char, event);
+    }
+    person::Key(key::F5);
+    if (host::Milliseconds() - begun >= HalfASecond)
+        GTEST_SKIP() << "This machine is too busy for a quick hand";
     Settle();
-    EXPECT_TRUE(IsVoting());
+    EXPECT_THAT(Stored(), IsEmpty());
+    EXPECT_TRUE(Soon([&] {
+        Press(key::F5);
+        return !Stored().empty();
+    }));
 }
 
 TEST_F(Poll, ThatClosedByItselfKeepsItsGraphWhenF5ComesTooLate)

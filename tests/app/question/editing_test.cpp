@@ -961,6 +961,9 @@ TEST_F(Editing, VotesAreStoredOnlyWhenAPersonSaysSo)
     person::Type("1");
     Press(key::Enter);
     Set->QueryView(viewid::Questions)->BringToFront();
+    ExpectBox("polling data has changed", control::Cancel);
+    EXPECT_TRUE(Command(cmd::QuestionToGroup));
+    Set->QueryView(viewid::Questions)->BringToFront();
     ExpectBox("question has been changed", control::No);
     ExpectBox("polling data has changed", control::No);
     Press(key::F6);
