@@ -147,10 +147,15 @@ void GroupNamesVw::Advance()
 
 void GroupNamesVw::CmAssign()
 {
-    const bool turns = !GroupSet.IsChosen && !GroupSet.Manager.Paths().GetActiveRoster().empty();
+    if (!AllowAccess(eAccessLevel::Author) || !VnCommit(false))
+        return;
+    IniPathManager& paths = GroupSet.Manager.Paths();
+    const std::string active = paths.GetActiveRoster();
+    const bool turns = !GroupSet.IsChosen && !active.empty();
     const VoteScreen all = {.Active = true};
-    if (!AllowAccess(eAccessLevel::Author) || !VnCommit(false) || (turns && !GroupSet.TurnToActiveRoster({&all, 1})) ||
-        !RunGrpAssignDlg(GroupSet, this))
+    const bool assigned = (!turns || GroupSet.TurnToActiveRoster({&all, 1})) && RunGrpAssignDlg(GroupSet, this);
+    paths.SetActiveRoster(active); // whose groups were looked at says nothing about the next vote
+    if (!assigned)
         return;
     GroupSet.SaveFileInfo(SelectedId()); // as after a poll, it is now the set that cuts the meeting's graphs
     RecountGraphs(GroupSet);

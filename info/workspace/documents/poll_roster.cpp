@@ -161,12 +161,14 @@ bool PollingDoc::TurnToPresentWeights()
 }
 
 // People who vote in secret again need no other data set, though they have voted on another document meanwhile. Whoever
-// has just chosen a new roster wants what is asked again beside the votes before.
+// has just chosen a new roster wants what is asked again beside the votes before. Groups cut the votes of their own
+// roster alone.
 bool PollingDoc::GoOnInSecret(std::span<const VoteScreen> asked)
 {
     IniPathManager& paths = Manager.Paths();
     const std::string active = paths.GetActiveRoster(), people = paths.GetNamedRoster(active);
-    if (people.empty() || paths.HasNames(active) || Set->NewestDataSetOf(active) != dataset::None)
+    const bool isForVotes = GetToolTypeId() == tool::Group && !active.empty();
+    if (people.empty() || paths.HasNames(active) || isForVotes || Set->NewestDataSetOf(active) != dataset::None)
         return true;
     const std::vector<int> numbers = Set->VotedDataSets();
     const auto last = std::ranges::find_if(std::views::reverse(numbers), [&](int number) {

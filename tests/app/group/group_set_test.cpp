@@ -135,11 +135,11 @@ protected:
     }
 
     // Leaves the group set, and shows the graph of a question that all have answered.
-    void AskQuestion()
+    void AskQuestion(const char* set = "QUIZ.WQM")
     {
         const std::string path = Set->DocPath();
         ASSERT_TRUE(Command(cmd::CloseDocument));
-        Quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+        Quiz = Open<QstSetDocument>(MakeSet(set));
         AddQuestions(*Quiz, 1);
         Quiz->Behaviors.FreqMode = Quiz->Behaviors.AdvanceWhenAllVoted = 1;
         Quiz->Behaviors.PauseRule = pauserule::Never;
@@ -147,6 +147,13 @@ protected:
         Vote("12333121");
         Loan = Manager().Lend(path);
         Set = Loan.As<GrpSetDocument>();
+    }
+
+    void ComeBack()
+    {
+        Set = Open<GrpSetDocument>(Set->DocPath());
+        ASSERT_TRUE(Set);
+        Loan = {};
     }
 
     void CutBy(const char* group)
@@ -274,6 +281,33 @@ TEST_F(Groups, BeginWithATextThatGivesWayToWhatIsTyped)
     tWQUESTION0x01_tag group;
     ASSERT_TRUE(Set->LoadQuestion(Set->LoadQuestionNames().back().Id, group));
     EXPECT_EQ(labels::Plain(group.Stem.Text), "Which team?!");
+}
+
+TEST_F(Groups, OfARepeatedSecretVoteAreThoseOfItsOwnRoster)
+{
+    IniPathManager& paths = Manager().Paths();
+    for (const std::string secret : {"AUTO_0", "AUTO_1"}) {
+        ASSERT_TRUE(paths.ChooseRoster({}, "ROOM"));
+        ASSERT_NO_FATAL_FAILURE(AskQuestion((secret + ".WQM").c_str()));
+        ASSERT_EQ(paths.GetActiveRoster(), secret);
+        ASSERT_NO_FATAL_FAILURE(ComeBack());
+        if (!Set->HasPollData())
+            ExpectBox("with their names now", control::No);
+        ASSERT_NO_FATAL_FAILURE(PollAll());
+        EXPECT_EQ(host::SplitPath(Set->GetVoteRoster()).Name, secret);
+    }
+}
+
+TEST_F(Groups, ThatAreLookedAtLeaveTheNextVoteSecret)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_TRUE(Manager().Paths().ChooseRoster({}, "ROOM"));
+    ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    ASSERT_NO_FATAL_FAILURE(ComeBack());
+    ExpectBox("with their names now", control::Yes);
+    person::Answer(control::Cancel);
+    ASSERT_TRUE(Command(cmd::AssignToGroups));
+    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
 }
 
 TEST_F(Groups, APersonIsMovedByHand)
