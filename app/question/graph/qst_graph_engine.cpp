@@ -135,7 +135,7 @@ bool QstGraphEngine::BuildCumulative()
         const auto question = Questions.find(record.Header.ItemId);
         const bool inSubset =
             Set.Subset == 0 || (question != Questions.end() && question->second.Subsets & getSubsetMask(Set.Subset));
-        if (record.Header.Kind > 0 && inSubset)
+        if (record.Header.Kind > 0 && inSubset && Statistics.IsFirstRun(record))
             (record.Statistics.Kind == pollkind::CorrectAnswer ? correct : averages).Add(record.Statistics);
     }
     CumulativeKeys = averages.Keys();

@@ -73,6 +73,10 @@ TEST(GraphRecords, AddQuestionsUpApartFromCorrectAnswers)
     records.Add(Record(2, -1, {1, 2, 2, 2}, Correct));
     records.Add(Record(3, -1, {2, 4}));
     records.Add(Record(4, -1, {3}, {.Kind = pollkind::ExclusiveGroups}));
+    for (GraphRecord again : {Record(1, -1, {1, 1, 1, 1}, Correct), Record(3, -1, {9, 9})}) {
+        again.Header.Run = 2; // after the talk
+        records.Add(again);
+    }
 
     EXPECT_TRUE(records.CalcCumulative(GraphRecordContainer::Across::CorrectAnswers, correct));
     EXPECT_FLOAT_EQ(correct[0].Statistics.Average[0], 50);
