@@ -100,7 +100,13 @@ void LstCriteria::MakeNew(Item& item, int kind)
 
 bool LstCriteria::Save(Item& item, Side side)
 {
-    return AsCriterionOf(item, [&](ChoicePrompt& one) { return List.SaveCritRecord(one, one.Prompt, side); });
+    const auto save = [&](ChoicePrompt& one) {
+        return List.SaveCritRecord(one, one.Prompt, side, KeepPlace::Yes, GraphedDoc::Tell::Nobody);
+    };
+    if (!AsCriterionOf(item, save))
+        return false;
+    List.NotifyViews(vn::CriterionSaved, item.Id); // now that its editor knows its id
+    return true;
 }
 
 bool LstCriteria::Delete(int id)

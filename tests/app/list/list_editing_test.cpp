@@ -110,6 +110,8 @@ TEST_F(ListEditing, ACriterionOfEachMethodIsWritten)
     EXPECT_EQ(Criterion(1).LabelCount, 2);
     EXPECT_EQ(Criterion(2).HighestKey, 7);
     EXPECT_EQ(Criterion(3).Kind, pollkind::PairedComparison);
+    EXPECT_LT(Criterion(1).Order, Criterion(2).Order);
+    EXPECT_LT(Criterion(2).Order, Criterion(3).Order) << "each behind the last one that was written";
 }
 
 TEST_F(ListEditing, KeysChangedOnTheSheetOutlastTheEditor)
