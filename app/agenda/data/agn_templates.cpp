@@ -154,6 +154,7 @@ bool AgnSetDocument::LoadTemplateTopic(std::string_view name, std::string_view f
     topic.Order = int16_t(view->GetSelectedIndex());
     if (!SaveTopic(topic))
         return false;
+    view->SelectRecord(topic.Id);
     if (block.Read(1, note) && !note.front().Empty())
         StoreTopicNote(topic.Id, note.front().Str());
     return true;

@@ -256,8 +256,8 @@ void NamesView::CmNewFromTemplate()
         return;
     item.Id = item.Stem.Id = item.Choice.Id = -1;
     item.Order = int16_t(List.GetSelIndex());
-    if (Items->AskName(this, item.Name, item.Choice.Kind))
-        Items->Save(item, Side::After);
+    if (Items->AskName(this, item.Name, item.Choice.Kind) && Items->Save(item, Side::After))
+        SelectRecord(item.Id);
 }
 
 void NamesView::CmKeepAsTemplate()

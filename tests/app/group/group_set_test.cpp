@@ -811,6 +811,7 @@ TEST_F(Groups, ComeFromTemplatesOfEitherKind)
     ChooseTemplate("Trades");
     person::Answer(control::Ok); // its name
     ASSERT_TRUE(Command(cmd::NewFromTemplate));
+    EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), Third) << "the next one comes behind it";
     EXPECT_EQ(Group(Third).Kind, pollkind::OverlappingGroups);
     EXPECT_THAT(getGroupChoices(Group(Third)), ElementsAre("Sales", "Repair"));
 }
