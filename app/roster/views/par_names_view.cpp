@@ -232,7 +232,12 @@ bool ParNamesVw::Store()
 {
     Sheet()->ReadPeople(People);
     Header.Untitled = Roster.Untitled;
-    if (!Roster.SaveRoster(Header, std::span(People).first(Stored.size())) || !StoreNewcomers())
+    const Participants now(People.begin(), People.begin() + ptrdiff_t(Stored.size()));
+    Participants before = Stored;
+    for (size_t row = 0; row < now.size(); ++row)
+        if (before[row].Name != now[row].Name)
+            before[row] = now[row]; // somebody else, who has changed no keypad
+    if (!Roster.SaveRoster(Header, now) || !Roster.ChangeLikewise(before, now) || !StoreNewcomers())
         return false;
     ForgetChanges();
     GetMainWindow()->Post(msg::ClearParCount);

@@ -813,6 +813,15 @@ TEST_F(Assignment, ASecretVoteThatIsOverKeepsItsPeopleWhoGetAnotherKeypad)
     people = Stored();
     EXPECT_EQ(HolderOf(people, {1, 9}), 3);
     EXPECT_TRUE(people[*HolderOf(people, {1, 6})].Active) << "was there";
+
+    Path = Folder + "TEAM.WPM";
+    OpenSheet();
+    Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Address, 0, "7");
+    EXPECT_TRUE(Command(cmd::Save));
+    ASSERT_EQ(Stored()[0].Address, 7);
+    Path = Folder + secret + ".WPM";
+    people = Stored();
+    EXPECT_EQ(HolderOf(people, {1, 7}), 3);
 }
 
 TEST_F(Assignment, AGuestWhoReturnsInAnOpenQuestionIsNoneOfTheSecretVoteThatWaits)
