@@ -224,11 +224,14 @@ bool ztbseview::ClearDesktop()
     zt5xbsedoc& document = BaseDoc();
     if (!document.Manager.CloseOtherDocs(&document))
         return false;
-    for (TView* view : std::vector(document.Views()))
+    for (TView* view : std::vector(document.Views())) {
+        if (std::ranges::find(document.Views(), view) == document.Views().end())
+            continue; // it closed while another one asked
         if (auto* other = dynamic_cast<ztbseview*>(view); other && !other->VnCommit(false)) {
             other->BringToFront(); // with what cannot be stored, or should not be
             return false;
         }
+    }
     if (!document.Commit())
         return false;
     document.CloseOtherViews(this);
