@@ -1,5 +1,7 @@
 #include "app/roster/data/keypad_holders.h"
 
+#include <map>
+
 void GiveKeypad(tWPARTICIPANT0x02_tag& person, KeypadId keypad)
 {
     person.Port = keypad.Port;
@@ -17,4 +19,21 @@ void MoveToKeypad(std::span<tWPARTICIPANT0x02_tag> people, size_t position, Keyp
         GiveKeypad(other, KeypadOf(person));
     }
     GiveKeypad(person, keypad);
+}
+
+void KeepKeypadsApart(std::span<tWPARTICIPANT0x02_tag> people, std::span<const tWPARTICIPANT0x02_tag> before)
+{
+    std::map<KeypadId, int> holders;
+    for (const tWPARTICIPANT0x02_tag& person : people)
+        ++holders[KeypadOf(person)];
+    std::vector<KeypadId> free;
+    for (const tWPARTICIPANT0x02_tag& person : before)
+        if (!holders.contains(KeypadOf(person)))
+            free.push_back(KeypadOf(person));
+    for (tWPARTICIPANT0x02_tag& person : people)
+        if (int& here = holders[KeypadOf(person)]; here > 1 && !person.Active && !free.empty()) {
+            --here;
+            GiveKeypad(person, free.back());
+            free.pop_back();
+        }
 }

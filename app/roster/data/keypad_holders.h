@@ -15,6 +15,10 @@ inline std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> peo
 // likely to be broken, and so takes no further part.
 void MoveToKeypad(std::span<tWPARTICIPANT0x02_tag> people, size_t position, KeypadId keypad);
 
+// Where each keypad has its row, somebody was given another one by hand: who is not there and had that one gets what
+// became free.
+void KeepKeypadsApart(std::span<tWPARTICIPANT0x02_tag> people, std::span<const tWPARTICIPANT0x02_tag> before);
+
 inline bool NeedsKeypad(const tWPARTICIPANT0x02_tag& person)
 {
     return person.Active && person.Address == 0;

@@ -824,6 +824,29 @@ TEST_F(Assignment, ASecretVoteThatIsOverKeepsItsPeopleWhoGetAnotherKeypad)
     EXPECT_EQ(HolderOf(people, {1, 7}), 3);
 }
 
+TEST_F(Assignment, AKeypadThatIsTypedIntoASecretRosterIsInNoOtherRowThere)
+{
+    Named({{"Ann", 4}, {"Bob", 6}});
+    Manager().Paths().ChooseRoster({}, "TEAM");
+    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
+    ASSERT_TRUE(Command(cmd::Advance));
+    ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
+    ExpectBox("1 of 2 people have voted", control::Yes);
+    Command(cmd::EndPoll);
+    Path = Folder + Manager().Paths().GetActiveRoster() + ".WPM";
+    OpenSheet();
+    Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Address, 3, "10");
+    Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Address, 5, "4"); // which is free now
+    EXPECT_TRUE(Command(cmd::Save));
+    const Participants people = Stored();
+    EXPECT_EQ(people[3].Address, 10);
+    EXPECT_EQ(people[5].Address, 4);
+    EXPECT_TRUE(people[9].Address == 6 && !people[9].Active) << "the one that nobody has any more";
+    Path = Folder + "TEAM.WPM";
+    EXPECT_EQ(Stored()[0].Address, 10);
+    EXPECT_EQ(Stored()[1].Address, 4);
+}
+
 TEST_F(Assignment, AGuestWhoReturnsInAnOpenQuestionIsNoneOfTheSecretVoteThatWaits)
 {
     Named({{"Ann", 4}, {"", 6}, {"Cid", 8}});
