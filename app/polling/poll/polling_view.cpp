@@ -283,6 +283,16 @@ bool PollingView::BeginScreen(const VoteScreen& screen)
     return Here.InSteps == hasSteps;
 }
 
+// Once more, from its first step on: which run gets the votes was answered before.
+bool PollingView::BeginAgain(const VoteScreen& screen, ScreenState before)
+{
+    NextReplaces = before.RunToReplace;
+    const bool begun = BeginScreen(screen);
+    Here.Walked = before.Walked;
+    Here.Result.NewRun = before.Result.NewRun;
+    return begun;
+}
+
 PollingView::Verdict PollingView::Accept(const VoteScreen& screen)
 {
     return Decide(screen, Polling.SeqInfo.ResumeToCaller);
@@ -414,10 +424,8 @@ void PollingView::PollAnew(bool stepsChanged)
         Sequence().SetRunNumbers(); // the editor may have erased votes
     const VoteScreen screen = *Sequence().CurrScreen();
     if (stepsChanged) {
-        const bool walked = Here.Walked;
-        if (!BeginScreen(screen))
+        if (!BeginAgain(screen, Here))
             return NextScreen();
-        Here.Walked = walked;
         Here.EraseDue = Here.InSteps;
     }
     Here.Result.NewRun |= screen.Run <= 0;
@@ -461,7 +469,7 @@ void PollingView::JumpBack()
     const Jump jump = *std::exchange(Jumped, std::nullopt);
     Here = jump.Left;
     Here.Scale = nullptr;
-    if (jump.Waiting && Sequence().CurrScreen() && (Here.InSteps || BeginScreen(*Sequence().CurrScreen()))) {
+    if (jump.Waiting && Sequence().CurrScreen() && (Here.InSteps || BeginAgain(*Sequence().CurrScreen(), jump.Left))) {
         Now = State::Waiting;
         Here.Walked = true;
     }
@@ -475,12 +483,11 @@ void PollingView::WalkBack()
     const WalkStart from = *std::exchange(WalkedFrom, std::nullopt);
     Sequence().GoTo(from.Position);
     const VoteScreen* screen = Sequence().CurrScreen();
-    if (!screen || !BeginScreen(*screen)) {
+    if (!screen || !BeginAgain(*screen, from.Left)) {
         Now = State::Between;
         return;
     }
-    Here.Result.NewRun = from.Left.Result.NewRun;
-    Here.Walked = from.Left.Walked || Here.InSteps;
+    Here.Walked |= Here.InSteps;
     if (Here.InSteps)
         EnterSteps(*screen, false);
 }

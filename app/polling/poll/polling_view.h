@@ -150,6 +150,8 @@ private:
         Between  // a screen is done, and the next one not taken yet
     };
 
+    struct ScreenState;
+
     // The way through the screens: polling_view.cpp.
     void Start();
     void RequestScreens();
@@ -162,6 +164,7 @@ private:
     Verdict TakeNextScreen();
     Verdict Decide(const VoteScreen& screen, bool again);
     bool BeginScreen(const VoteScreen& screen); // false passes it over
+    bool BeginAgain(const VoteScreen& screen, ScreenState before);
     int NextOpenStep();
 
     void ExpectEverybody();

@@ -1497,6 +1497,35 @@ TEST_F(Poll, AgainFromAGraphReplacesTheRunThatShows)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {3, 3, 3}}, StoredVotes{1, 2, {2, 2, 2}}));
 }
 
+TEST_F(Poll, ThatGetsOneMoreAnswerKeepsOtherRunsAsItWasTold)
+{
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    const auto addAnswer = [&] {
+        Command(cmd::EditShownQuestion);
+        person::Key(key::Tab);
+        person::Key(key::End, {.Ctrl = true});
+        person::Key(key::Enter);
+        person::Type("Neither");
+        Command(cmd::Advance);
+        ASSERT_TRUE(IsVoting());
+    };
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    VoteAndGoOn("111");
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    addAnswer();
+    VoteAndGoOn("224");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}, StoredVotes{1, 2, {2, 2, 4}}));
+
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    Command(cmd::ShowGraph);
+    Command(cmd::GraphFirst);
+    ExpectBox("again", control::Yes);
+    Command(cmd::PollAgain);
+    addAnswer();
+    VoteAndGoOn("335");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {3, 3, 5}}, StoredVotes{1, 2, {2, 2, 4}}));
+}
+
 TEST_F(Poll, BegunAnewForgetsWhatWasPressed)
 {
     Begin({.Request = pollrequest::Single, .ItemId = 1});
