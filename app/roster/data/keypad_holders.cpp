@@ -1,7 +1,5 @@
 #include "app/roster/data/keypad_holders.h"
 
-#include <map>
-
 void GiveKeypad(tWPARTICIPANT0x02_tag& person, KeypadId keypad)
 {
     person.Port = keypad.Port;
@@ -23,17 +21,12 @@ void MoveToKeypad(std::span<tWPARTICIPANT0x02_tag> people, size_t position, Keyp
 
 void KeepKeypadsApart(std::span<tWPARTICIPANT0x02_tag> people, std::span<const tWPARTICIPANT0x02_tag> before)
 {
-    std::map<KeypadId, int> holders;
-    for (const tWPARTICIPANT0x02_tag& person : people)
-        ++holders[KeypadOf(person)];
-    std::vector<KeypadId> free;
-    for (const tWPARTICIPANT0x02_tag& person : before)
-        if (!holders.contains(KeypadOf(person)))
-            free.push_back(KeypadOf(person));
-    for (tWPARTICIPANT0x02_tag& person : people)
-        if (int& here = holders[KeypadOf(person)]; here > 1 && !person.Active && !free.empty()) {
-            --here;
-            GiveKeypad(person, free.back());
-            free.pop_back();
-        }
+    Participants moved(before.begin(), before.end());
+    for (size_t i = 0; i < people.size(); ++i)
+        if (const KeypadId keypad = KeypadOf(people[i]);
+            before[i].Address && people[i].Address && keypad != KeypadOf(before[i]) && keypad != KeypadOf(moved[i]))
+            MoveToKeypad(moved, i, keypad);
+    for (size_t i = 0; i < people.size(); ++i)
+        if (!people[i].Active && KeypadOf(people[i]) == KeypadOf(before[i]))
+            GiveKeypad(people[i], KeypadOf(moved[i]));
 }

@@ -15,8 +15,8 @@ inline std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> peo
 // likely to be broken, and so takes no further part.
 void MoveToKeypad(std::span<tWPARTICIPANT0x02_tag> people, size_t position, KeypadId keypad);
 
-// Where each keypad has its row, somebody was given another one by hand: who is not there and had that one gets what
-// became free.
+// Somebody was given another keypad by hand. Who had that one and is not there gets what became free, as when a keypad
+// is replaced: each has one to come back with.
 void KeepKeypadsApart(std::span<tWPARTICIPANT0x02_tag> people, std::span<const tWPARTICIPANT0x02_tag> before);
 
 inline bool NeedsKeypad(const tWPARTICIPANT0x02_tag& person)

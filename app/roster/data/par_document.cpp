@@ -166,7 +166,7 @@ bool ParSetDocument::StoreParticipants(const Participants& people)
     if (!LoadRoster(header, stored))
         return false;
     if (people.size() <= stored.size())
-        return SaveRoster(header, people) && ChangeLikewise(stored, people);
+        return StoreChanges(header, stored, people);
 
     // The file gives the newcomers their ids.
     const size_t known = stored.size();
@@ -179,6 +179,12 @@ bool ParSetDocument::StoreParticipants(const Participants& people)
     for (size_t i = known; i < all.size(); ++i)
         all[i].Id = stored[i].Id;
     return SaveRoster(header, all);
+}
+
+bool ParSetDocument::StoreChanges(const tWPARSET0x02_tag& header, const Participants& before, Participants now)
+{
+    KeepKeypadsApart(now, before);
+    return SaveRoster(header, now) && ChangeLikewise(before, now);
 }
 
 // Who votes in secret has the same keypad in open votes, and comes and goes there, too. An open vote may come in the
@@ -221,7 +227,9 @@ bool ParSetDocument::Follow(const Participants& before, const Participants& now,
                 change(*holder, before[i], now[i]);
     };
     changeHolders([&](size_t holder, const auto& was, const auto& is) {
-        if (KeypadOf(is) != KeypadOf(was) && KeypadOf(is) != KeypadOf(people[holder])) // two may have changed theirs
+        const bool wasTheirs = &was == &before[*HolderOf(before, KeypadOf(was))]; // and no deputy's
+        const bool isMoved = is.Address && KeypadOf(is) != KeypadOf(was);     // who has none may get the same one again
+        if (wasTheirs && isMoved && KeypadOf(is) != KeypadOf(people[holder])) // two may have changed theirs
             MoveToKeypad(people, holder, KeypadOf(is));
     });
     if (!comesAndGoes) {
@@ -233,7 +241,7 @@ bool ParSetDocument::Follow(const Participants& before, const Participants& now,
         if (KeypadOf(is) == KeypadOf(was) && is.Active == was.Active)
             return;
         const tWPARTICIPANT0x02_tag& who = now[*HolderOf(now, KeypadOf(is))]; // a deputy, perhaps
-        people[holder].Active = who.Active && (people[holder].Active || !IsGuest(who, now));
+        people[holder].Active = is.Address && who.Active && (people[holder].Active || !IsGuest(who, now));
     });
     return SaveRoster(header, people);
 }

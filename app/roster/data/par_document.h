@@ -19,8 +19,8 @@ public:
     // Both tell their failures. A roster is stored with the port table as the meeting has it now.
     bool LoadRoster(tWPARSET0x02_tag& header, Participants& people);
     bool SaveRoster(tWPARSET0x02_tag header, std::span<const tWPARTICIPANT0x02_tag> people);
-    // In the rosters of the same people's other votes.
-    bool ChangeLikewise(const Participants& before, const Participants& now);
+    // What changes in these rows changes in the rosters of the same people's other votes, too.
+    bool StoreChanges(const tWPARSET0x02_tag& header, const Participants& before, Participants now);
     Participants GetParticipants(); // nobody when the file cannot be read
     bool LoadParticipants(Participants& people) override;
     bool StoreParticipants(const Participants& people) override;
@@ -72,6 +72,7 @@ public:
 private:
     tWPARSET0x02_tag ReadHeader(); // the defaults when the file cannot be read
     bool ReadKeypadSettings(tWPADDEFS0x01_tag& table);
+    bool ChangeLikewise(const Participants& before, const Participants& now);
     bool Follow(const Participants& before, const Participants& now, bool comesAndGoes);
     bool ChangeRoster(int method, const std::function<void(tWPARTICIPANT0x02_tag&)>& change);
 

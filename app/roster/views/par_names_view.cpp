@@ -4,7 +4,6 @@
 #include "app/common/views/new_words.h"
 #include "app/polling/commands.h"
 #include "app/polling/participant_name.h"
-#include "app/roster/data/keypad_holders.h"
 #include "app/roster/data/par_document.h"
 #include "app/roster/dialogs/group_weight_dialog.h"
 #include "app/roster/dialogs/par_behavior_sheet.h"
@@ -233,14 +232,12 @@ bool ParNamesVw::Store()
 {
     Sheet()->ReadPeople(People);
     Header.Untitled = Roster.Untitled;
-    Participants now(People.begin(), People.begin() + ptrdiff_t(Stored.size()));
-    if (Header.Method == RosterMethod::Anonymous)
-        KeepKeypadsApart(now, Stored);
+    const Participants now(People.begin(), People.begin() + ptrdiff_t(Stored.size()));
     Participants before = Stored;
     for (size_t row = 0; row < now.size(); ++row)
         if (before[row].Name != now[row].Name)
             before[row] = now[row]; // somebody else, who has changed no keypad
-    if (!Roster.SaveRoster(Header, now) || !Roster.ChangeLikewise(before, now) || !StoreNewcomers())
+    if (!Roster.StoreChanges(Header, before, now) || !StoreNewcomers())
         return false;
     ForgetChanges();
     GetMainWindow()->Post(msg::ClearParCount);

@@ -847,6 +847,57 @@ TEST_F(Assignment, AKeypadThatIsTypedIntoASecretRosterIsInNoOtherRowThere)
     EXPECT_EQ(Stored()[1].Address, 4);
 }
 
+TEST_F(Assignment, WhoeverLeavesAndComesBackHasTheSameSeatInSecretVotes)
+{
+    Named({{"Ann", 4}, {"Bob", 6}});
+    Manager().Paths().ChooseRoster({}, "TEAM");
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    AddQuestions(*quiz, 1);
+    ASSERT_TRUE(Command(cmd::Advance));
+    ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
+    ExpectBox("1 of 2 people have voted", control::Yes);
+    Command(cmd::EndPoll);
+    const std::string team = Path, secret = Folder + quiz->GetAlignedParName();
+    std::string teamBefore, secretBefore;
+    ASSERT_TRUE(host::ReadWholeFile(team, teamBefore) == FileError::None);
+    ASSERT_TRUE(host::ReadWholeFile(secret, secretBefore) == FileError::None);
+
+    struct Step
+    {
+        size_t Who;
+        const char* Keypad; // null: comes or goes
+    };
+    constexpr size_t ann = 0, bob = 1;
+    const std::vector<Step> cases[] = {
+        {{ann}, {bob, "4"}, {ann}},
+        {{ann}, {bob, "4"}, {ann, "9"}, {ann}},
+        {{ann}, {bob, "4"}, {bob, "9"}, {ann, "4"}, {ann}},
+        {{ann}, {ann, "0"}, {ann, "4"}, {ann}},
+        {{ann}, {ann, "0"}, {bob}, {bob, "0"}, {bob, "6"}, {ann, "4"}, {ann}, {bob}},
+    };
+    for (const std::vector<Step>& steps : cases) {
+        SCOPED_TRACE(&steps - cases);
+        Manager().CloseAll();
+        host::ReplaceFile(team, teamBefore);
+        host::ReplaceFile(secret, secretBefore);
+        Path = team;
+        ParGridPane& sheet = OpenSheet();
+        for (const auto& [who, keypad] : steps) {
+            if (keypad) {
+                Enter(sheet, ParColumn::Address, who, keypad);
+            } else {
+                sheet.SetCurrent(ParCell(ParColumn::Active, who));
+                person::Key(key::Space);
+            }
+            ASSERT_TRUE(Command(cmd::Save));
+        }
+        const Participants people = Stored();
+        Path = secret;
+        EXPECT_EQ(HolderOf(Stored(), people[ann].Port, people[ann].Address), 3);
+        EXPECT_EQ(HolderOf(Stored(), people[bob].Port, people[bob].Address), 5);
+    }
+}
+
 TEST_F(Assignment, AGuestWhoReturnsInAnOpenQuestionIsNoneOfTheSecretVoteThatWaits)
 {
     Named({{"Ann", 4}, {"", 6}, {"Cid", 8}});
