@@ -423,6 +423,8 @@ void GraphView::CmPollAgain()
     KeepState();
     KeptState()->SliceChoice = 0; // all vote again, not only the subgroup that shows
     Polling.SeqInfo.ResumeToCaller = !inSeries;
+    Polling.SeqInfo.LastPolledId = int16_t(shown.Id); // where the graphs go on when nobody votes
+    Polling.SeqInfo.LastPolledRun = int16_t(shown.Run);
     if (PollAgain(shown, inSeries))
         return;
     KeptState().reset();

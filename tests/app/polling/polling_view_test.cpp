@@ -1526,6 +1526,21 @@ TEST_F(Poll, ThatGetsOneMoreAnswerKeepsOtherRunsAsItWasTold)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {3, 3, 5}}, StoredVotes{1, 2, {2, 2, 4}}));
 }
 
+TEST_F(Poll, AgainFromAGraphThatIsGivenUpLeadsBackToThatGraph)
+{
+    Set->Behaviors.PauseRule = pauserule::EachScreen;
+    Begin();
+    for (const char* keys : {"111", "222", "333"}) {
+        VoteAndGoOn(keys);
+        Command(cmd::GraphFirst);
+        person::Answer(control::Cancel);
+        Command(cmd::PollAgain);
+        ASSERT_TRUE(ActiveView<GraphView>());
+        EXPECT_THAT(Bars(), ElementsAre(100, 0, 0)) << keys;
+        Command(cmd::Advance);
+    }
+}
+
 TEST_F(Poll, BegunAnewForgetsWhatWasPressed)
 {
     Begin({.Request = pollrequest::Single, .ItemId = 1});
