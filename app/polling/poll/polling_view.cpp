@@ -424,9 +424,14 @@ void PollingView::PollAnew(bool stepsChanged)
         Sequence().SetRunNumbers(); // the editor may have erased votes
     const VoteScreen screen = *Sequence().CurrScreen();
     if (stepsChanged) {
+        const bool eraseDue = Here.EraseDue;
         if (!BeginAgain(screen, Here))
             return NextScreen();
-        Here.EraseDue = Here.InSteps;
+        Here.EraseDue = eraseDue;
+        if (Here.InSteps && !eraseDue) { // steps that have votes keep them
+            EnterSteps(screen, true);
+            Here.Walked |= Steps()->HasVotes(screen);
+        }
     }
     Here.Result.NewRun |= screen.Run <= 0;
     if (Here.Walked && ShowCurrent())

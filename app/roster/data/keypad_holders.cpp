@@ -1,5 +1,7 @@
 #include "app/roster/data/keypad_holders.h"
 
+#include "app/roster/data/keypad_table.h"
+
 void GiveKeypad(tWPARTICIPANT0x02_tag& person, KeypadId keypad)
 {
     person.Port = keypad.Port;
@@ -19,14 +21,33 @@ void MoveToKeypad(std::span<tWPARTICIPANT0x02_tag> people, size_t position, Keyp
     GiveKeypad(person, keypad);
 }
 
-void KeepKeypadsApart(std::span<tWPARTICIPANT0x02_tag> people, std::span<const tWPARTICIPANT0x02_tag> before)
+namespace {
+
+// The last one of a port that nobody has; without an address when there is none.
+KeypadId SpareKeypad(const tWPADDEFS0x01_tag& table, int16_t port, const Participants& before, const Participants& now)
 {
-    Participants moved(before.begin(), before.end());
-    for (size_t i = 0; i < people.size(); ++i)
-        if (const KeypadId keypad = KeypadOf(people[i]);
-            before[i].Address && people[i].Address && keypad != KeypadOf(before[i]) && keypad != KeypadOf(moved[i]))
+    if (const tWPADSETUP_tag* range = ActivePort(table, port))
+        for (int16_t address = range->HighestAddress; address >= range->LowestAddress; --address)
+            if (!HolderOf(before, port, address) && !HolderOf(now, port, address))
+                return {port, address};
+    return {port, 0};
+}
+
+} // namespace
+
+void KeepKeypadsApart(Participants& now, Participants& before, const tWPADDEFS0x01_tag& table)
+{
+    for (size_t i = 0; i < now.size(); ++i)
+        if (now[i].Address == 0 && !now[i].Active)
+            GiveKeypad(now[i], KeypadOf(before[i]));
+        else if (now[i].Address && before[i].Address == 0 && HolderOf(before, KeypadOf(now[i])))
+            GiveKeypad(before[i], SpareKeypad(table, now[i].Port, before, now));
+    Participants moved = before;
+    for (size_t i = 0; i < now.size(); ++i)
+        if (const KeypadId keypad = KeypadOf(now[i]);
+            before[i].Address && now[i].Address && keypad != KeypadOf(before[i]) && keypad != KeypadOf(moved[i]))
             MoveToKeypad(moved, i, keypad);
-    for (size_t i = 0; i < people.size(); ++i)
-        if (!people[i].Active && KeypadOf(people[i]) == KeypadOf(before[i]))
-            GiveKeypad(people[i], KeypadOf(moved[i]));
+    for (size_t i = 0; i < now.size(); ++i)
+        if (!now[i].Active && KeypadOf(now[i]) == KeypadOf(before[i]))
+            GiveKeypad(now[i], KeypadOf(moved[i]));
 }

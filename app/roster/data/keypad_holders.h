@@ -15,9 +15,10 @@ inline std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> peo
 // likely to be broken, and so takes no further part.
 void MoveToKeypad(std::span<tWPARTICIPANT0x02_tag> people, size_t position, KeypadId keypad);
 
-// Somebody was given another keypad by hand. Who had that one and is not there gets what became free, as when a keypad
-// is replaced: each has one to come back with.
-void KeepKeypadsApart(std::span<tWPARTICIPANT0x02_tag> people, std::span<const tWPARTICIPANT0x02_tag> before);
+// Secret votes know people by their keypads, so each keeps one of their own, also while they are away. Who had one that
+// somebody else was given by hand gets what became free, as when a keypad is replaced; and for somebody who had none
+// yet, a spare one of the table. `before` then has that, too.
+void KeepKeypadsApart(Participants& now, Participants& before, const tWPADDEFS0x01_tag& table);
 
 inline bool NeedsKeypad(const tWPARTICIPANT0x02_tag& person)
 {

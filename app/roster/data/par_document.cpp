@@ -178,39 +178,48 @@ bool ParSetDocument::StoreParticipants(const Participants& people)
     Participants all = people;
     for (size_t i = known; i < all.size(); ++i)
         all[i].Id = stored[i].Id;
-    return SaveRoster(header, all);
+    return StoreChanges(header, stored, all);
 }
 
-bool ParSetDocument::StoreChanges(const tWPARSET0x02_tag& header, const Participants& before, Participants now)
+bool ParSetDocument::StoreChanges(const tWPARSET0x02_tag& header, Participants before, Participants now)
 {
-    KeepKeypadsApart(now, before);
+    tWPADDEFS0x01_tag table;
+    if ((header.Method == RosterMethod::Anonymous || !OtherRosters().empty()) && ReadKeypadSettings(table))
+        KeepKeypadsApart(now, before, table);
     return SaveRoster(header, now) && ChangeLikewise(before, now);
+}
+
+std::vector<std::string> ParSetDocument::OtherRosters()
+{
+    const IniPathManager& paths = Manager.Paths();
+    const std::string own = host::SplitPath(GetDefPath()).Name, named = paths.GetNamedRoster(own);
+    std::vector<std::string> others;
+    if (!named.empty())
+        for (const std::string& file : FileList(GetMeetingPath(), ToolMask(tool::Roster, toolfile::Definition), false))
+            if (const std::string name = host::SplitPath(file).Name;
+                !host::SameNoCase(name, own) && host::SameNoCase(paths.GetNamedRoster(name), named))
+                others.push_back(name);
+    return others;
 }
 
 // Who votes in secret has the same keypad in open votes, and comes and goes there, too. An open vote may come in the
 // middle of a secret one. Rosters of secret votes that are over keep who was there.
 bool ParSetDocument::ChangeLikewise(const Participants& before, const Participants& now)
 {
-    const IniPathManager& paths = Manager.Paths();
-    const std::string own = host::SplitPath(GetDefPath()).Name, named = paths.GetNamedRoster(own);
-    if (named.empty())
-        return true;
-    std::vector<std::string> current = {named};
+    std::vector<std::string> current = {Manager.Paths().GetNamedRoster(host::SplitPath(GetDefPath()).Name)};
     for (TDocument* document : Manager.Documents())
         if (auto* polled = dynamic_cast<PollingDoc*>(document); polled && polled->QueryViews(viewid::Polling))
             current.push_back(host::SplitPath(polled->GetAlignedParName()).Name);
     const bool isMoved = !std::ranges::equal(before, now, {}, KeypadOf, KeypadOf);
-    return std::ranges::all_of(
-        FileList(GetMeetingPath(), ToolMask(tool::Roster, toolfile::Definition), false), [&](const std::string& file) {
-            const std::string name = host::SplitPath(file).Name;
-            const auto isThis = [&](const std::string& other) { return host::SameNoCase(name, other); };
-            const bool isCurrent = std::ranges::any_of(current, isThis);
-            if (isThis(own) || !host::SameNoCase(paths.GetNamedRoster(name), named) || (!isCurrent && !isMoved))
-                return true;
-            const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), name).GetDefPath());
-            auto* roster = loan.As<ParSetDocument>();
-            return !roster || roster->Follow(before, now, isCurrent);
-        });
+    return std::ranges::all_of(OtherRosters(), [&](const std::string& name) {
+        const bool isCurrent =
+            std::ranges::any_of(current, [&](const std::string& other) { return host::SameNoCase(name, other); });
+        if (!isCurrent && !isMoved)
+            return true;
+        const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), name).GetDefPath());
+        auto* roster = loan.As<ParSetDocument>();
+        return !roster || roster->Follow(before, now, isCurrent);
+    });
 }
 
 // Another roster of the same people. Guests of an open vote do not come into a secret one.
@@ -310,9 +319,21 @@ void ParSetDocument::DeactivateUnassigned()
         ChangeRoster(RosterMethod::Named, [](auto& person) { person.Active = person.Active && person.Address != 0; });
 }
 
+// Once keypads are handed out anew, nobody can tell whose seats secret votes had: the next one begins a new roster.
 bool ParSetDocument::PurgeKeypadAddresses()
 {
-    return ChangeRoster(RosterMethod::Named, [](auto& person) { person.Address = 0; });
+    const auto purge = [](tWPARTICIPANT0x02_tag& person) { person.Address = 0; };
+    if (!ChangeRoster(RosterMethod::Named, purge))
+        return false;
+    IniPathManager& paths = Manager.Paths();
+    for (const std::string& other : OtherRosters()) {
+        const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), other).GetDefPath());
+        if (auto* roster = loan.As<ParSetDocument>())
+            roster->ChangeRoster(RosterMethod::Anonymous, purge);
+        if (host::SameNoCase(other, paths.GetActiveRoster()) && !paths.ChooseRoster({}, Set->GetName()))
+            return false;
+    }
+    return true;
 }
 
 bool ParSetDocument::ExpectEverybody()

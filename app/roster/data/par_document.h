@@ -20,7 +20,7 @@ public:
     bool LoadRoster(tWPARSET0x02_tag& header, Participants& people);
     bool SaveRoster(tWPARSET0x02_tag header, std::span<const tWPARTICIPANT0x02_tag> people);
     // What changes in these rows changes in the rosters of the same people's other votes, too.
-    bool StoreChanges(const tWPARSET0x02_tag& header, const Participants& before, Participants now);
+    bool StoreChanges(const tWPARSET0x02_tag& header, Participants before, Participants now);
     Participants GetParticipants(); // nobody when the file cannot be read
     bool LoadParticipants(Participants& people) override;
     bool StoreParticipants(const Participants& people) override;
@@ -72,6 +72,7 @@ public:
 private:
     tWPARSET0x02_tag ReadHeader(); // the defaults when the file cannot be read
     bool ReadKeypadSettings(tWPADDEFS0x01_tag& table);
+    std::vector<std::string> OtherRosters(); // of the same people
     bool ChangeLikewise(const Participants& before, const Participants& now);
     bool Follow(const Participants& before, const Participants& now, bool comesAndGoes);
     bool ChangeRoster(int method, const std::function<void(tWPARTICIPANT0x02_tag&)>& change);

@@ -3,6 +3,7 @@
 #include "app/common/commands.h"
 #include "app/common/views/new_words.h"
 #include "app/polling/commands.h"
+#include "app/polling/keypads/keypad_map.h"
 #include "app/polling/participant_name.h"
 #include "app/roster/data/par_document.h"
 #include "app/roster/dialogs/group_weight_dialog.h"
@@ -235,9 +236,16 @@ bool ParNamesVw::Store()
     const Participants now(People.begin(), People.begin() + ptrdiff_t(Stored.size()));
     Participants before = Stored;
     for (size_t row = 0; row < now.size(); ++row)
-        if (before[row].Name != now[row].Name)
-            before[row] = now[row]; // somebody else, who has changed no keypad
-    if (!Roster.StoreChanges(Header, before, now) || !StoreNewcomers())
+        if (before[row].Name != now[row].Name) { // somebody else, who has changed no keypad, but may be given one
+            before[row] = now[row];
+            if (KeypadOf(Stored[row]) != KeypadOf(now[row]))
+                before[row].Address = 0;
+        }
+    if (!Roster.StoreChanges(Header, before, now))
+        return false;
+    for (size_t row = 0; row < now.size(); ++row)
+        Sheet()->ShowChanges(now[row], Stored[row], row); // who is away may have kept a keypad
+    if (!StoreNewcomers())
         return false;
     ForgetChanges();
     GetMainWindow()->Post(msg::ClearParCount);

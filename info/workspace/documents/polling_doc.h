@@ -188,7 +188,8 @@ private:
     std::string CountedRoster; // whose counts are known
 
     void CountRoster();
-    int VotersBeyondRoster(); // votes that were restored may be of others than the roster of that name
+    int VotersBeyondRoster();                  // votes that were restored may be of others than the roster of that name
+    std::vector<std::string> GroupSetsToTry(); // the one that goes with these votes first
     DocLoan LendFitting(std::span<const std::string> groupSets);
     bool LendVotesOf(std::string_view roster);
     void EndLoans();

@@ -419,18 +419,24 @@ std::string PollingDoc::GetAlignedGrpName()
     return ChosenGroups.empty() ? getVoteGroup(GetDataPath()) : ChosenGroups;
 }
 
-DocLoan PollingDoc::LendAlignedGroup()
-{
-    return LendFitting(std::array{GetAlignedGrpName(), GetCurGrpName()});
-}
-
-std::vector<DocLoan> PollingDoc::LendGroupsToChoose()
+std::vector<std::string> PollingDoc::GroupSetsToTry()
 {
     const IniPathManager& paths = Manager.Paths();
     std::vector<std::string> names = {GetAlignedGrpName(), GetCurGrpName()};
     for (const std::string& folder : {paths.GetPath(true), paths.GetMasterPath(true)})
         std::ranges::copy(FileList(folder, ToolMask(tool::Group, toolfile::Definition), false),
                           std::back_inserter(names));
+    return names;
+}
+
+DocLoan PollingDoc::LendAlignedGroup()
+{
+    return LendFitting(GroupSetsToTry());
+}
+
+std::vector<DocLoan> PollingDoc::LendGroupsToChoose()
+{
+    const std::vector<std::string> names = GroupSetsToTry();
     std::vector<DocLoan> sets;
     for (const std::string& name : names)
         if (DocLoan groups = LendFitting({&name, 1});

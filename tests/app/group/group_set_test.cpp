@@ -944,12 +944,12 @@ TEST_F(Groups, AreEditedInTheMiddleOfTheirPoll)
     ASSERT_TRUE(Command(cmd::EditShownGroup) && ActiveView<GrpEditVw>());
     WriteSubgroups({"Sales", "Repair", "Design"});
     ASSERT_TRUE(Command(cmd::Advance));
-    for (const char* keys : {"12222222", "21222222", "22122222"}) {
+    for (const char* keys : {"21222222", "22122222"}) { // the first one keeps its answers
         ASSERT_TRUE(IsVoting()) << keys;
         Vote(keys);
     }
     EXPECT_TRUE(ActiveView<GroupNamesVw>());
-    EXPECT_THAT(Members(Skills), ElementsAre(1, 2, 4, 0, 0, 0, 0, 0));
+    EXPECT_THAT(Members(Skills), ElementsAre(1, 3, 5, 1, 1, 1, 1, 1));
 }
 
 TEST_F(Groups, TakeNoAnswersWhileTheSampleShows)

@@ -849,7 +849,8 @@ TEST_F(Assignment, AKeypadThatIsTypedIntoASecretRosterIsInNoOtherRowThere)
 
 TEST_F(Assignment, WhoeverLeavesAndComesBackHasTheSameSeatInSecretVotes)
 {
-    Named({{"Ann", 4}, {"Bob", 6}});
+    Named({{"Ann", 4}, {"Bob", 6}, {"Cid", 0}});
+    Alter([](auto&, Participants& people) { people[2].Active = 0; });
     Manager().Paths().ChooseRoster({}, "TEAM");
     auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
     AddQuestions(*quiz, 1);
@@ -867,13 +868,15 @@ TEST_F(Assignment, WhoeverLeavesAndComesBackHasTheSameSeatInSecretVotes)
         size_t Who;
         const char* Keypad; // null: comes or goes
     };
-    constexpr size_t ann = 0, bob = 1;
+    constexpr size_t ann = 0, bob = 1, cid = 2; // who comes late
     const std::vector<Step> cases[] = {
         {{ann}, {bob, "4"}, {ann}},
         {{ann}, {bob, "4"}, {ann, "9"}, {ann}},
         {{ann}, {bob, "4"}, {bob, "9"}, {ann, "4"}, {ann}},
         {{ann}, {ann, "0"}, {ann, "4"}, {ann}},
-        {{ann}, {ann, "0"}, {bob}, {bob, "0"}, {bob, "6"}, {ann, "4"}, {ann}, {bob}},
+        {{ann}, {ann, "0"}, {bob}, {bob, "0"}, {ann, "6"}, {bob, "4"}, {ann}, {bob}},
+        {{ann}, {cid, "4"}, {cid}, {ann, "9"}, {ann}},
+        {{ann}, {ann, "0"}, {cid, "4"}, {cid}, {ann, "9"}, {ann}},
     };
     for (const std::vector<Step>& steps : cases) {
         SCOPED_TRACE(&steps - cases);
@@ -895,7 +898,31 @@ TEST_F(Assignment, WhoeverLeavesAndComesBackHasTheSameSeatInSecretVotes)
         Path = secret;
         EXPECT_EQ(HolderOf(Stored(), people[ann].Port, people[ann].Address), 3);
         EXPECT_EQ(HolderOf(Stored(), people[bob].Port, people[bob].Address), 5);
+        EXPECT_FALSE(people[cid].Address && HolderOf(Stored(), people[cid].Port, people[cid].Address) <= 5);
     }
+}
+
+TEST_F(Assignment, KeypadsThatAreHandedOutAnewGiveNobodyTheSeatOfSomebodyElse)
+{
+    Named({{"Ann", 4}, {"Bob", 6}});
+    Manager().Paths().ChooseRoster({}, "TEAM");
+    const auto voters = [&](const char* set, int remote) {
+        auto* quiz = Open<QstSetDocument>(MakeSet(set));
+        AddQuestions(*quiz, 1);
+        Command(cmd::Advance);
+        EXPECT_TRUE(Soon([&] { return Station.Press(remote, "1"), Station.Light(remote) == 'g'; }));
+        ExpectBox("1 of 2 people have voted", control::Yes);
+        Command(cmd::EndPoll);
+        return quiz->GetAlignedParName();
+    };
+    const std::string first = voters("ONE.WQM", 4);
+    const DocLoan loan = Manager().Lend(Path);
+    ASSERT_TRUE(loan.As<ParSetDocument>()->PurgeKeypadAddresses());
+    Participants people = Stored();
+    people[0].Address = 6;
+    people[1].Address = 4;
+    ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
+    EXPECT_NE(voters("TWO.WQM", 6), first);
 }
 
 TEST_F(Assignment, AGuestWhoReturnsInAnOpenQuestionIsNoneOfTheSecretVoteThatWaits)
