@@ -12,6 +12,7 @@
 #include "app/question/views/qst_commands.h"
 #include "app/roster/data/par_document.h"
 #include "app/roster/views/par_names_view.h"
+#include "core/util/files/file_lists.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/choice_labels.h"
 #include "info/datafiles/tools/text_substitution.h"
@@ -1038,6 +1039,16 @@ TEST_F(Groups, KeepTheOtherSubgroupsWhenOneIsPolledOnceMore)
     for (const auto& [subgroup, members] :
          {std::pair(0, ElementsAre(1, 1, 2, 2, 2, 2, 2, 2)), {1, ElementsAre(2, 1, 2, 2, 2, 2, 2, 2)}})
         EXPECT_THAT(*votes->Votes(GroupVoteHeader(Third, pollkind::OverlappingGroups, subgroup)), members);
+}
+
+TEST_F(Groups, OfOlderVotesAreFoundThoughOthersAreTheCurrentOnes)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_NO_FATAL_FAILURE(AskQuestion());
+    Loan = {};
+    for (const std::string& file : FileList(Folder, "PEOPLE.*", false))
+        ASSERT_TRUE(host::MoveFile(Folder + file, Folder + "CREWS" + host::SplitPath(file).Ext) == FileError::None);
+    EXPECT_TRUE(Quiz->LendAlignedGroup());
 }
 
 TEST_F(Groups, FilledOnlyByHandCutAList)
