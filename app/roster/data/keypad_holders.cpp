@@ -35,13 +35,18 @@ KeypadId SpareKeypad(const tWPADDEFS0x01_tag& table, int16_t port, const Partici
 
 } // namespace
 
-void KeepKeypadsApart(Participants& now, Participants& before, const tWPADDEFS0x01_tag& table)
+bool KeepKeypadsApart(Participants& now, Participants& before, const tWPADDEFS0x01_tag& table)
 {
+    bool apart = true;
     for (size_t i = 0; i < now.size(); ++i)
-        if (now[i].Address == 0 && !now[i].Active)
+        if (now[i].Address == 0 && !now[i].Active) {
             GiveKeypad(now[i], KeypadOf(before[i]));
-        else if (now[i].Address && before[i].Address == 0 && HolderOf(before, KeypadOf(now[i])))
+        } else if (now[i].Address == 0) {
+            apart &= before[i].Address == 0;
+        } else if (before[i].Address == 0 && HolderOf(before, KeypadOf(now[i]))) {
             GiveKeypad(before[i], SpareKeypad(table, now[i].Port, before, now));
+            apart &= before[i].Address != 0;
+        }
     Participants moved = before;
     for (size_t i = 0; i < now.size(); ++i)
         if (const KeypadId keypad = KeypadOf(now[i]);
@@ -50,4 +55,5 @@ void KeepKeypadsApart(Participants& now, Participants& before, const tWPADDEFS0x
     for (size_t i = 0; i < now.size(); ++i)
         if (!now[i].Active && KeypadOf(now[i]) == KeypadOf(before[i]))
             GiveKeypad(now[i], KeypadOf(moved[i]));
+    return apart;
 }

@@ -184,9 +184,9 @@ bool ParSetDocument::StoreParticipants(const Participants& people)
 bool ParSetDocument::StoreChanges(const tWPARSET0x02_tag& header, Participants before, Participants now)
 {
     tWPADDEFS0x01_tag table;
-    if ((header.Method == RosterMethod::Anonymous || !OtherRosters().empty()) && ReadKeypadSettings(table))
-        KeepKeypadsApart(now, before, table);
-    return SaveRoster(header, now) && ChangeLikewise(before, now);
+    const bool hasSeats = header.Method == RosterMethod::Anonymous || !OtherRosters().empty();
+    const bool apart = !hasSeats || !ReadKeypadSettings(table) || KeepKeypadsApart(now, before, table);
+    return SaveRoster(header, now) && ChangeLikewise(before, now) && (apart || ForgetSeats());
 }
 
 std::vector<std::string> ParSetDocument::OtherRosters()
@@ -319,17 +319,19 @@ void ParSetDocument::DeactivateUnassigned()
         ChangeRoster(RosterMethod::Named, [](auto& person) { person.Active = person.Active && person.Address != 0; });
 }
 
-// Once keypads are handed out anew, nobody can tell whose seats secret votes had: the next one begins a new roster.
 bool ParSetDocument::PurgeKeypadAddresses()
 {
-    const auto purge = [](tWPARTICIPANT0x02_tag& person) { person.Address = 0; };
-    if (!ChangeRoster(RosterMethod::Named, purge))
-        return false;
+    return ChangeRoster(RosterMethod::Named, [](auto& person) { person.Address = 0; }) && ForgetSeats();
+}
+
+// Once keypads are handed out anew, nobody can tell whose seats secret votes had: the next one begins a new roster.
+bool ParSetDocument::ForgetSeats()
+{
     IniPathManager& paths = Manager.Paths();
     for (const std::string& other : OtherRosters()) {
         const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), other).GetDefPath());
         if (auto* roster = loan.As<ParSetDocument>())
-            roster->ChangeRoster(RosterMethod::Anonymous, purge);
+            roster->ChangeRoster(RosterMethod::Anonymous, [](auto& person) { person.Address = 0; });
         if (host::SameNoCase(other, paths.GetActiveRoster()) && !paths.ChooseRoster({}, Set->GetName()))
             return false;
     }

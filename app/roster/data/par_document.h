@@ -73,6 +73,7 @@ private:
     tWPARSET0x02_tag ReadHeader(); // the defaults when the file cannot be read
     bool ReadKeypadSettings(tWPADDEFS0x01_tag& table);
     std::vector<std::string> OtherRosters(); // of the same people
+    bool ForgetSeats();
     bool ChangeLikewise(const Participants& before, const Participants& now);
     bool Follow(const Participants& before, const Participants& now, bool comesAndGoes);
     bool ChangeRoster(int method, const std::function<void(tWPARTICIPANT0x02_tag&)>& change);

@@ -916,12 +916,13 @@ TEST_F(Assignment, KeypadsThatAreHandedOutAnewGiveNobodyTheSeatOfSomebodyElse)
         return quiz->GetAlignedParName();
     };
     const std::string first = voters("ONE.WQM", 4);
-    const DocLoan loan = Manager().Lend(Path);
-    ASSERT_TRUE(loan.As<ParSetDocument>()->PurgeKeypadAddresses());
     Participants people = Stored();
-    people[0].Address = 6;
-    people[1].Address = 4;
-    ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
+    for (const auto& [ann, bob] : {std::pair(0, 0), {6, 4}}) {
+        people[0].Address = int16_t(ann);
+        people[1].Address = int16_t(bob);
+        const DocLoan loan = Manager().Lend(Path);
+        ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
+    }
     EXPECT_NE(voters("TWO.WQM", 6), first);
 }
 
