@@ -43,8 +43,10 @@ bool KeepKeypadsApart(Participants& now, Participants& before, const tWPADDEFS0x
             GiveKeypad(now[i], KeypadOf(before[i]));
         } else if (now[i].Address == 0) {
             apart &= before[i].Address == 0;
-        } else if (before[i].Address == 0 && HolderOf(before, KeypadOf(now[i]))) {
-            GiveKeypad(before[i], SpareKeypad(table, now[i].Port, before, now));
+        } else if (before[i].Address == 0) {
+            const KeypadId keypad = KeypadOf(now[i]);
+            GiveKeypad(before[i], HolderOf(before, keypad) ? SpareKeypad(table, keypad.Port, before, now) : keypad);
+            before[i].Active = 0; // whoever has no keypad does not vote
             apart &= before[i].Address != 0;
         }
     Participants moved = before;

@@ -202,18 +202,24 @@ std::vector<std::string> ParSetDocument::OtherRosters()
     return others;
 }
 
+PollingDoc* ParSetDocument::FindPollOf(std::string_view roster)
+{
+    for (TDocument* document : Manager.Documents())
+        if (auto* polled = dynamic_cast<PollingDoc*>(document);
+            polled && polled->QueryViews(viewid::Polling) &&
+            host::SameNoCase(host::SplitPath(polled->GetAlignedParName()).Name, roster))
+            return polled;
+    return nullptr;
+}
+
 // Who votes in secret has the same keypad in open votes, and comes and goes there, too. An open vote may come in the
 // middle of a secret one. Rosters of secret votes that are over keep who was there.
 bool ParSetDocument::ChangeLikewise(const Participants& before, const Participants& now)
 {
-    std::vector<std::string> current = {Manager.Paths().GetNamedRoster(host::SplitPath(GetDefPath()).Name)};
-    for (TDocument* document : Manager.Documents())
-        if (auto* polled = dynamic_cast<PollingDoc*>(document); polled && polled->QueryViews(viewid::Polling))
-            current.push_back(host::SplitPath(polled->GetAlignedParName()).Name);
+    const std::string named = Manager.Paths().GetNamedRoster(host::SplitPath(GetDefPath()).Name);
     const bool isMoved = !std::ranges::equal(before, now, {}, KeypadOf, KeypadOf);
     return std::ranges::all_of(OtherRosters(), [&](const std::string& name) {
-        const bool isCurrent =
-            std::ranges::any_of(current, [&](const std::string& other) { return host::SameNoCase(name, other); });
+        const bool isCurrent = host::SameNoCase(name, named) || FindPollOf(name);
         if (!isCurrent && !isMoved)
             return true;
         const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), name).GetDefPath());
@@ -324,11 +330,14 @@ bool ParSetDocument::PurgeKeypadAddresses()
     return ChangeRoster(RosterMethod::Named, [](auto& person) { person.Address = 0; }) && ForgetSeats();
 }
 
-// Once keypads are handed out anew, nobody can tell whose seats secret votes had: the next one begins a new roster.
+// Once keypads are handed out anew, nobody can tell whose seats secret votes had: the next one begins a new roster. A
+// series that has begun goes on with its own.
 bool ParSetDocument::ForgetSeats()
 {
     IniPathManager& paths = Manager.Paths();
     for (const std::string& other : OtherRosters()) {
+        if (const PollingDoc* poll = FindPollOf(other); poll && !poll->AssignmentStarted)
+            continue;
         const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), other).GetDefPath());
         if (auto* roster = loan.As<ParSetDocument>())
             roster->ChangeRoster(RosterMethod::Anonymous, [](auto& person) { person.Address = 0; });

@@ -72,7 +72,8 @@ public:
 private:
     tWPARSET0x02_tag ReadHeader(); // the defaults when the file cannot be read
     bool ReadKeypadSettings(tWPADDEFS0x01_tag& table);
-    std::vector<std::string> OtherRosters(); // of the same people
+    std::vector<std::string> OtherRosters();         // of the same people
+    PollingDoc* FindPollOf(std::string_view roster); // one that has begun, or waits for keypads
     bool ForgetSeats();
     bool ChangeLikewise(const Participants& before, const Participants& now);
     bool Follow(const Participants& before, const Participants& now, bool comesAndGoes);

@@ -1,5 +1,6 @@
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
+#include "app/polling/graph/graph_view.h"
 #include "app/polling/graph/par_selection.h"
 #include "app/roster/data/keypad_holders.h"
 #include "app/roster/data/par_document.h"
@@ -132,6 +133,14 @@ protected:
     void Press(int remote, size_t position)
     {
         PressUntil(remote, [&] { return Stored()[position].Address == remote; });
+    }
+
+    void PollOneOfTwo(int remote)
+    {
+        ASSERT_TRUE(Command(cmd::Advance));
+        ASSERT_TRUE(Soon([&] { return Station.Press(remote, "1"), Station.Light(remote) == 'g'; }));
+        ExpectBox("1 of 2 people have voted", control::Yes);
+        Command(cmd::EndPoll);
     }
 
     simulated::BrillixStation Station;
@@ -796,10 +805,7 @@ TEST_F(Assignment, ASecretVoteThatIsOverKeepsItsPeopleWhoGetAnotherKeypad)
     Manager().Paths().ChooseRoster({}, "TEAM");
     auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
     AddQuestions(*quiz, 1);
-    ASSERT_TRUE(Command(cmd::Advance));
-    ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
-    ExpectBox("1 of 2 people have voted", control::Yes);
-    Command(cmd::EndPoll);
+    ASSERT_NO_FATAL_FAILURE(PollOneOfTwo(4));
     ASSERT_FALSE(IsVoting());
     const std::string secret = Manager().Paths().GetActiveRoster();
     ASSERT_NE(secret, "TEAM");
@@ -829,10 +835,7 @@ TEST_F(Assignment, AKeypadThatIsTypedIntoASecretRosterIsInNoOtherRowThere)
     Named({{"Ann", 4}, {"Bob", 6}});
     Manager().Paths().ChooseRoster({}, "TEAM");
     AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
-    ASSERT_TRUE(Command(cmd::Advance));
-    ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
-    ExpectBox("1 of 2 people have voted", control::Yes);
-    Command(cmd::EndPoll);
+    ASSERT_NO_FATAL_FAILURE(PollOneOfTwo(4));
     Path = Folder + Manager().Paths().GetActiveRoster() + ".WPM";
     OpenSheet();
     Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Address, 3, "10");
@@ -854,10 +857,7 @@ TEST_F(Assignment, WhoeverLeavesAndComesBackHasTheSameSeatInSecretVotes)
     Manager().Paths().ChooseRoster({}, "TEAM");
     auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
     AddQuestions(*quiz, 1);
-    ASSERT_TRUE(Command(cmd::Advance));
-    ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
-    ExpectBox("1 of 2 people have voted", control::Yes);
-    Command(cmd::EndPoll);
+    ASSERT_NO_FATAL_FAILURE(PollOneOfTwo(4));
     const std::string team = Path, secret = Folder + quiz->GetAlignedParName();
     std::string teamBefore, secretBefore;
     ASSERT_TRUE(host::ReadWholeFile(team, teamBefore) == FileError::None);
@@ -909,10 +909,7 @@ TEST_F(Assignment, KeypadsThatAreHandedOutAnewGiveNobodyTheSeatOfSomebodyElse)
     const auto voters = [&](const char* set, int remote) {
         auto* quiz = Open<QstSetDocument>(MakeSet(set));
         AddQuestions(*quiz, 1);
-        Command(cmd::Advance);
-        EXPECT_TRUE(Soon([&] { return Station.Press(remote, "1"), Station.Light(remote) == 'g'; }));
-        ExpectBox("1 of 2 people have voted", control::Yes);
-        Command(cmd::EndPoll);
+        PollOneOfTwo(remote);
         return quiz->GetAlignedParName();
     };
     const std::string first = voters("ONE.WQM", 4);
@@ -924,6 +921,30 @@ TEST_F(Assignment, KeypadsThatAreHandedOutAnewGiveNobodyTheSeatOfSomebodyElse)
         ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
     }
     EXPECT_NE(voters("TWO.WQM", 6), first);
+}
+
+TEST_F(Assignment, KeypadsThatAreHandedOutAnewBetweenTwoSecretVotesAreHeardInTheSecond)
+{
+    Named({{"Ann", 4}, {"Bob", 6}});
+    Manager().Paths().ChooseRoster({}, "TEAM");
+    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
+    AddQuestions(*quiz, 2);
+    quiz->Behaviors.PauseRule = pauserule::EachScreen;
+    ASSERT_TRUE(Command(cmd::Advance));
+    ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
+    Command(cmd::Advance);
+    ASSERT_TRUE(ActiveView<GraphView>());
+    Participants people = Stored();
+    for (const auto& [ann, bob] : {std::pair(0, 0), {6, 9}}) {
+        people[0].Address = int16_t(ann);
+        people[1].Address = int16_t(bob);
+        const DocLoan loan = Manager().Lend(Path);
+        ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
+    }
+    Command(cmd::Advance);
+    ASSERT_TRUE(IsVoting());
+    for (int remote : {6, 9})
+        EXPECT_TRUE(Soon([&] { return Station.Press(remote, "1"), Station.Light(remote) == 'g'; })) << remote;
 }
 
 TEST_F(Assignment, AGuestWhoReturnsInAnOpenQuestionIsNoneOfTheSecretVoteThatWaits)
