@@ -110,9 +110,9 @@ std::string GrpPollSelectionMgr::MayErase(const VoteScreen&)
     return GetString(text::MayReplace);
 }
 
-bool GrpPollSelectionMgr::Erase(const VoteScreen& screen)
+PollSteps::Older GrpPollSelectionMgr::MakeWay(const VoteScreen&)
 {
-    return GroupSet.EraseQuestionVotes(screen.ItemId);
+    return Older::StayUntilReplaced;
 }
 
 bool GrpPollSelectionMgr::Finish(const VoteScreen& screen)

@@ -26,7 +26,7 @@ public:
     bool HasVotes(const VoteScreen& screen, int ahead) const override;
     void CheckStep(PollEvent& event) override;
     std::string MayErase(const VoteScreen& screen) override;
-    bool Erase(const VoteScreen& screen) override;
+    Older MakeWay(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;
 
 protected:

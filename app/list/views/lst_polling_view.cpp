@@ -119,9 +119,9 @@ std::string LstPollingView::MayErase(const VoteScreen& screen)
                       {criterion.Name.View(), Doc.NameOfDataSet(Doc.GetDataSet())});
 }
 
-bool LstPollingView::Erase(const VoteScreen& screen)
+PollSteps::Older LstPollingView::MakeWay(const VoteScreen& screen)
 {
-    return Doc.EraseCritVotes(screen.CriterionId);
+    return Doc.EraseCritVotes(screen.CriterionId) ? Older::Gone : Older::Failed;
 }
 
 bool LstPollingView::Finish(const VoteScreen& screen)

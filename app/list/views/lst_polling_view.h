@@ -34,7 +34,7 @@ private:
     bool HasVotes(const VoteScreen& screen, int ahead) const override { return Screens.IsPairStored(screen, ahead); }
     void CheckStep(PollEvent& event) override { Screens.CheckPairEvents(event); }
     std::string MayErase(const VoteScreen& screen) override;
-    bool Erase(const VoteScreen& screen) override;
+    Older MakeWay(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;
 
     bool LoadItem(int id, tWSTEM0x01_tag& item);

@@ -10,6 +10,13 @@ struct VoteScreen;
 class PollSteps
 {
 public:
+    enum class Older // votes, once the first new ones are to be stored
+    {
+        Gone,
+        StayUntilReplaced, // each step replaces its own
+        Failed
+    };
+
     virtual bool HasSteps(const VoteScreen& screen) const = 0;
     virtual bool Begin(const VoteScreen& screen) = 0; // stands on the first; false passes the screen over
     virtual void Move(int steps) = 0;                 // on, or back; never beyond the ends
@@ -19,7 +26,7 @@ public:
     virtual void CheckStep(PollEvent& event) = 0; // after each stored one but the last: its sound cue
 
     virtual std::string MayErase(const VoteScreen& screen) = 0; // the question that names what goes
-    virtual bool Erase(const VoteScreen& screen) = 0;           // its votes and statistics, as it is polled anew
+    virtual Older MakeWay(const VoteScreen& screen) = 0;        // as it is polled anew
     virtual bool Finish(const VoteScreen& screen) = 0;          // its statistics, after the last step
 
 protected:

@@ -269,9 +269,14 @@ int PollingView::NextOpenStep()
 {
     if (Here.InSteps)
         for (int ahead = 1; ahead <= Steps()->Left(); ++ahead)
-            if (Here.EraseDue || !Steps()->HasVotes(*Sequence().CurrScreen(), ahead))
+            if (Steps()->Left() - ahead < Here.Anew || !Steps()->HasVotes(*Sequence().CurrScreen(), ahead))
                 return ahead;
     return 0;
+}
+
+bool PollingView::IsStepDueAnew()
+{
+    return Here.InSteps && Steps()->Left() < Here.Anew;
 }
 
 bool PollingView::BeginScreen(const VoteScreen& screen)
@@ -324,7 +329,7 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     }
     switch (answer) {
     case DataExists::Replace:
-        Here.EraseDue = Here.InSteps;
+        Here.Anew = Here.InSteps ? Steps()->Left() + 1 : 0;
         return AllowAccess(eAccessLevel::Facilitator) ? Verdict::Take : again ? Verdict::GiveUp : Verdict::Pass;
     case DataExists::AddRun:
         if (!rules.CanAddRun)
@@ -403,9 +408,9 @@ void PollingView::OpenWaiting()
     if (Here.Walked) {
         const VoteScreen screen = *Sequence().CurrScreen();
         const bool polled = IsStored(screen) && !NewRuns.contains(screen.ItemId);
-        const AppText question = !Here.InSteps   ? Texts().Replace
-                                 : Here.EraseDue ? AppText(Steps()->MayErase(screen))
-                                                 : Texts().ReplaceStep;
+        const AppText question = !Here.InSteps     ? Texts().Replace
+                                 : IsStepDueAnew() ? AppText(Steps()->MayErase(screen))
+                                                   : Texts().ReplaceStep;
         if (polled && !(Ask(question, true) && AllowAccess(eAccessLevel(3))))
             return;
         Here.Result.NewRun = !polled;
@@ -424,11 +429,14 @@ void PollingView::PollAnew(bool stepsChanged)
         Sequence().SetRunNumbers(); // the editor may have erased votes
     const VoteScreen screen = *Sequence().CurrScreen();
     if (stepsChanged) {
-        const bool eraseDue = Here.EraseDue;
-        if (!BeginAgain(screen, Here))
+        const ScreenState before = Here;
+        const int done = before.Anew > 0 ? before.StepsBehindFirst - Steps()->Left() : 0;
+        if (!BeginAgain(screen, before))
             return NextScreen();
-        Here.EraseDue = eraseDue;
-        if (Here.InSteps && !eraseDue) { // steps that have votes keep them
+        if (Here.InSteps && before.Anew > 0) {
+            Here.Anew = std::max(before.Anew + Here.StepsBehindFirst - before.StepsBehindFirst, 0);
+            Steps()->Move(done);
+        } else if (Here.InSteps) { // steps that have votes keep them
             EnterSteps(screen, true);
             Here.Walked |= Steps()->HasVotes(screen);
         }
@@ -524,7 +532,8 @@ bool PollingView::WalkToStep(bool forward)
     if (!Here.InSteps || (forward ? Steps()->Left() == 0 || !Steps()->HasVotes(*Sequence().CurrScreen())
                                   : Steps()->Left() == Here.StepsBehindFirst))
         return false;
-    Here.EraseDue = false;
+    if (forward)
+        Here.Anew = 0;
     Steps()->Move(forward ? 1 : -1);
     return true;
 }
@@ -540,7 +549,7 @@ void PollingView::EnterSteps(const VoteScreen& screen, bool fromBehind)
     else if (fromBehind)
         Steps()->Move(Steps()->Left());
     else
-        Here.EraseDue = true;
+        Here.Anew = Steps()->Left() + 1;
 }
 
 // Where there is none in that direction, the poll stays on its screen.

@@ -166,6 +166,7 @@ private:
     bool BeginScreen(const VoteScreen& screen); // false passes it over
     bool BeginAgain(const VoteScreen& screen, ScreenState before);
     int NextOpenStep();
+    bool IsStepDueAnew();
 
     void ExpectEverybody();
     void Wait();
@@ -296,7 +297,7 @@ private:
         int RunToReplace = -1; // the last one
         bool InSteps = false;
         int StepsBehindFirst = 0;
-        bool EraseDue = false; // its old steps go when its first new one is stored
+        int Anew = 0; // so many of its last steps are polled whether or not they have votes
         PollResult Result;
         VotingState Voting; // begins anew with each step
     };

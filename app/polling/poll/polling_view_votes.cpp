@@ -672,7 +672,7 @@ bool PollingView::HasAnswers()
 // Older votes of the screen, or of its present step.
 bool PollingView::IsStored(const VoteScreen& screen)
 {
-    return Here.InSteps ? Here.EraseDue || Steps()->HasVotes(screen) : screen.Run > 0;
+    return Here.InSteps ? IsStepDueAnew() || Steps()->HasVotes(screen) : screen.Run > 0;
 }
 
 bool PollingView::ReplacesStored()
@@ -721,8 +721,12 @@ bool PollingView::StoreResult(const VoteScreen& screen)
     // First, or a kill could leave groups that have voted, and that no other tool finds.
     if (host::FolderExists(Polling.GetMeetingPath()))
         Polling.SaveAsCurrent();
-    Here.EraseDue = Here.EraseDue && !Steps()->Erase(screen);
-    const bool stored = !Here.EraseDue && Save(screen, Here.Result);
+    const PollSteps::Older older = IsStepDueAnew() ? Steps()->MakeWay(screen) : PollSteps::Older::StayUntilReplaced;
+    const bool stored = older != PollSteps::Older::Failed && Save(screen, Here.Result);
+    if (older == PollSteps::Older::Gone)
+        Here.Anew = 0;
+    else if (stored && IsStepDueAnew())
+        Here.Anew = Steps()->Left();
     Polling.QuietDisk = false;
     // Who votes on a question in between is chosen for that one alone.
     if (stored && Here.Voting.Responses > 0 && (Polling.RosterBefore == "" || !Polling.Manager.LeftFor(&Polling)))

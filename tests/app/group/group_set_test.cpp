@@ -1041,6 +1041,35 @@ TEST_F(Groups, KeepTheOtherSubgroupsWhenOneIsPolledOnceMore)
         EXPECT_THAT(*votes->Votes(GroupVoteHeader(Third, pollkind::OverlappingGroups, subgroup)), members);
 }
 
+TEST_F(Groups, PolledAgainReplaceOnlyWhatIsAnswered)
+{
+    AddGroup("Sites", pollkind::OverlappingGroups, "Main\\par Annex\\par Lab\\par Yard", 4);
+    auto groups = Set->LoadQuestionNames();
+    groups[0].Active = groups[1].Active = 0;
+    Set->SaveQuestionPlaces(groups);
+    Set->Behaviors.PollDataKeepMode = int(DataExists::Replace);
+    Command(cmd::Advance);
+    for (const char* keys : {"11111111", "11111112", "11111122", "11111222"})
+        Vote(keys);
+    ASSERT_FALSE(IsVoting());
+
+    Command(cmd::Advance);
+    Vote("12222222");
+    Command(cmd::Advance); // nobody answers about the second
+    Vote("21222222");
+    ASSERT_TRUE(IsVoting()); // about the last, which is broken off
+    ExpectBox("want to end it", control::Yes);
+    Press(key::Escape);
+    const auto votes = Set->Members.Load(false);
+    ASSERT_TRUE(votes);
+    const std::array members = {ElementsAre(1, 2, 2, 2, 2, 2, 2, 2), ElementsAre(1, 1, 1, 1, 1, 1, 1, 2),
+                                ElementsAre(2, 1, 2, 2, 2, 2, 2, 2), ElementsAre(1, 1, 1, 1, 1, 2, 2, 2)};
+    for (int subgroup = 0; subgroup < 4; ++subgroup)
+        EXPECT_THAT(*votes->Votes(GroupVoteHeader(Third, pollkind::OverlappingGroups, subgroup)),
+                    members[size_t(subgroup)])
+            << subgroup;
+}
+
 TEST_F(Groups, OfOlderVotesAreFoundThoughOthersAreTheCurrentOnes)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
