@@ -256,6 +256,8 @@ bool VoteGridView::Save()
         Polling.ComputeDisplayData();
         Polling.ShowDataSet(current, true);
     }
+    if (saved)
+        LookForPurge(); // what was typed for purged votes is not stored, and goes from sight
     return saved;
 }
 

@@ -982,8 +982,8 @@ TEST_F(Editing, AnOpenGridBringsNoPurgedVotesBack)
     person::Type("3");
     Press(key::Enter);
     ASSERT_TRUE(Set->EraseQuestionVotes(colour));
-    ExpectBox("", control::Yes);
-    Press(key::Escape);
+    ASSERT_TRUE(Command(cmd::Save));
+    EXPECT_EQ(ActiveView<VoteGridView>()->Grid().GetCurGrid()->Columns().Count(), 1);
     const std::vector<VoteStore::Header> left = Set->Votes.LoadHeaders();
     ASSERT_EQ(left.size(), 1u);
     EXPECT_EQ(int(left.front().ItemId), size);
