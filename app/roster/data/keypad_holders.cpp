@@ -37,6 +37,12 @@ KeypadId SpareKeypad(const tWPADDEFS0x01_tag& table, int16_t port, const Partici
 
 bool KeepKeypadsApart(Participants& now, Participants& before, const tWPADDEFS0x01_tag& table)
 {
+    for (size_t i = 0; i < now.size(); ++i)
+        if (const KeypadId shared = KeypadOf(before[i]); shared.Address && HolderOf(before, shared) != i) {
+            GiveKeypad(before[i], SpareKeypad(table, shared.Port, before, now));
+            if (!now[i].Active && KeypadOf(now[i]) == shared)
+                GiveKeypad(now[i], KeypadOf(before[i]));
+        }
     bool apart = true;
     for (size_t i = 0; i < now.size(); ++i)
         if (now[i].Address == 0 && !now[i].Active) {

@@ -852,8 +852,8 @@ TEST_F(Assignment, AKeypadThatIsTypedIntoASecretRosterIsInNoOtherRowThere)
 
 TEST_F(Assignment, WhoeverLeavesAndComesBackHasTheSameSeatInSecretVotes)
 {
-    Named({{"Ann", 4}, {"Bob", 6}, {"Cid", 0}});
-    Alter([](auto&, Participants& people) { people[2].Active = 0; });
+    Named({{"Ann", 4}, {"Bob", 6}, {"Cid", 0}, {"Dan", 4}});
+    Alter([](auto&, Participants& people) { people[2].Active = people[3].Active = 0; });
     Manager().Paths().ChooseRoster({}, "TEAM");
     auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
     AddQuestions(*quiz, 1);
@@ -867,8 +867,9 @@ TEST_F(Assignment, WhoeverLeavesAndComesBackHasTheSameSeatInSecretVotes)
     {
         size_t Who;
         const char* Keypad; // null: comes or goes
+        bool Goes = false;  // with the next one, who takes over
     };
-    constexpr size_t ann = 0, bob = 1, cid = 2; // who comes late
+    constexpr size_t ann = 0, bob = 1, cid = 2, dan = 3; // the last two come late
     const std::vector<Step> cases[] = {
         {{ann}, {bob, "4"}, {ann}},
         {{ann}, {bob, "4"}, {ann, "9"}, {ann}},
@@ -877,6 +878,8 @@ TEST_F(Assignment, WhoeverLeavesAndComesBackHasTheSameSeatInSecretVotes)
         {{ann}, {ann, "0"}, {bob}, {bob, "0"}, {ann, "6"}, {bob, "4"}, {ann}, {bob}},
         {{ann}, {cid, "4"}, {cid}, {ann, "9"}, {ann}},
         {{ann}, {ann, "0"}, {cid, "4"}, {cid}, {ann, "9"}, {ann}},
+        {{ann, nullptr, true}, {dan}, {ann, "9"}, {ann}},
+        {{ann}, {dan}},
     };
     for (const std::vector<Step>& steps : cases) {
         SCOPED_TRACE(&steps - cases);
@@ -885,20 +888,21 @@ TEST_F(Assignment, WhoeverLeavesAndComesBackHasTheSameSeatInSecretVotes)
         host::ReplaceFile(secret, secretBefore);
         Path = team;
         ParGridPane& sheet = OpenSheet();
-        for (const auto& [who, keypad] : steps) {
+        for (const auto& [who, keypad, goes] : steps) {
             if (keypad) {
                 Enter(sheet, ParColumn::Address, who, keypad);
             } else {
                 sheet.SetCurrent(ParCell(ParColumn::Active, who));
                 person::Key(key::Space);
             }
-            ASSERT_TRUE(Command(cmd::Save));
+            ASSERT_TRUE(goes || Command(cmd::Save));
         }
         const Participants people = Stored();
         Path = secret;
         EXPECT_EQ(HolderOf(Stored(), people[ann].Port, people[ann].Address), 3);
         EXPECT_EQ(HolderOf(Stored(), people[bob].Port, people[bob].Address), 5);
-        EXPECT_FALSE(people[cid].Address && HolderOf(Stored(), people[cid].Port, people[cid].Address) <= 5);
+        for (size_t late : {cid, dan})
+            EXPECT_FALSE(people[late].Address && HolderOf(Stored(), KeypadOf(people[late])) <= 5) << late;
     }
 }
 
