@@ -83,19 +83,23 @@ tWGRAPHSTATS0x01_tag OverlapStatistics(std::span<const std::span<const int16_t>>
     // A group of one subgroup has no key 2, but those who say no have answered all the same.
     tWCHOICE0x04_tag yesOrNo = choice;
     yesOrNo.HighestKey = Larger<int16_t>(choice.HighestKey, 2);
-    bool anyNo = false;
+    std::vector<int16_t> answers; // a no, if there is one
     for (size_t slice = 0; slice < subgroups.size(); ++slice) {
-        const tWGRAPHSTATS0x01_tag stats = ItemStatistics(subgroups[slice], audience, yesOrNo, kind);
-        MergeOverlapGrpStats(int(slice), merged, stats, false);
-        for (int group = 0; subgroups[slice].empty() && group < tWGRAPHSTATS0x01_tag::Groups; ++group)
+        const std::span<const int16_t> votes = subgroups[slice];
+        MergeOverlapGrpStats(int(slice), merged, ItemStatistics(votes, audience, yesOrNo, kind), false);
+        for (int group = 0; votes.empty() && group < tWGRAPHSTATS0x01_tag::Groups; ++group)
             merged.Counts[group][slice + 1] = -1;
-        if (stats.Counts[0][NoKey] > 0) { // else its members may have been chosen by hand
-            merged.Responses[slice + 1] = stats.Responses[0];
-            anyNo = true;
-        }
+        answers.resize(std::max(answers.size(), votes.size()), NoVote);
+        for (size_t who = 0; who < votes.size(); ++who)
+            answers[who] = Larger(answers[who], votes[who]);
     }
-    if (!anyNo && merged.Responses[0] > 0)
-        merged.Responses[0] = audience.People.value_or(int32_t(merged.Responses[0]));
+    // All subgroups are parts of the same people, or their bars could not be compared. Where nobody says no, members
+    // may have been chosen by hand.
+    const tWGRAPHSTATS0x01_tag all = ItemStatistics(answers, audience, yesOrNo, kind);
+    for (int group = 0; group < tWGRAPHSTATS0x01_tag::Groups; ++group)
+        merged.Responses[group] = all.Responses[group];
+    if (all.Counts[0][NoKey] == 0 && all.Responses[0] > 0)
+        merged.Responses[0] = audience.People.value_or(int32_t(all.Responses[0]));
     return merged;
 }
 

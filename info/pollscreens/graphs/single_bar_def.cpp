@@ -52,16 +52,6 @@ std::optional<TColor> OwnColour(const tWCHOICE0x04_tag& choice)
     return OwnBarColours[size_t(choice.Colour)];
 }
 
-// Of how many the count of a key is a part. Each subgroup of an overlapping group is asked about on a screen of its
-// own, and who skipped that has not said no to it.
-int RespondentsOf(const Statistics& statistics, size_t column, int key)
-{
-    const bool overlaps =
-        statistics.Kind == pollkind::OverlappingGroups || statistics.Kind == pollkind::LogicalOverlappingGroups;
-    const int own = overlaps ? +statistics.Responses[ColumnOf(key)] : 0;
-    return own > 0 ? own : +statistics.Responses[column];
-}
-
 double Largest(const std::vector<GraphBar>& bars)
 {
     double largest = 0;
@@ -148,7 +138,7 @@ void SingleBarDef::SetUpBars(const tWCHOICE0x04_tag& choice, const Statistics& s
     for (std::string& label : BarLabelsOf(choice)) {
         const int key = FirstKey + int(Bars.size());
         const int count = statistics.Counts[ColumnOf(column)][key]; // below 0: nobody was asked
-        const int responses = pairs ? scores : RespondentsOf(statistics, ColumnOf(column), key);
+        const int responses = pairs ? scores : +statistics.Responses[ColumnOf(column)];
         const double value = count < 0 || (!counts && responses <= 0) ? GraphBar::NoValue
                              : counts                                 ? count
                                                                       : Whole * count / responses;

@@ -14,6 +14,7 @@
 #include <QColorDialog>
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QLineEdit>
 #include <QShortcut>
 #include <QStandardPaths>
 #include <QStorageInfo>
@@ -135,6 +136,13 @@ std::string WithExtension(const TFileChoice& choice, bool amongAll, const std::s
     return path.empty() || choice.DefaultExt.empty() || hasOne ? path : path + '.' + choice.DefaultExt;
 }
 
+// The toolkit takes only what stands in quotes for the name, and what stands before a slash for a folder.
+bool IsMisread(const QFileDialog& dialog, const std::string& path)
+{
+    const QString typed = dialog.findChild<QLineEdit*>("fileNameEdit")->text();
+    return typed.contains('"') || (typed.contains('/') && !host::FolderExists(host::FolderOf(path)));
+}
+
 std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& dialog, const TFileChoice& choice)
 {
     const bool saves = dialog.acceptMode() == QFileDialog::AcceptSave;
@@ -144,7 +152,7 @@ std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& 
         const std::string chosen = host::FromNativePath(dialog.selectedFiles().value(0).toStdString());
         const bool amongAll = dialog.selectedNameFilter().endsWith("(*)");
         const std::string path = saves ? WithExtension(choice, amongAll, chosen) : chosen;
-        if (path.empty())
+        if (path.empty() || (saves && IsMisread(dialog, path)))
             MessageBox(parent,
                        "This name holds characters that the program cannot write. Please rename the file or folder, or "
                        "choose another.",

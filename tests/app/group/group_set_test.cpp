@@ -671,17 +671,21 @@ TEST_F(Groups, MadeOfOneQuestionHoldThePeopleOfEachRoster)
         EXPECT_THAT(Members(group), ElementsAre(1, 2, 4, 4, 4, 1, 2, 1));
 }
 
-TEST_F(Groups, CountNobodyAsANoWhoSkippedASubgroup)
+TEST_F(Groups, HaveBarsOfOneHeightWhereSubgroupsAreOfOneSize)
 {
+    // Many press only where they belong.
     using Keys = std::vector<int16_t>;
-    for (const auto& [subgroup, votes] :
-         {std::pair(0, Keys{1, 2, 1, 2, 1, 2, 1, 2}), {1, Keys{1, 1, 1, 2, NoVote, NoVote, NoVote, NoVote}}})
-        ASSERT_TRUE(Set->Members.SaveVotes(GroupVoteHeader(Skills, pollkind::OverlappingGroups, subgroup), votes));
-    Select(Skills);
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    EXPECT_THAT(Bars(), ElementsAre(4, 3));
-    Command(cmd::ShowPercentages);
-    EXPECT_THAT(Bars(), ElementsAre(50, 75));
+    for (const Keys& repair : {Keys{1, 1, 1, 1, NoVote, NoVote, NoVote, NoVote},
+                               {1, 1, 1, 1, 2, NoVote, NoVote, NoVote},
+                               {1, 1, 1, 1, 2, 2, 2, 2}}) {
+        for (const auto& [subgroup, votes] : {std::pair(0, Keys{1, 2, 1, 2, 1, 2, 1, 2}), {1, repair}})
+            ASSERT_TRUE(Set->Members.SaveVotes(GroupVoteHeader(Skills, pollkind::OverlappingGroups, subgroup), votes));
+        Select(Skills);
+        for (uint32_t command : {cmd::ShowGraph, cmd::ShowPercentages})
+            ASSERT_TRUE(Command(command));
+        EXPECT_THAT(Bars(), ElementsAre(50, 50));
+        Command(cmd::Advance);
+    }
 }
 
 TEST_F(Groups, SortedByHandAreSharesOfTheSamePeople)

@@ -87,6 +87,25 @@ TEST(Choosers, GiveAFileTheExtensionUnderWhichItIsFound)
     }
 }
 
+TEST(Choosers, RefuseANameThatWouldBeCutShort)
+{
+    std::vector<const char*> names = {"3b", "3a/3b", "Class \"3b\""};
+    Toolkit();
+    QTimer hands;
+    hands.callOnTimeout([&] {
+        auto* chooser = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+        if (!chooser)
+            return;
+        chooser->findChild<QLineEdit*>("fileNameEdit")->setText(names.back());
+        names.pop_back();
+        static_cast<QDialog*>(chooser)->accept();
+    });
+    hands.start(50);
+    for (int refused = 0; refused < 2; ++refused)
+        person::Answer(control::Ok);
+    EXPECT_EQ(ChooseFileToSave(nullptr, {.Folder = "C:\\"}), "C:\\3b");
+}
+
 // Whoever chooses a place for a file is one key and a Yes away from losing a whole meeting.
 TEST(Choosers, DeleteNothing)
 {
