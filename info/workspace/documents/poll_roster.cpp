@@ -252,7 +252,7 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
                (!areOthers || host::SameNoCase(paths.GetActiveRoster(), active) || AgreeOnSecrecy(asked));
     }
 
-    // Where all was secret so far, something new may be, too, unless a person has chosen the names since. But what is
+    // Where all was secret so far, something new may be, too, whatever was chosen for votes elsewhere. But what is
     // left of a series that was begun in secret is not asked with names unasked.
     bool isBegun = false, isLeft = false;
     for (const VoteScreen& screen : asked)
@@ -261,7 +261,7 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
             isBegun |= wasAsked;
             isLeft |= !wasAsked && !IsIn(open, screen);
         }
-    const bool mayBeSecret = !secret.empty() && open.empty() && !paths.GetNamedRoster({}).empty();
+    const bool mayBeSecret = !secret.empty() && open.empty();
     return !(wasSecret || mayBeSecret || (isBegun && isLeft)) ||
            TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(secret))), text::SecretAgain,
                   Default::First);

@@ -718,6 +718,7 @@ TEST_F(Poll, ThatWasBegunInSecretDoesNotEndWithNamesUnasked)
     Command(cmd::EndPoll);
 
     Manager().Paths().ChooseRoster("ROOM");
+    ExpectBox("in secret again", control::No);
     Ask(2, "123"); // an open vote amid the series
     ExpectBox("in secret again", control::Yes);
     Begin();
@@ -725,7 +726,7 @@ TEST_F(Poll, ThatWasBegunInSecretDoesNotEndWithNamesUnasked)
     EXPECT_TRUE(isInSecret());
 }
 
-TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonHasChosen)
+TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithNamesOnlyWhereAPersonWantsThat)
 {
     Ask(1, "123");
     Manager().Paths().ChooseRoster({}, "ROOM");
@@ -754,7 +755,8 @@ TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithTheNamesThatAPersonH
     AddQuestions(*elections, 2);
     Manager().Paths().ChooseRoster({}, "ROOM");
     Ask(1, "111");
-    Manager().Paths().ChooseRoster("ROOM");
+    Manager().Paths().ChooseRoster("ROOM"); // for another document, perhaps
+    ExpectBox("in secret again", control::No);
     Ask(2, "321");
     EXPECT_EQ(elections->GetVoteRoster(), "ROOM.WPM");
 }
@@ -955,6 +957,8 @@ TEST_F(Poll, InSecretAgainTakesAnotherDataSetOnlyForWhatItRepeats)
         Manager().Paths().ChooseRoster({}, "ROOM");
         Ask(question, "111");
         Manager().Paths().ChooseRoster("ROOM");
+        if (question == 1)
+            ExpectBox("in secret again", control::No);
         Ask(3, "222");
         Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
     }
