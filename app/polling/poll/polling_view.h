@@ -91,6 +91,7 @@ public:
     void CleanupWindow() override;
     bool CanClose() override;
     bool IdleAction(long count) override;
+    std::string GetViewName() override;
 
 protected:
     std::span<const uint32_t> DisabledCommands() const override;

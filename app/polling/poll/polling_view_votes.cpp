@@ -99,6 +99,7 @@ void PollingView::OpenVoting()
     Loan->StartPoll();
     Now = State::Voting;
     WalkedFrom.reset();
+    SetDocTitle(Polling.Title(), 0);
     ScreenChanged();
     Polling.SeqInfo.SeqDone = 0;
     ++Opening;

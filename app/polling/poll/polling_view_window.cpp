@@ -47,6 +47,12 @@ PollingView::PollingView(PollingDoc& document, const ToolViews& table)
 
 PollingView::~PollingView() = default;
 
+std::string PollingView::GetViewName()
+{
+    const std::string name = ztbseview::GetViewName();
+    return Now == State::Voting && Rules().Counts ? Polling.TellHowPeopleVote(name) : name;
+}
+
 std::span<const uint32_t> PollingView::DisabledCommands() const
 {
     static constexpr uint32_t commands[] = {

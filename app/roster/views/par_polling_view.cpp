@@ -208,7 +208,8 @@ bool ParPollingView::Assign(size_t position, KeypadId keypad)
     if (position >= people.size())
         return false;
     if (const std::optional<size_t> holder = HolderOf(people, keypad); holder && *holder != position) {
-        const TextArguments whose = {keypad.Address, keypad.Port, ParticipantName(people[*holder], *holder)};
+        const TextArguments whose = {keypad.Address, keypad.Port, ParticipantName(people[*holder], *holder),
+                                     int(*holder) + 1};
         if (BaseApp->UserYesNo(FormatText(GetString(text::TakeKeypadOver), whose), zt5xbaseApp::Default::Second) !=
             control::Yes)
             return false;

@@ -22,7 +22,7 @@
 namespace text {
 constexpr uint32_t NoPollingRoster = 29102, NamesAgain = 40029, MembersAgain = 40050, OlderInGraph = 40051,
                    StillNew = 40034, SecretAgain = 40036, NamesInGraph = 40037, OthersInGraph = 40047,
-                   IntoChosen = 40048;
+                   IntoChosen = 40048, InSecret = 40046, WithNames = 40055, SecretInGraph = 40056;
 }
 
 namespace {
@@ -101,10 +101,12 @@ bool PollingDoc::MayAskVotersOfGraph(std::span<const VoteScreen> asked)
     if (const int last = DataSetToOpen(); last != shown && host::SameNoCase(voters, Set->GetVoteRosterName(last))) {
         if (!agrees(FormatText(GetString(text::OlderInGraph), {NameOfDataSet(shown), last + 1})))
             return false;
-    } else if (!IsSecret(shown) &&
-               (!host::SameNoCase(voters, active) || AreAllIn(VotesOfActivePeople(Taken::InSecret), asked)) &&
-               !agrees(GetString(text::NamesInGraph)))
-        return false;
+    } else if (IsSecret(shown)
+                   ? paths.HasNames(active)
+                   : !host::SameNoCase(voters, active) || AreAllIn(VotesOfActivePeople(Taken::InSecret), asked)) {
+        if (!agrees(GetString(IsSecret(shown) ? text::SecretInGraph : text::NamesInGraph)))
+            return false;
+    }
     // As from the list: after a secret vote the next one asks about names.
     return !IsSecret(shown) || !paths.HasNames(active) || paths.ChooseRoster(voters, paths.GetNamedRoster(voters));
 }
@@ -147,6 +149,15 @@ std::string PollingDoc::RosterOfVotes(int dataSet)
 {
     const std::string voted = Set->GetVoteRosterName(dataSet);
     return voted.empty() ? Manager.Paths().GetActiveRoster() : voted;
+}
+
+std::string PollingDoc::TellHowPeopleVote(const std::string& title)
+{
+    const IniPathManager& paths = Manager.Paths();
+    const std::string voters = RosterOfVotes(GetDataSet());
+    return paths.GetNamedRoster(voters).empty()
+               ? title
+               : FormatText(GetString(paths.HasNames(voters) ? text::WithNames : text::InSecret), {title});
 }
 
 // A graph may show secret votes that are older than those of the active roster.
@@ -252,8 +263,9 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
                (!areOthers || host::SameNoCase(paths.GetActiveRoster(), active) || AgreeOnSecrecy(asked));
     }
 
-    // Where all was secret so far, something new may be, too, whatever was chosen for votes elsewhere. But what is
-    // left of a series that was begun in secret is not asked with names unasked.
+    // Where all was secret so far, something new may be, too, whatever was chosen for votes elsewhere; and so it may
+    // while names were only agreed to for one vote. What is left of a series that was begun in secret is not asked with
+    // names unasked.
     bool isBegun = false, isLeft = false;
     for (const VoteScreen& screen : asked)
         if (screen.IsRunnable()) {
@@ -261,10 +273,11 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
             isBegun |= wasAsked;
             isLeft |= !wasAsked && !IsIn(open, screen);
         }
-    const bool mayBeSecret = !secret.empty() && open.empty();
+    const bool areNamesChosen = paths.GetNamedRoster({}).empty();
+    const bool mayBeSecret = !secret.empty() && (open.empty() || (isLeft && !areNamesChosen));
     return !(wasSecret || mayBeSecret || (isBegun && isLeft)) ||
            TurnTo(Manager, Set->GetVoteRosterName(std::ranges::max(std::views::values(secret))), text::SecretAgain,
-                  Default::First);
+                  wasSecret || isBegun || open.empty() ? Default::First : Default::Second);
 }
 
 // A secret vote that this one repeats has decided nothing.

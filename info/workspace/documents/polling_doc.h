@@ -78,6 +78,7 @@ public:
                        GraphOffer graph);
     bool MayEndSeries(); // asks, while one runs
     bool AbortSeries(ztbseview& view);
+    std::string TellHowPeopleVote(const std::string& title); // where they have names: with these, or in secret
     bool HasNewWeights() { return HaveOtherWeights(RosterOfVotes(GetDataSet())); } // since the votes in sight
     void CheckKillRoster();
     void SetIgnoreKeypadDrivers(uint32_t mask) { IgnoredPorts = mask; }

@@ -761,6 +761,22 @@ TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithNamesOnlyWhereAPerso
     EXPECT_EQ(elections->GetVoteRoster(), "ROOM.WPM");
 }
 
+TEST_F(Poll, WithNamesForOneQuestionAsksAboutTheNextOneAndTellsHowPeopleVote)
+{
+    Manager().Paths().ChooseRoster({}, "ROOM");
+    const auto expect = [&](int question, const char* box, const char* how) {
+        if (box)
+            ExpectBox(box, control::Yes);
+        Begin({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = int16_t(question)});
+        ASSERT_TRUE(IsVoting());
+        EXPECT_THAT(Manager().GetActiveView()->Title(), testing::HasSubstr(how));
+        VoteAndGoOn("123");
+    };
+    expect(1, nullptr, "in secret");
+    expect(2, "with their names now", "with names");
+    expect(3, "in secret again", "in secret");
+}
+
 TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
 {
     Seat(4);
@@ -845,8 +861,10 @@ TEST_F(Poll, InSecretAgainFromItsGraphCountsTheWeightsOfToday)
     };
     repeat(3);
     Manager().Paths().ChooseRoster("FEW"); // an open vote came between
+    ExpectBox("secret, as those in the graph", control::Yes);
     repeat(5);
     Manager().Paths().ChooseRoster("FEW");
+    ExpectBox("secret, as those in the graph", control::Yes);
     person::Answer(control::Ok);
     repeat(5);
     EXPECT_FALSE(Manager().Paths().HasNames(Manager().Paths().GetActiveRoster())) << "the next vote asks about names";
