@@ -108,7 +108,7 @@ bool PollingDoc::MayAskVotersOfGraph(std::span<const VoteScreen> asked)
             return false;
     }
     // As from the list: after a secret vote the next one asks about names.
-    return !IsSecret(shown) || !paths.HasNames(active) || paths.ChooseRoster(voters, paths.GetNamedRoster(voters));
+    return !IsSecret(shown) || !paths.HasNames(active) || paths.ChooseRoster(voters);
 }
 
 // A person may have chosen another data set for these votes. Before a series they choose again.
@@ -189,7 +189,7 @@ bool PollingDoc::GoOnInSecret(std::span<const VoteScreen> asked)
         return true;
     const VotedScreens votes = active.empty() ? VotesIn(*last) : VotedScreens();
     return std::ranges::any_of(asked, [&](const VoteScreen& screen) { return IsIn(votes, screen); }) ||
-           paths.ChooseRoster(Set->GetVoteRosterName(*last), people);
+           paths.ChooseRoster(Set->GetVoteRosterName(*last));
 }
 
 VotedScreens PollingDoc::VotesIn(int dataSet)
@@ -356,8 +356,7 @@ bool PollingDoc::TurnToVotersOf(int dataSet)
 {
     IniPathManager& paths = Manager.Paths();
     const std::string voters = Set->GetVoteRosterName(dataSet);
-    return LoadDataSet(dataSet, true) &&
-           (voters.empty() || paths.ChooseRoster(voters, IsSecret(dataSet) ? paths.GetNamedRoster(voters) : ""));
+    return LoadDataSet(dataSet, true) && (voters.empty() || paths.ChooseRoster(voters));
 }
 
 bool PollingDoc::TurnToNew(Voters voters)

@@ -477,8 +477,9 @@ bool CMtgIni::SetActiveRoster(std::string_view name)
 
 bool CMtgIni::ChooseRoster(std::string_view name, std::string_view inSecret)
 {
-    const std::string people = GetLastNamed();
-    return SetActiveRoster(name) && SetNamedRoster({}, inSecret) && Write(secretVotes, lastNamed, people);
+    const std::string last = GetLastNamed();
+    const std::string people = name.empty() ? std::string(inSecret) : HasNames(name) ? "" : GetNamedRoster(name);
+    return SetActiveRoster(name) && SetNamedRoster({}, people) && Write(secretVotes, lastNamed, last);
 }
 
 std::string CMtgIni::GetLastNamed() const

@@ -176,7 +176,7 @@ public:
 
     std::string GetActiveRoster() const; // without extension; empty: polls make one
     bool SetActiveRoster(std::string_view name);
-    // The same, when a person wants it. The people of the other roster then vote in secret.
+    // The same, when a person wants it. With a new one, the people of the other roster vote in secret.
     bool ChooseRoster(std::string_view name, std::string_view inSecret = {});
     bool HasNames(std::string_view roster) const;  // or it only counts keypads, and cannot tell who holds them
     bool IsOfTotal(std::string_view roster) const; // with which nobody votes

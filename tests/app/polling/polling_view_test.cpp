@@ -763,6 +763,7 @@ TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithNamesOnlyWhereAPerso
 
 TEST_F(Poll, WithNamesForOneQuestionAsksAboutTheNextOneAndTellsHowPeopleVote)
 {
+    AddQuestions(*Set, 2);
     Manager().Paths().ChooseRoster({}, "ROOM");
     const auto expect = [&](int question, const char* box, const char* how) {
         if (box)
@@ -775,6 +776,9 @@ TEST_F(Poll, WithNamesForOneQuestionAsksAboutTheNextOneAndTellsHowPeopleVote)
     expect(1, nullptr, "in secret");
     expect(2, "with their names now", "with names");
     expect(3, "in secret again", "in secret");
+    Manager().Paths().ChooseRoster(Manager().Paths().GetActiveRoster()); // by its own name
+    expect(4, "with their names now", "with names");
+    expect(5, "in secret again", "in secret");
 }
 
 TEST_F(Poll, InSecretCountsTheKeypadsOfThoseWhoMayVoteAsOftenAsWithNames)
