@@ -295,6 +295,8 @@ bool PollingView::BeginAgain(const VoteScreen& screen, ScreenState before)
     const bool begun = BeginScreen(screen);
     Here.Walked = before.Walked;
     Here.Result.NewRun = before.Result.NewRun;
+    if (before.Anew > 0) // also those that an editor has added
+        Here.Anew = before.Anew + std::max(Here.StepsBehindFirst - before.StepsBehindFirst, 0);
     return begun;
 }
 
@@ -429,16 +431,11 @@ void PollingView::PollAnew(bool stepsChanged)
         Sequence().SetRunNumbers(); // the editor may have erased votes
     const VoteScreen screen = *Sequence().CurrScreen();
     if (stepsChanged) {
-        const ScreenState before = Here;
-        const int done = before.Anew > 0 ? before.StepsBehindFirst - Steps()->Left() : 0;
-        if (!BeginAgain(screen, before))
+        if (!BeginAgain(screen, Here))
             return NextScreen();
-        if (Here.InSteps && before.Anew > 0) {
-            Here.Anew = std::max(before.Anew + Here.StepsBehindFirst - before.StepsBehindFirst, 0);
-            Steps()->Move(done);
-        } else if (Here.InSteps) { // steps that have votes keep them
+        if (Here.InSteps) { // steps that have votes keep them
             EnterSteps(screen, true);
-            Here.Walked |= Steps()->HasVotes(screen);
+            Here.Walked |= Steps()->HasVotes(screen) && !IsStepDueAnew();
         }
     }
     Here.Result.NewRun |= screen.Run <= 0;
@@ -538,11 +535,11 @@ bool PollingView::WalkToStep(bool forward)
     return true;
 }
 
-// On the first step that has no votes. Where all have some, the last one can be mended from behind, and whoever comes
-// from before polls them all again.
+// On the first step that is still to be polled. Where all have some, the last one can be mended from behind, and
+// whoever comes from before polls them all again.
 void PollingView::EnterSteps(const VoteScreen& screen, bool fromBehind)
 {
-    if (!Steps()->HasVotes(screen))
+    if (IsStepDueAnew() || !Steps()->HasVotes(screen))
         return;
     if (const int ahead = NextOpenStep())
         Steps()->Move(ahead);

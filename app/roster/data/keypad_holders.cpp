@@ -39,9 +39,9 @@ bool KeepKeypadsApart(Participants& now, Participants& before, const tWPADDEFS0x
 {
     for (size_t i = 0; i < now.size(); ++i)
         if (const KeypadId shared = KeypadOf(before[i]); shared.Address && HolderOf(before, shared) != i) {
-            GiveKeypad(before[i], SpareKeypad(table, shared.Port, before, now));
+            before[i].Address = 0;
             if (!now[i].Active && KeypadOf(now[i]) == shared)
-                GiveKeypad(now[i], KeypadOf(before[i]));
+                now[i].Address = 0;
         }
     bool apart = true;
     for (size_t i = 0; i < now.size(); ++i)

@@ -68,6 +68,16 @@ protected:
         ASSERT_TRUE(Set->SaveQuestion(group));
     }
 
+    // Many may belong to each, and no other group is polled.
+    void PollOnlySites(const char* labels, int16_t count)
+    {
+        AddGroup("Sites", pollkind::OverlappingGroups, labels, count);
+        auto groups = Set->LoadQuestionNames();
+        groups[0].Active = groups[1].Active = 0;
+        Set->SaveQuestionPlaces(groups);
+        Set->Behaviors.PollDataKeepMode = int(DataExists::Replace);
+    }
+
     void PollAll()
     {
         ASSERT_TRUE(Command(cmd::Advance));
@@ -957,6 +967,25 @@ TEST_F(Groups, AreEditedInTheMiddleOfTheirPoll)
     EXPECT_THAT(Members(Skills), ElementsAre(1, 3, 5, 1, 1, 1, 1, 1));
 }
 
+TEST_F(Groups, AreEditedInTheMiddleOfBeingPolledAgain)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    Set->Behaviors.PollDataKeepMode = int(DataExists::Replace);
+    ASSERT_TRUE(Command(cmd::Advance));
+    for (const char* keys : {"11122233", "11111111"})
+        Vote(keys);
+    ASSERT_TRUE(Command(cmd::EditShownGroup) && ActiveView<GrpEditVw>());
+    WriteSubgroups({"Design", "Sales", "Repair"});
+    ExpectBox("delete who belongs to the group", control::Yes);
+    ASSERT_TRUE(Command(cmd::Advance));
+    for (const char* keys : {"22122222", "12222222", "21222222"}) {
+        ASSERT_TRUE(IsVoting()) << keys;
+        Vote(keys);
+    }
+    EXPECT_TRUE(ActiveView<GroupNamesVw>());
+    EXPECT_THAT(Members(Skills), ElementsAre(2, 4, 1, 0, 0, 0, 0, 0));
+}
+
 TEST_F(Groups, TakeNoAnswersWhileTheSampleShows)
 {
     Set->Behaviors.ShowSample = 1;
@@ -1018,11 +1047,7 @@ TEST_F(Groups, ThatWereMissingAreShownAfterTheirSeries)
 
 TEST_F(Groups, KeepTheOtherSubgroupsWhenOneIsPolledOnceMore)
 {
-    AddGroup("Sites", pollkind::OverlappingGroups, "Main\\par Annex\\par Lab", 3);
-    auto groups = Set->LoadQuestionNames();
-    groups[0].Active = groups[1].Active = 0;
-    Set->SaveQuestionPlaces(groups);
-    Set->Behaviors.PollDataKeepMode = int(DataExists::Replace);
+    PollOnlySites("Main\\par Annex\\par Lab", 3);
     const auto poll = [&](std::initializer_list<const char*> subgroups) {
         for (const char* keys : subgroups) {
             ASSERT_TRUE(IsVoting()) << keys;
@@ -1047,11 +1072,7 @@ TEST_F(Groups, KeepTheOtherSubgroupsWhenOneIsPolledOnceMore)
 
 TEST_F(Groups, PolledAgainReplaceOnlyWhatIsAnswered)
 {
-    AddGroup("Sites", pollkind::OverlappingGroups, "Main\\par Annex\\par Lab\\par Yard", 4);
-    auto groups = Set->LoadQuestionNames();
-    groups[0].Active = groups[1].Active = 0;
-    Set->SaveQuestionPlaces(groups);
-    Set->Behaviors.PollDataKeepMode = int(DataExists::Replace);
+    PollOnlySites("Main\\par Annex\\par Lab\\par Yard", 4);
     Command(cmd::Advance);
     for (const char* keys : {"11111111", "11111112", "11111122", "11111222"})
         Vote(keys);

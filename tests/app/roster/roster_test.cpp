@@ -143,6 +143,18 @@ protected:
         Command(cmd::EndPoll);
     }
 
+    // To the first two, who have none for a while.
+    void HandOutAnew(int first, int second)
+    {
+        Participants people = Stored();
+        for (const auto& [one, other] : {std::pair(0, 0), {first, second}}) {
+            people[0].Address = int16_t(one);
+            people[1].Address = int16_t(other);
+            const DocLoan loan = Manager().Lend(Path);
+            ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
+        }
+    }
+
     simulated::BrillixStation Station;
 };
 
@@ -917,13 +929,7 @@ TEST_F(Assignment, KeypadsThatAreHandedOutAnewGiveNobodyTheSeatOfSomebodyElse)
         return quiz->GetAlignedParName();
     };
     const std::string first = voters("ONE.WQM", 4);
-    Participants people = Stored();
-    for (const auto& [ann, bob] : {std::pair(0, 0), {6, 4}}) {
-        people[0].Address = int16_t(ann);
-        people[1].Address = int16_t(bob);
-        const DocLoan loan = Manager().Lend(Path);
-        ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
-    }
+    ASSERT_NO_FATAL_FAILURE(HandOutAnew(6, 4));
     EXPECT_NE(voters("TWO.WQM", 6), first);
 }
 
@@ -938,13 +944,7 @@ TEST_F(Assignment, KeypadsThatAreHandedOutAnewBetweenTwoSecretVotesAreHeardInThe
     ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
     Command(cmd::Advance);
     ASSERT_TRUE(ActiveView<GraphView>());
-    Participants people = Stored();
-    for (const auto& [ann, bob] : {std::pair(0, 0), {6, 9}}) {
-        people[0].Address = int16_t(ann);
-        people[1].Address = int16_t(bob);
-        const DocLoan loan = Manager().Lend(Path);
-        ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
-    }
+    ASSERT_NO_FATAL_FAILURE(HandOutAnew(6, 9));
     Command(cmd::Advance);
     ASSERT_TRUE(IsVoting());
     for (int remote : {6, 9})
