@@ -36,7 +36,7 @@ tWQUESTION0x01_tag SubgroupQuestion(const tWQUESTION0x01_tag& group, size_t subg
     return question;
 }
 
-// Shows all subgroups that people will be asked about. A key that is pressed meanwhile answers nothing.
+// Shows all subgroups that people will be asked about. The keypads are dark meanwhile.
 class SubgroupsSample : public ZTSampleWind
 {
 public:
@@ -115,13 +115,12 @@ const tWCHOICE0x04_tag* GrpPollingView::LoadScreen(const VoteScreen& screen)
     return &Asked.Choice;
 }
 
-bool GrpPollingView::Prepare(VoteManager& votes)
+void GrpPollingView::Opened()
 {
-    if (!GrpViewOf::Prepare(votes))
-        return false;
-    if (IsInSteps() && Groups.CurrentSubgroup() == 0 && GroupSet.Behaviors.ShowSample)
-        (new SubgroupsSample(GroupSet, AsAWhole(Group), *this))->Create();
-    return true;
+    if (!IsInSteps() || Groups.CurrentSubgroup() != 0 || !GroupSet.Behaviors.ShowSample)
+        return;
+    (new SubgroupsSample(GroupSet, AsAWhole(Group), *this))->Create();
+    RestKeypads();
 }
 
 bool GrpPollingView::Save(const VoteScreen& screen, const PollResult& result)

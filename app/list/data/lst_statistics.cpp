@@ -87,7 +87,7 @@ std::vector<int> CriteriaOf(const GraphRecordContainer& records)
 {
     std::vector<int> criteria;
     for (const GraphRecord& record : records)
-        if (!std::ranges::count(criteria, int(record.Header.CriterionId)))
+        if (record.Statistics.Responses[0] > 0 && !std::ranges::count(criteria, int(record.Header.CriterionId)))
             criteria.push_back(record.Header.CriterionId);
     return criteria;
 }

@@ -410,10 +410,11 @@ void PollingView::OpenWaiting()
     if (Here.Walked) {
         const VoteScreen screen = *Sequence().CurrScreen();
         const bool polled = IsStored(screen) && !NewRuns.contains(screen.ItemId);
+        const bool isAgreed = IsStepDueAnew() && AreStepsBegunAnew();
         const AppText question = !Here.InSteps     ? Texts().Replace
                                  : IsStepDueAnew() ? AppText(Steps()->MayErase(screen))
                                                    : Texts().ReplaceStep;
-        if (polled && !(Ask(question, true) && AllowAccess(eAccessLevel(3))))
+        if (polled && !isAgreed && !(Ask(question, true) && AllowAccess(eAccessLevel(3))))
             return;
         Here.Result.NewRun = !polled;
         Here.Walked = false;
@@ -523,14 +524,14 @@ void PollingView::Walk(bool forward)
 }
 
 // Nobody walks past a step that is still to be polled: the screen is left as a whole. Whoever walks on polls single
-// ones.
+// ones, unless the first of them have been polled anew.
 bool PollingView::WalkToStep(bool forward)
 {
     if (!Here.InSteps || (forward ? Steps()->Left() == 0 || !Steps()->HasVotes(*Sequence().CurrScreen())
                                   : Steps()->Left() == Here.StepsBehindFirst))
         return false;
     if (forward)
-        Here.Anew = 0;
+        Here.Anew = AreStepsBegunAnew() ? std::min(Here.Anew, Steps()->Left()) : 0;
     Steps()->Move(forward ? 1 : -1);
     return true;
 }

@@ -120,6 +120,7 @@ protected:
     };
     virtual Verdict Accept(const VoteScreen& screen);
     virtual bool Prepare(VoteManager& votes); // keypads, participants and groups; false gives the poll up
+    virtual void Opened() {}                  // the voting
     virtual void Heard();                     // votes have come
     virtual bool Check(PollEvent& event);     // after a screen; with `End` cleared the series goes on
     virtual std::optional<bool> AskToStop();  // whether its votes are kept; none: the person goes on
@@ -135,6 +136,7 @@ protected:
     VoteManager* Votes() const { return Loan.Get(); }            // null unless a screen has the keypads
     bool IsInSteps() const { return Here.InSteps; }
     void StepOnce(); // soon, and only while this voting is open
+    void RestKeypads(); // until it is opened anew, or nothing is in its way
 
     bool PersonCloses() override;
     bool VnAppClosing() override;
@@ -168,6 +170,7 @@ private:
     bool BeginAgain(const VoteScreen& screen, ScreenState before);
     int NextOpenStep();
     bool IsStepDueAnew();
+    bool AreStepsBegunAnew() const { return Here.Anew <= Here.StepsBehindFirst; }
 
     void ExpectEverybody();
     void Wait();
@@ -228,7 +231,6 @@ private:
     bool LeaveKeypads(Then then);
     bool VnKeypadsRest();
     void EvRestKeypads();
-    void RestKeypads();
     void WakeKeypads();
     void EvChar(TCharEvent& event);
     void CmSimulate(TMessage& message);

@@ -109,6 +109,7 @@ void PollingView::OpenVoting()
     RunCountDown();
     ShowCounts();
     ArmDriverCheck();
+    Opened();
 }
 
 bool PollingView::Prepare(VoteManager& votes)
@@ -442,7 +443,7 @@ void PollingView::OpenAnew()
     if (Now != State::Voting)
         return;
     CloseMissing();
-    Loan->ResetKeypads();
+    Loan->StartPoll();
     ++Opening;
     ArmDriverCheck();
     SetCountDown();
@@ -708,6 +709,8 @@ bool PollingView::StoreScreen(Then then)
         return false;
     }
     DropScreen();
+    if (IsStepDueAnew())
+        Here.Anew = Steps()->Left();
     if (NextOpenStep() > 0)
         return true;
     if (std::exchange(Here.InSteps, false) && !Steps()->Finish(screen))
@@ -726,8 +729,6 @@ bool PollingView::StoreResult(const VoteScreen& screen)
     const bool stored = older != PollSteps::Older::Failed && Save(screen, Here.Result);
     if (older == PollSteps::Older::Gone)
         Here.Anew = 0;
-    else if (stored && IsStepDueAnew())
-        Here.Anew = Steps()->Left();
     Polling.QuietDisk = false;
     // Who votes on a question in between is chosen for that one alone.
     if (stored && Here.Voting.Responses > 0 && (Polling.RosterBefore == "" || !Polling.Manager.LeftFor(&Polling)))

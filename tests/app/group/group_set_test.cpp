@@ -986,12 +986,33 @@ TEST_F(Groups, AreEditedInTheMiddleOfBeingPolledAgain)
     EXPECT_THAT(Members(Skills), ElementsAre(2, 4, 1, 0, 0, 0, 0, 0));
 }
 
+TEST_F(Groups, GoOnBeingPolledAgainAfterALookBack)
+{
+    PollOnlySites("Main\\par Annex\\par Lab\\par Yard", 4);
+    Command(cmd::Advance);
+    for (int subgroup = 0; subgroup < 4; ++subgroup)
+        Vote("11111111");
+    Command(cmd::Advance);
+    Command(cmd::Advance); // nobody answers about the first
+    Vote("12222222");
+    Command(cmd::PreviousScreen);
+    Command(cmd::NextScreen);
+    Command(cmd::Advance);
+    for (const char* keys : {"21222222", "22122222"}) {
+        ASSERT_TRUE(IsVoting()) << keys;
+        Vote(keys);
+    }
+    EXPECT_FALSE(IsVoting());
+    EXPECT_THAT(Members(Third), ElementsAre(3, 5, 9, 1, 1, 1, 1, 1));
+}
+
 TEST_F(Groups, TakeNoAnswersWhileTheSampleShows)
 {
     Set->Behaviors.ShowSample = 1;
     Select(Skills);
     ASSERT_TRUE(Command(cmd::PollSelected));
     Vote("22222222");
+    EXPECT_TRUE(KeypadsAreFree());
     person::Key(key::Escape);
     Settle();
     Vote("12121212");
