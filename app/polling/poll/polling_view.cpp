@@ -205,7 +205,7 @@ void PollingView::AskForOthers()
     const bool inSecret = Polling.Manager.Paths().GetActiveRoster().empty() || Polling.PollsAnonymously();
     const bool wantsNew = SeriesAnswer == DataExists::AddRun && !Polling.DataExists();
     if (!Sequence().IsPartlyDone() || (inSecret && (wantsNew || !Sequence().ContainsHoles()))) // as in a run-off
-        return;
+        return Sequence().PassOverOthers(false);
     if (Polling.SeqInfo.ResumeCount <= 0 || !AsksOthers)
         AsksOthers = Ask(inSecret ? text::NamedToo : text::SecretToo, true);
     Sequence().PassOverOthers(!*AsksOthers);

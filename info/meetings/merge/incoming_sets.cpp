@@ -490,19 +490,33 @@ bool IncomingSets::FollowInIni(const IncomingSet& set, const File& votes) const
            ini.SaveFile({.Name = name}, current);
 }
 
+IncomingSet* IncomingSets::FindAgendaToPart()
+{
+    const auto found = std::ranges::find_if(Sets, [&](const IncomingSet& set) {
+        std::vector<tWAGNTOPIC0x01_tag> topics;
+        return set.Tool == tool::Agenda && KeepsTheirs(set) &&
+               loadAgnFile(AgnSetManager(set.Source, set.Name).GetDefPath(), topics) == filecode::Done &&
+               std::ranges::any_of(topics, [&](const auto& topic) { return RenamedBy(topic, set); });
+    });
+    return found == Sets.end() ? nullptr : &*found;
+}
+
+const IncomingSet* IncomingSets::RenamedBy(const tWAGNTOPIC0x01_tag& topic, const IncomingSet& agenda) const
+{
+    const IncomingSet* set = Find(topic.Tool, host::SplitPath(topic.ToolFile.View()).Name, agenda.Source);
+    return set && !set->NewName.empty() && !SameNoCase(set->Name, set->NewName) ? set : nullptr;
+}
+
 bool IncomingSets::FollowInAgenda(const IncomingSet& agenda, const std::string& place) const
 {
     std::vector<tWAGNTOPIC0x01_tag> topics;
     if (GetToolId(host::SplitPath(place).Ext) != tool::Agenda || loadAgnFile(place, topics) != filecode::Done)
         return true;
     bool changed = false;
-    for (tWAGNTOPIC0x01_tag& topic : topics) {
-        const host::PathParts named = host::SplitPath(topic.ToolFile.View());
-        const IncomingSet* set = Find(topic.Tool, named.Name, agenda.Source);
-        if (!set || set->NewName.empty() || SameNoCase(set->Name, set->NewName))
-            continue;
-        topic.ToolFile = '\\' + set->NewName + named.Ext;
-        changed = true;
-    }
+    for (tWAGNTOPIC0x01_tag& topic : topics)
+        if (const IncomingSet* set = RenamedBy(topic, agenda)) {
+            topic.ToolFile = '\\' + set->NewName + host::SplitPath(topic.ToolFile.View()).Ext;
+            changed = true;
+        }
     return !changed || saveAgnFile(place, topics) == filecode::Done;
 }

@@ -11,6 +11,8 @@
 #include <string_view>
 #include <vector>
 
+struct tWAGNTOPIC0x01_tag;
+
 struct IncomingSet
 {
     struct File
@@ -49,6 +51,8 @@ public:
     // Whether votes in this folder below the other meeting are in its way.
     bool MeetsVotesIn(const IncomingSet& set, std::string_view folder) const;
     bool RemoveTheirs(const IncomingSet& set);
+    // One that is the same there, but would name other sets, as its own have got new names.
+    IncomingSet* FindAgendaToPart();
     // Those that a sub-meeting gets for its votes alone, as its master meeting has others: a line for each.
     std::string KeptApart() const;
 
@@ -84,6 +88,7 @@ private:
     bool FollowNames(const File& votes, const std::string& place) const;
     bool BeginIni(const IncomingSet& roster) const;
     bool FollowInIni(const IncomingSet& set, const File& votes) const;
+    const IncomingSet* RenamedBy(const tWAGNTOPIC0x01_tag& topic, const IncomingSet& agenda) const;
     bool FollowInAgenda(const IncomingSet& agenda, const std::string& place) const;
 
     const std::string Source, Target, Above;                    // with their backslash

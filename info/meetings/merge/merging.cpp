@@ -116,6 +116,11 @@ protected:
         for (IncomingSet& set : Sets.All())
             if (!Arrange(set))
                 return false;
+        while (IncomingSet* agenda = Sets.FindAgendaToPart()) {
+            agenda->SameThere = false;
+            if (!Arrange(*agenda))
+                return false;
+        }
         Places = Sets.Places();
         for (const FolderFiles& folder : tree)
             for (const std::string& file : folder.Paths)

@@ -297,12 +297,9 @@ VotedScreens PollingDoc::OtherVotes(int dataSet)
 
     VotedScreens own = VotesIn(dataSet), others;
     own.insert(BeginsAnew.begin(), BeginsAnew.end());
-    const auto isOwn = [&](const auto& asked) { return own.contains(asked.first); };
-    const bool withNames = paths.HasNames(roster);
     for (int other : numbers)
-        if (VotedScreens votes = VotesIn(other); withNames || !IsSecret(other) || std::ranges::none_of(votes, isOwn))
-            others.merge(votes);
-    std::erase_if(others, isOwn);
+        others.merge(VotesIn(other));
+    std::erase_if(others, [&](const auto& asked) { return own.contains(asked.first); });
     return others;
 }
 

@@ -51,6 +51,17 @@ TEST_F(ListGraph, TheCriterionPolledLastComesFirst)
     EXPECT_EQ(Engine->GetCompareCriterion(), Value);
 }
 
+TEST_F(ListGraph, LeavesOutACriterionThatWasPassedWithoutAVote)
+{
+    const int passed = AddCriterion("Cost");
+    Rate(0, passed, {NoVote, NoVote, NoVote});
+    Doc->ComputeDisplayData();
+    Doc->SeqInfo.LastPolledCritId = int16_t(passed);
+    Show(criterionchoice::LastPolled, criterionchoice::LastPolled);
+    EXPECT_EQ(Engine->GetPrimaryCriterion(), Ease);
+    EXPECT_EQ(Engine->GetCompareCriterion(), Value);
+}
+
 TEST_F(ListGraph, CumulativeWeighsRatingsAndLeavesPairsOut)
 {
     AddPairs();

@@ -1188,6 +1188,21 @@ TEST_F(Poll, OfWhatIsMissingPassesOverWhatAnotherSecretVoteHasDecided)
     EXPECT_EQ(Set->PollItem, 3);
 }
 
+TEST_F(Poll, OfWhatIsMissingLeavesAloneWhatWasElectedBesideARunOff)
+{
+    Manager().Paths().ChooseRoster({}, "ROOM");
+    Ask(1, "121");
+    ExpectBox("Do the people of ROOM vote", control::No);
+    Ask(2, "111");
+    Manager().Paths().ChooseRoster({}, "ROOM");
+    Ask(1, "112");
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::FillGaps);
+    ExpectBox("Do the people of ROOM vote", control::No);
+    ExpectBox("ask that again, too, in secret", control::No);
+    Begin();
+    EXPECT_EQ(Set->PollItem, 3);
+}
+
 TEST_F(Poll, OfWhatIsMissingGoesOnWithASecondSecretVoteThatWasBrokenOff)
 {
     Manager().Paths().ChooseRoster({}, "ROOM");

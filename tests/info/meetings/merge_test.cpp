@@ -95,6 +95,12 @@ protected:
         ASSERT_EQ(saveAgnTopic(set.GetDefPath(), topic, Change::Save, KeepPlace::No), filecode::Done);
     }
 
+    static std::string NamedByAgenda(const std::string& file)
+    {
+        std::vector<tWAGNTOPIC0x01_tag> topics;
+        return loadAgnFile(In(file), topics) == filecode::Done ? topics.at(0).ToolFile.Str() : "no agenda";
+    }
+
     static void Vote(const std::string& file, const std::vector<int16_t>& keys, const char* roster = "ROOM.WPM")
     {
         tWQMDDATAFILEHEADER0x01_tag header;
@@ -160,9 +166,19 @@ TEST_F(Merge, VotesKeepTheirPeopleAndQuestionsUnderNewNames)
     Into("AUTUMN", Whole);
     EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("CREWS.PG0 122 HALL.WPM CREWS.WGM", "MOVES.PQ0 113 HALL.WPM CREWS.WGM",
                                                "MOVES.PQ1 222 HALL.WPM CREWS.WGM", "TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
-    std::vector<tWAGNTOPIC0x01_tag> topics;
-    ASSERT_EQ(loadAgnFile(In("AUTUMN\\DAY.WAM"), topics), filecode::Done);
-    EXPECT_EQ(topics.at(0).ToolFile.View(), "\\MOVES.WQM");
+    EXPECT_EQ(NamedByAgenda("AUTUMN\\DAY.WAM"), "\\MOVES.WQM");
+}
+
+TEST_F(Merge, AnAgendaGoesWithItsRenamedQuestionsThoughTheOtherMeetingHasTheSameAgenda)
+{
+    MakeAgenda("AUTUMN", "\\PLANS.WQM");
+    Answer("roster \"ROOM\"", NewName, "HALL");
+    Answer("group set \"TEAMS\"", LeaveOut);
+    Answer("question set \"PLANS\"", NewName, "MOVES");
+    Answer("agenda \"DAY\"", NewName, "EVENING");
+    Into("AUTUMN", Whole);
+    EXPECT_EQ(NamedByAgenda("AUTUMN\\DAY.WAM"), "\\PLANS.WQM");
+    EXPECT_EQ(NamedByAgenda("AUTUMN\\EVENING.WAM"), "\\MOVES.WQM");
 }
 
 TEST_F(Merge, WhatIsLeftOutLeavesNoVotesToOthers)
@@ -176,6 +192,7 @@ TEST_F(Merge, WhatIsLeftOutLeavesNoVotesToOthers)
     Answer("roster \"ROOM\"", LeaveOut);
     Answer("group set \"TEAMS\"", LeaveOut);
     Answer("question set \"PLANS\"", NewName, "MOVES");
+    Answer("agenda \"DAY\"", LeaveOut);
     Into("AUTUMN", Whole);
     EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
     EXPECT_TRUE(host::FileExists(In("AUTUMN\\MOVES.WQM")));
