@@ -137,6 +137,8 @@ public:
     void CmOk() override
     {
         const bool isNew = IsNew(Sets.GetSelIndex());
+        if (!isNew && !Doc.MayJoin(Chosen()))
+            return;
         if (!isNew && ZTIsChecked(ReplaceAll) &&
             BaseApp->UserYesNo(text::ReallyReplace, zt5xbaseApp::Default::Second) != control::Yes)
             return;

@@ -22,7 +22,7 @@
 namespace text {
 constexpr uint32_t NoPollingRoster = 29102, NamesAgain = 40029, MembersAgain = 40050, OlderInGraph = 40051,
                    StillNew = 40034, SecretAgain = 40036, NamesInGraph = 40037, OthersInGraph = 40047,
-                   IntoChosen = 40048, InSecret = 40046, WithNames = 40055, SecretInGraph = 40056;
+                   IntoChosen = 40048, InSecret = 40046, WithNames = 40055, SecretInGraph = 40056, NamesThere = 40057;
 }
 
 namespace {
@@ -354,6 +354,13 @@ bool PollingDoc::TurnToVotersOf(int dataSet)
     IniPathManager& paths = Manager.Paths();
     const std::string voters = Set->GetVoteRosterName(dataSet);
     return LoadDataSet(dataSet, true) && (voters.empty() || paths.ChooseRoster(voters));
+}
+
+bool PollingDoc::MayJoin(int dataSet)
+{
+    return IsSecret(dataSet) || !PollsAnonymously() || !IsOfActivePeople(dataSet) ||
+           Manager.App.UserYesNo(FormatText(GetString(text::NamesThere), {NameOfDataSet(dataSet)}),
+                                 zt5xbaseApp::Default::Second) == control::Yes;
 }
 
 bool PollingDoc::TurnToNew(Voters voters)

@@ -68,6 +68,7 @@ public:
     };
     bool TurnToNew(Voters voters);    // data set, as a person wants it
     bool TurnToVotersOf(int dataSet); // who hold the keypads again
+    bool MayJoin(int dataSet);        // asks before what was to be secret gets names there
     std::string RosterToPollWith() override;
     bool AlignPollRoster(bool& switched); // false also when a keypad assignment has begun: see AssignmentStarted
     void PollEnded();

@@ -761,6 +761,18 @@ TEST_F(Poll, AfterASecretOneShowsItsVotesAndTakesNewOnesWithNamesOnlyWhereAPerso
     EXPECT_EQ(elections->GetVoteRoster(), "ROOM.WPM");
 }
 
+TEST_F(Poll, InSecretAsksBeforeItJoinsVotesWithNames)
+{
+    Ask(1, "123");
+    Manager().Paths().ChooseRoster({}, "ROOM");
+    Ask(2, "111");
+    ExpectBox("Do the people of ROOM vote", control::No);
+    ChooseNext("Data set 1 (ROOM)");
+    ExpectBox("will have names, as those in Data set 1", control::Yes);
+    Begin();
+    EXPECT_EQ(Set->GetDataSet(), 0);
+}
+
 TEST_F(Poll, WithNamesForOneQuestionAsksAboutTheNextOneAndTellsHowPeopleVote)
 {
     AddQuestions(*Set, 2);
