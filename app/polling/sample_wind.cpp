@@ -68,6 +68,8 @@ void ZTSampleWind::Paint(TDC& dc, bool, const TRect&)
 
 void ZTSampleWind::Dismiss()
 {
+    if (!MayGo())
+        return;
     Destroy();
     if (TWindow* before = FromHandle(FocusBefore); before && !before->IsClosing())
         before->SetFocus();

@@ -22,6 +22,9 @@ public:
     bool Find(TMessage& message) override;
     void Paint(TDC& dc, bool erase, const TRect& area) override;
 
+protected:
+    virtual bool MayGo() { return true; } // else the key was meant for the screen before
+
 private:
     void Dismiss();
 

@@ -96,7 +96,18 @@ std::set<int> Memberships::KnownSubgroups(int groupId, int kind) const
                 answered.insert(choice);
             anyNo |= std::ranges::count(*votes, No) > 0;
         }
+    if (const auto unknown = Unknown.find(groupId); unknown != Unknown.end())
+        for (int choice : unknown->second)
+            stored.erase(choice);
     return !IsLogicalGroup(kind) && (anyNo || answered.empty()) ? answered : stored;
+}
+
+bool Memberships::IsKnown(int groupId, int kind, int choice) const
+{
+    if (IsOverlappingGroup(kind))
+        return KnownSubgroups(groupId, kind).contains(choice);
+    const auto keys = Votes(GroupVoteHeader(groupId, kind));
+    return keys && std::ranges::any_of(*keys, [](int16_t key) { return key != NoVote; });
 }
 
 std::vector<bool> Memberships::VotersIn(const std::set<int>& groups) const

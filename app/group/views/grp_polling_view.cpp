@@ -54,6 +54,9 @@ public:
         ZTSampleWind::CleanupWindow();
     }
 
+protected:
+    bool MayGo() override { return !Poll.ComesTooLate(); }
+
 private:
     PollingView& Poll;
     std::optional<PollingView::Boxes> Holding;

@@ -83,6 +83,7 @@ public:
     bool HasAnswers();                       // else leaving it stores nothing, and needs no question
     void DropScreen();
     void OpenAnew();                                   // forgets what was pressed
+    bool ComesTooLate();                               // a key that was meant for the screen before
     bool HasGraph();                                   // else ShowGraph is greyed
     void SkipGraphQuestion() { ConfirmGraph = false; } // once
 
@@ -267,7 +268,6 @@ private:
     bool VnOrderChanged();
     bool VnAgree() { return true; }
     void CmAdvance();
-    bool ComesTooLate();
     bool HasOwnGraph();
     void CmShowGraph();
     void ShowGraphSoFar();

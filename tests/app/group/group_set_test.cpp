@@ -407,15 +407,16 @@ TEST_F(Groups, ALogicalOneIsAShareOfThoseWhoVotedInItsGroups)
     const auto put = [&](int id, int kind, int choice, std::vector<int16_t> votes) {
         ASSERT_TRUE(Set->Members.SaveVotes(GroupVoteHeader(id, kind, choice), votes));
     };
-    put(Region, pollkind::ExclusiveGroups, -1, {1, 1, 1, 2, 2, 3, 3, NoVote});
-    put(Skills, pollkind::OverlappingGroups, 0, {2, 2, 2, 1, 1, 1, 1, NoVote});
-    put(Skills, pollkind::OverlappingGroups, 1, {1, 1, 1, 1, 1, 2, 2, NoVote});
     const auto expectShares = [&](double first, double second) {
         for (uint32_t command : {cmd::ShowGraph, cmd::GraphLast, cmd::ShowPercentages})
             ASSERT_TRUE(Command(command));
         EXPECT_THAT(Bars(), ElementsAre(first, second));
         Command(cmd::Advance);
     };
+    put(Region, pollkind::ExclusiveGroups, -1, {1, 1, 1, 2, 2, 3, 3, NoVote});
+    expectShares(GraphBar::NoValue, 400 / 7.0); // nobody was asked about sales
+    put(Skills, pollkind::OverlappingGroups, 0, {2, 2, 2, 1, 1, 1, 1, NoVote});
+    put(Skills, pollkind::OverlappingGroups, 1, {1, 1, 1, 1, 1, 2, 2, NoVote});
     expectShares(0, 400 / 7.0);
 
     person::Answer(control::Ok);
@@ -1013,6 +1014,7 @@ TEST_F(Groups, TakeNoAnswersWhileTheSampleShows)
     ASSERT_TRUE(Command(cmd::PollSelected));
     Vote("22222222");
     EXPECT_TRUE(KeypadsAreFree());
+    host::Sleep(500); // see IsMeantForLast
     person::Key(key::Escape);
     Settle();
     Vote("12121212");

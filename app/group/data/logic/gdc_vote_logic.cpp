@@ -18,28 +18,37 @@ constexpr uint32_t LogicalGroupNotStored = 18828, LogicFileFailed = 18836;
 
 namespace {
 
-// Calls `visit(choice)` with the place of each subgroup of a group that an equation names: "1:0" is the first one of
-// group 1.
-template <class Visit>
-void ForOperands(std::string& equation, int groupId, Visit visit)
+// Calls `visit(group, choice)` for each subgroup that an equation names, with the place of its choice: "1:0" is the
+// first one of group 1.
+template <class Text, class Visit>
+void ForOperands(Text& equation, Visit visit)
 {
     for (size_t at = equation.find(':'); at != equation.npos; at = equation.find(':', at + 1))
-        if (at > 0 && at + 1 < equation.size() && equation[at - 1] - '0' == groupId)
-            visit(equation[at + 1]);
+        if (at > 0 && at + 1 < equation.size())
+            visit(equation[at - 1] - '0', equation[at + 1]);
 }
 
 // The ordinary groups that a logical one is made of, also by way of others.
-std::set<int> PartsOf(std::string_view equation, const std::map<int, std::set<int>>& logical)
+std::set<int> PartsOf(const std::string& equation, const std::map<int, std::set<int>>& logical)
 {
     std::set<int> parts;
-    for (size_t at = equation.find(':'); at != equation.npos; at = equation.find(':', at + 1)) {
-        const int group = at > 0 ? equation[at - 1] - '0' : 0;
+    ForOperands(equation, [&](int group, char) {
         if (const auto further = logical.find(group); further != logical.end())
             parts.insert(further->second.begin(), further->second.end());
         else
             parts.insert(group);
-    }
+    });
     return parts;
+}
+
+bool AreAllKnown(const std::string& equation, const QstRecordContainer& groups, const Memberships& all)
+{
+    bool known = true;
+    ForOperands(equation, [&](int id, char choice) {
+        const tWQUESTION0x01_tag* group = groups.Find(id);
+        known = known && (!group || all.IsKnown(id, group->Kind, choice - '0'));
+    });
+    return known;
 }
 
 LogicEvaluator OrdinaryGroupsOf(const QstRecordContainer& groups, const Memberships& all, size_t people)
@@ -85,9 +94,9 @@ std::vector<std::string> GdcVote::WorkedOutFrom(int groupId, const KeySet& subgr
     const auto look = [&](int id, LogicEquations& equations) {
         bool found = false;
         for (auto& [line, equation] : equations)
-            ForOperands(equation, groupId, [&](char choice) {
+            ForOperands(equation, [&](int group, char choice) {
                 const size_t key = size_t(choice - '0' + 1);
-                found = found || (key < subgroups.size() && subgroups[key]);
+                found = found || (group == groupId && key < subgroups.size() && subgroups[key]);
             });
         for (const tWQUESTION0x01_tag& group : groups)
             if (found && group.Id == id && IsLogicalGroup(group.Kind))
@@ -112,9 +121,9 @@ bool GdcVote::MoveEquations(const tWQUESTION0x01_tag& before, const tWQUESTION0x
                     equations[key - 1] = moved->second;
         }
         for (auto& [line, equation] : equations)
-            ForOperands(equation, now.Id, [&](char& choice) {
+            ForOperands(equation, [&](int group, char& choice) {
                 const auto moved = std::ranges::find(answers.Was, choice - '0' + 1);
-                if (moved != answers.Was.end())
+                if (group == now.Id && moved != answers.Was.end())
                     choice = char('0' + (moved - answers.Was.begin()) - 1);
             });
         return equations != old;
@@ -157,15 +166,21 @@ bool GdcVote::EvaluateLogicalGroups(Memberships& all, Faults faults)
     Doc.GetAllParticipants(roster);
     LogicEvaluator evaluator = OrdinaryGroupsOf(groups, all, people);
     std::map<int, std::set<int>> parts; // of each logical group
+    all.Unknown.clear();
     for (const tWQUESTION0x01_tag& group : groups) {
         if (!isLogical(group) || SubgroupCount(group) == 0)
             continue;
         MembershipWords words(people);
-        for (int choice = 0; choice < SubgroupCount(group); ++choice)
-            if (const auto equation = EvaluateChoice(evaluator, group.Id, choice, words, faults))
-                parts[group.Id].merge(PartsOf(*equation, parts));
-            else
+        for (int choice = 0; choice < SubgroupCount(group); ++choice) {
+            const auto equation = EvaluateChoice(evaluator, group.Id, choice, words, faults);
+            if (!equation)
                 return false;
+            parts[group.Id].merge(PartsOf(*equation, parts));
+            if (!AreAllKnown(*equation, groups, all)) {
+                all.Unknown[group.Id].insert(choice);
+                evaluator.EvaluateChoice({}, choice, words); // takes in nobody
+            }
+        }
         std::vector<bool>& there = all.Respondents[group.Id] = all.VotersIn(parts[group.Id]);
         for (const tWPARTICIPANT0x02_tag& row : roster) {
             const size_t who = size_t(row.Id);
