@@ -78,6 +78,20 @@ bool NoteEditor::PreProcessMsg(TMessage& message)
     return true;
 }
 
+void NoteEditor::ShowAgain()
+{
+    BringToTop();
+    NoteFile now;
+    if (now.Read(File.Path()) != FileError::None || now.Text() == File.Text() ||
+        (Text->IsModified() && MessageBox(this, TextOf(text::WrittenAnew, File.Name()), TextOf(text::Notes),
+                                          BoxButtons::YesNo, BoxIcon::Question) != control::Yes))
+        return;
+    File = std::move(now);
+    Text->SetText(File.Text());
+    Text->ClearModify();
+    ShowName();
+}
+
 // Saving.
 
 void NoteEditor::CeSave(TCommandEnabler& enabler)

@@ -14,6 +14,7 @@ public:
     void SetupWindow() override;
     bool PreProcessMsg(TMessage& message) override; // the Tab key writes a tab
     bool CanClose() override;                       // asks about unsaved changes
+    void ShowAgain();                               // with what was written to the file meanwhile, as a newer log
 
 private:
     void ShowName();

@@ -37,7 +37,10 @@ FileError NoteFile::Read(std::string_view path)
 
 FileError NoteFile::Write(std::string_view text)
 {
-    return host::ReplaceFile(Place, Replaced(std::string(text), "\n", LineEnd));
+    const FileError fault = host::ReplaceFile(Place, Replaced(std::string(text), "\n", LineEnd));
+    if (fault == FileError::None)
+        Content = text;
+    return fault;
 }
 
 FileError NoteFile::WriteAs(std::string_view path, std::string_view text)

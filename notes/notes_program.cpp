@@ -75,7 +75,7 @@ void NotesProgram::OpenNotes()
         return GiveUp(text::NotOpened, text::Notes);
     auto* window = new NoteEditor(std::move(file));
     SetMainWindow(window);
-    instance::Listen(NameOfEditor(Asked.File), [window](const std::string&) { window->BringToTop(); });
+    instance::Listen(NameOfEditor(Asked.File), [window](const std::string&) { window->ShowAgain(); });
 }
 
 void NotesProgram::OpenHelp()

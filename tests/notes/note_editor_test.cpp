@@ -82,6 +82,26 @@ TEST_F(Notes, AskAboutWhatIsNotSaved)
     EXPECT_FALSE(person::IsAnswerLeft());
 }
 
+TEST_F(Notes, ShowANewerLogThatCameMeanwhile)
+{
+    NoteEditor& editor = Open();
+    host::ReplaceFile(Path, "newer");
+    editor.ShowAgain();
+    EXPECT_EQ(editor.ClientWindow()->Title(), "newer");
+
+    person::Type("x");
+    editor.SendCommand(save);
+    person::Type("y");
+    editor.ShowAgain(); // nobody else has written
+    host::ReplaceFile(Path, "newest");
+    for (const auto& [answer, text] : {std::pair(control::No, "xynewer"), {control::Yes, "newest"}}) {
+        person::Answer(answer);
+        editor.ShowAgain();
+        EXPECT_EQ(editor.ClientWindow()->Title(), text);
+    }
+    EXPECT_FALSE(person::IsAnswerLeft());
+}
+
 TEST_F(Notes, StayOpenWhenTheDiskIsFullAndCanGoElsewhere)
 {
     NoteEditor& editor = Open();
