@@ -84,7 +84,7 @@ void NoteEditor::ShowAgain()
     NoteFile now;
     if (now.Read(File.Path()) != FileError::None || now.Text() == File.Text() ||
         (Text->IsModified() && MessageBox(this, TextOf(text::WrittenAnew, File.Name()), TextOf(text::Notes),
-                                          BoxButtons::YesNo, BoxIcon::Question) != control::Yes))
+                                          BoxButtons::YesNo, BoxIcon::Question, control::No) != control::Yes))
         return;
     File = std::move(now);
     Text->SetText(File.Text());

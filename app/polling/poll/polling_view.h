@@ -136,7 +136,7 @@ protected:
     bool PrepareKeypads(VoteManager& votes, PollingDoc& roster); // the first half of `Prepare`
     VoteManager* Votes() const { return Loan.Get(); }            // null unless a screen has the keypads
     bool IsInSteps() const { return Here.InSteps; }
-    void StepOnce(); // soon, and only while this voting is open
+    void StepOnce();    // soon, and only while this voting is open
     void RestKeypads(); // until it is opened anew, or nothing is in its way
 
     bool PersonCloses() override;
