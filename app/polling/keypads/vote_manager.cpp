@@ -112,17 +112,20 @@ std::vector<KeypadId> VoteManager::SparesWithVotes(std::span<const tWPARTICIPANT
     return keypads;
 }
 
-// Whoever had the new keypad may be the same person, if without a name and not expected any more. In secret nobody has
-// a name, but two members are two people.
+// Whoever is not expected any more may have handed the new keypad on before it was pressed.
 std::optional<size_t> VoteManager::SpareOf(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants) const
 {
-    const KeypadId keypad = KeypadOf(participants[position]);
-    const int before = Map.PositionOf(keypad);
-    const bool areMembers = Members.contains(keypad) && Members.contains(KeypadOf(Roster[position]));
-    if (before < 0 || size_t(before) >= participants.size() || participants[before].Active ||
-        HasOwnName(participants[before]) || areMembers)
+    const int before = Map.PositionOf(KeypadOf(participants[position]));
+    if (before < 0 || size_t(before) >= participants.size() || participants[before].Active)
         return std::nullopt;
     return before;
+}
+
+// In secret nobody has a name, but members are known by their keypads.
+bool VoteManager::IsSomebodys(KeypadId keypad) const
+{
+    const int holder = Map.PositionOf(keypad);
+    return Members.contains(keypad) || (holder >= 0 && HasOwnName(Roster[size_t(holder)]));
 }
 
 // People keep their votes, and whoever had the keypad or tried it was somebody else, but for a spare one.

@@ -178,7 +178,9 @@ bool PollingView::WasNewHolder(KeypadId keypad)
 {
     Boxes boxes(this);
     const TextArguments where = {Polling.Set->GetName(), keypad.Address};
-    return BaseApp->UserYesNo(FormatText(GetString(text::WasNewHolder), where)) == control::Yes;
+    using Default = zt5xbaseApp::Default;
+    return BaseApp->UserYesNo(FormatText(GetString(text::WasNewHolder), where),
+                              Loan->IsSomebodys(keypad) ? Default::Second : Default::First) == control::Yes;
 }
 
 bool PollingView::PrepareGroups(VoteManager& votes)

@@ -395,7 +395,8 @@ TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
     Roster[1].Address = 1;
     Roster[1].Active = 0;
     Roster[2].Address = 9;
-    Loan->SetupParArray(Roster, false);
+    EXPECT_THAT(Loan->SparesWithVotes(Roster), ElementsAre(KeypadOf(Roster[0]))) << "they may have done so before";
+    Loan->SetupParArray(Roster, false, {KeypadOf(Roster[0])});
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, 3, NoVote));
     EXPECT_EQ(Loan->GetMaxVotes(), 4);
     Station.Press(2, "4");
@@ -421,11 +422,10 @@ TEST_F(Votes, StayWithMembersWhoseKeypadsAreSwappedInSecret)
     Roster[0].Address = 2;
     Roster[1].Address = 1;
     Roster[1].Active = 0;
-    EXPECT_TRUE(Loan->SparesWithVotes(Roster).empty());
+    EXPECT_TRUE(Loan->IsSomebodys(KeypadOf(Roster[0])));
     Loan->SetMembers({*members.begin()});
-    EXPECT_EQ(Loan->SparesWithVotes(Roster).size(), 1u) << "the other may be one that a member tried";
-    Loan->SetMembers(members);
-    Loan->SetupParArray(Roster, false);
+    EXPECT_FALSE(Loan->IsSomebodys(KeypadOf(Roster[0]))) << "it may be one that a member tried";
+    Loan->SetupParArray(Roster, false, {KeypadOf(Roster[0])});
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2));
 }
 
