@@ -30,7 +30,7 @@ public:
     void SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights,
                        const std::set<KeypadId>& others = {});
     std::vector<KeypadId> SparesWithVotes(std::span<const tWPARTICIPANT0x02_tag> participants); // who knows whose?
-    bool IsSomebodys(KeypadId keypad) const; // and no spare one
+    bool IsSomebodys(KeypadId keypad) const; // else it is a spare one
     // Who has which keypad: in secret the roster does not tell that. None: it does.
     void SetMembers(std::map<KeypadId, tWPARTICIPANT0x02_tag> members);
     void PassInGrpArray(std::span<const int16_t> membership);
