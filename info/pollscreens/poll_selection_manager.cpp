@@ -61,7 +61,7 @@ void PollSelectionManager::BuildPollingArray()
 void PollSelectionManager::SetRunNumbers()
 {
     for (VoteScreen& screen : Screens)
-        screen.Run = 0, screen.Elsewhere = false;
+        screen.Run = screen.LastRun = 0, screen.Elsewhere = false;
     LoadRunNumbers();
     FindOtherVotes();
 }

@@ -34,11 +34,15 @@ void QuestionSequence::FillPollingArray()
 
 void QuestionSequence::LoadRunNumbers()
 {
-    std::map<int, int> runs;
-    VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
-        int& run = runs[header.ItemId];
+    std::map<int, int> voted, last;
+    VisitRecords([&](const tWQMDDATARECORDHEADER0x01_tag& header, bool hasVotes) {
+        int& run = last[header.ItemId];
         run = std::max<int>(run, header.Run);
+        if (hasVotes)
+            voted[header.ItemId] = std::max<int>(voted[header.ItemId], header.Run);
     });
-    for (VoteScreen& screen : Screens)
-        screen.Run = runs[screen.ItemId];
+    for (VoteScreen& screen : Screens) {
+        screen.Run = voted[screen.ItemId];
+        screen.LastRun = last[screen.ItemId];
+    }
 }

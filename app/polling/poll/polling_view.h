@@ -208,7 +208,10 @@ private:
     bool BringIntoSight();
     uint32_t AskToKeepVotes(const AppText& question);
     bool StoreResult(const VoteScreen& screen);
-    int StoredRun(const VoteScreen& screen) const { return Here.RunToReplace > 0 ? Here.RunToReplace : screen.Run; }
+    int StoredRun(const VoteScreen& screen) const
+    {
+        return Here.RunToReplace > 0 ? Here.RunToReplace : std::max(screen.Run, screen.LastRun);
+    }
     void RecordStored(const VoteScreen& screen);
     void BeginGraphsWith(const VoteScreen& screen, int run);
     void ShowCounts();

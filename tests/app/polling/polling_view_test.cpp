@@ -4,6 +4,7 @@
 #include "app/polling/keypads/keypad_test_view.h"
 #include "app/polling/poll/count_down.h"
 #include "app/polling/poll/non_respond.h"
+#include "app/polling/poll/poll_result.h"
 #include "app/polling/poll/polled_roster.h"
 #include "core/app/base_frame.h"
 #include "core/app/view_frame.h"
@@ -297,6 +298,22 @@ TEST_F(Poll, ReplacesNothingWhereNobodyVotes)
     Begin({.Request = pollrequest::Single, .ItemId = 2});
     Command(cmd::EndPoll);
     EXPECT_EQ(Stored(), before);
+}
+
+TEST_F(Poll, ThatReplacesFillsTheRunThatWasEmptied)
+{
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::AddRun);
+    Ask(1, "111");
+    Ask(1, "222");
+    tWQMDDATARECORDHEADER0x01_tag second;
+    defaultRecordHeader0x01(second);
+    second.ItemId = second.Flags = 1;
+    second.Kind = pollkind::LabelChoices;
+    second.Run = 2;
+    ASSERT_TRUE(StoreVotes(*Set, second, {.Votes = {NoVote, NoVote, NoVote}}));
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    Ask(1, "333");
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}, StoredVotes{1, 2, {3, 3, 3}}));
 }
 
 TEST_F(Poll, ReplacesVotesOnlyForWhoeverMay)
