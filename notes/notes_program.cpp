@@ -4,8 +4,10 @@
 #include "notes/help_window.h"
 #include "notes/note_editor.h"
 #include "notes/texts.h"
+#include "platform/host/clock.h"
 #include "platform/host/process.h"
 #include "platform/host/text.h"
+#include "platform/window/clipboard.h"
 #include "platform/window/dialogs/dialog.h"
 #include "platform/window/instance.h"
 
@@ -76,6 +78,17 @@ void NotesProgram::OpenNotes()
     auto* window = new NoteEditor(std::move(file));
     SetMainWindow(window);
     instance::Listen(NameOfEditor(Asked.File), [window](const std::string&) { window->ShowAgain(); });
+}
+
+// The program that comes to the front asks at once for what was copied here, and would wait for seconds.
+int NotesProgram::TermInstance(int status)
+{
+    constexpr int moments = 50, moment = 10;
+    for (int i = 0; i < moments && clipboard::IsOwn(); ++i) {
+        PumpMessages();
+        host::Sleep(moment);
+    }
+    return TApplication::TermInstance(status);
 }
 
 void NotesProgram::OpenHelp()

@@ -24,6 +24,7 @@ class NotesProgram : public TApplication
 public:
     explicit NotesProgram(Wish wish);
     void InitMainWindow() override;
+    int TermInstance(int status) override;
 
 private:
     void OpenNotes();

@@ -70,6 +70,11 @@ void Clear()
     Toolkit().clipboard()->clear();
 }
 
+bool IsOwn()
+{
+    return Toolkit().clipboard()->ownsClipboard();
+}
+
 std::string LeftOutMessage(std::string_view text)
 {
     constexpr size_t mostShown = 300;

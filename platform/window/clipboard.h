@@ -17,6 +17,7 @@ std::optional<std::string> Data(std::string_view format);
 bool HasText();
 bool HasData(std::string_view format);
 void Clear();
+bool IsOwn(); // this program has put it there, and is asked for it
 
 // What a person who pastes such a text is told.
 inline constexpr std::string_view ForeignMessage =
