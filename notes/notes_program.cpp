@@ -10,6 +10,7 @@
 #include "platform/window/clipboard.h"
 #include "platform/window/dialogs/dialog.h"
 #include "platform/window/instance.h"
+#include "platform/window/wait.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -83,11 +84,8 @@ void NotesProgram::OpenNotes()
 // The program that comes to the front asks at once for what was copied here, and would wait for seconds.
 int NotesProgram::TermInstance(int status)
 {
-    constexpr int moments = 50, moment = 10;
-    for (int i = 0; i < moments && clipboard::IsOwn(); ++i) {
-        PumpMessages();
-        host::Sleep(moment);
-    }
+    const auto end = host::Milliseconds() + 500;
+    WaitUntil([=] { return !clipboard::IsOwn() || host::Milliseconds() > end; });
     return TApplication::TermInstance(status);
 }
 

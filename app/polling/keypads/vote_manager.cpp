@@ -89,7 +89,7 @@ void VoteManager::SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participa
     for (size_t i = 0; i < Roster.size(); ++i)
         if (HasMoved(i, participants)) {
             const KeypadId keypad = KeypadOf(participants[i]);
-            HandOver(i, keypad, others.contains(keypad) ? std::nullopt : SpareOf(i, participants));
+            HandOver(i, keypad, others.contains(keypad) ? std::nullopt : FormerHolderOf(i, participants));
         }
     Roster.assign(participants.begin(), participants.end());
     UseWeights = useWeights;
@@ -101,19 +101,20 @@ bool VoteManager::HasMoved(size_t position, std::span<const tWPARTICIPANT0x02_ta
     return position < participants.size() && KeypadOf(participants[position]) != KeypadOf(Roster[position]);
 }
 
-std::vector<KeypadId> VoteManager::SparesWithVotes(std::span<const tWPARTICIPANT0x02_tag> participants)
+std::vector<KeypadId> VoteManager::HandedOnWithVotes(std::span<const tWPARTICIPANT0x02_tag> participants)
 {
     EvKeypadScan();
     std::vector<KeypadId> keypads;
     for (size_t i = 0; i < Roster.size(); ++i)
         if (HasMoved(i, participants))
-            if (const auto spare = SpareOf(i, participants); spare && Keys[*spare] != NoVote)
+            if (const auto former = FormerHolderOf(i, participants); former && Keys[*former] != NoVote)
                 keypads.push_back(KeypadOf(participants[i]));
     return keypads;
 }
 
 // Whoever is not expected any more may have handed the new keypad on before it was pressed.
-std::optional<size_t> VoteManager::SpareOf(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants) const
+std::optional<size_t> VoteManager::FormerHolderOf(size_t position,
+                                                  std::span<const tWPARTICIPANT0x02_tag> participants) const
 {
     const int before = Map.PositionOf(KeypadOf(participants[position]));
     if (before < 0 || size_t(before) >= participants.size() || participants[before].Active)
@@ -128,13 +129,14 @@ bool VoteManager::IsSomebodys(KeypadId keypad) const
     return Members.contains(keypad) || (holder >= 0 && HasOwnName(Roster[size_t(holder)]));
 }
 
-// People keep their votes, and whoever had the keypad or tried it was somebody else, but for a spare one.
-void VoteManager::HandOver(size_t position, KeypadId keypad, std::optional<size_t> spare)
+// People keep their votes, and whoever had the keypad or tried it was somebody else, unless the vote of its former
+// holder was their own.
+void VoteManager::HandOver(size_t position, KeypadId keypad, std::optional<size_t> former)
 {
     Heard.erase(KeypadOf(Roster[position]));
-    if (spare) {
-        const int16_t key = std::exchange(Keys[*spare], NoVote);
-        const int turn = std::exchange(Turns[*spare], 0);
+    if (former) {
+        const int16_t key = std::exchange(Keys[*former], NoVote);
+        const int turn = std::exchange(Turns[*former], 0);
         if (turn > Turns[position]) {
             Keys[position] = key;
             Turns[position] = turn;

@@ -29,7 +29,7 @@ public:
     // Who gets another keypad may have voted on it before, and counts once, unless it was one of `others`.
     void SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights,
                        const std::set<KeypadId>& others = {});
-    std::vector<KeypadId> SparesWithVotes(std::span<const tWPARTICIPANT0x02_tag> participants); // who knows whose?
+    std::vector<KeypadId> HandedOnWithVotes(std::span<const tWPARTICIPANT0x02_tag> participants); // who knows whose?
     bool IsSomebodys(KeypadId keypad) const; // else it is a spare one
     // Who has which keypad: in secret the roster does not tell that. None: it does.
     void SetMembers(std::map<KeypadId, tWPARTICIPANT0x02_tag> members);
@@ -86,8 +86,8 @@ public:
 private:
     bool IsTest() const { return To != Listening::Answers; }
     bool HasMoved(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants) const;
-    std::optional<size_t> SpareOf(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants) const;
-    void HandOver(size_t position, KeypadId keypad, std::optional<size_t> spare);
+    std::optional<size_t> FormerHolderOf(size_t position, std::span<const tWPARTICIPANT0x02_tag> participants) const;
+    void HandOver(size_t position, KeypadId keypad, std::optional<size_t> former);
     void MapKeypads();
     void Count(KeypadId keypad, int16_t key);
     bool HasVoted(const KeypadMap::Seat& seat) const { return Keys[size_t(seat.Position)] != NoVote; }

@@ -163,7 +163,7 @@ bool PollingView::VnPeopleStored()
     if (!roster || !roster->LoadParticipants(participants))
         return true;
     std::set<KeypadId> others;
-    for (const KeypadId keypad : Loan->SparesWithVotes(participants))
+    for (const KeypadId keypad : Loan->HandedOnWithVotes(participants))
         if (!WasNewHolder(keypad))
             others.insert(keypad);
     if (Now != State::Voting)

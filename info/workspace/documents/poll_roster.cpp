@@ -280,7 +280,7 @@ bool PollingDoc::AgreeOnSecrecy(std::span<const VoteScreen> asked)
                   wasSecret || isBegun || open.empty() ? Default::First : Default::Second);
 }
 
-// A secret vote that this one repeats has decided nothing.
+// What this data set has asked again was not decided there.
 VotedScreens PollingDoc::OtherVotes(int dataSet)
 {
     const IniPathManager& paths = Manager.Paths();

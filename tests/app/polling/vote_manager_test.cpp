@@ -395,7 +395,7 @@ TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
     Roster[1].Address = 1;
     Roster[1].Active = 0;
     Roster[2].Address = 9;
-    EXPECT_THAT(Loan->SparesWithVotes(Roster), ElementsAre(KeypadOf(Roster[0]))) << "they may have done so before";
+    EXPECT_THAT(Loan->HandedOnWithVotes(Roster), ElementsAre(KeypadOf(Roster[0]))) << "they may have done so before";
     Loan->SetupParArray(Roster, false, {KeypadOf(Roster[0])});
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, 3, NoVote));
     EXPECT_EQ(Loan->GetMaxVotes(), 4);
@@ -475,7 +475,7 @@ TEST_F(Votes, OfOnePersonCountOnceWhenASpareKeypadBecomesTheirs)
         Roster[size_t(person - 1)].Address = int16_t(spare);
         Roster[size_t(spare - 1)].Address = int16_t(person);
         Roster[size_t(spare - 1)].Active = 0;
-        EXPECT_EQ(Loan->SparesWithVotes(Roster).size(), 1u);
+        EXPECT_EQ(Loan->HandedOnWithVotes(Roster).size(), 1u);
         Loan->SetupParArray(Roster, false);
     }
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(4, 2, NoVote, NoVote, NoVote));
@@ -493,7 +493,7 @@ TEST_F(Votes, OfAGuestStayWhenAMemberWhoHasNotVotedGetsTheKeypad)
     Roster[0].Address = 2;
     Roster[1].Address = 1;
     Roster[1].Active = 0;
-    const std::vector<KeypadId> voted = Loan->SparesWithVotes(Roster);
+    const std::vector<KeypadId> voted = Loan->HandedOnWithVotes(Roster);
     EXPECT_THAT(voted, ElementsAre(KeypadOf(Roster[0])));
     Loan->SetupParArray(Roster, false, {voted.begin(), voted.end()});
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
