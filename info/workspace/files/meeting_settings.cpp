@@ -123,7 +123,7 @@ void MeetingSettings::Load(const CPathManager& meeting, const std::function<bool
             SetDefaults(file);
     }
     SavedLook = Look();
-    _MtgPurge = {.PollData = true, .FixedOption = true, .ConfirmEach = true};
+    _MtgPurge = {.PollData = true, .ConfirmPurge = true, .FixedOption = true, .ConfirmEach = true};
 }
 
 std::string MeetingSettings::PathOf(File file) const
