@@ -31,16 +31,12 @@ constexpr uint32_t Exists = 17139, ReallyDelete = 17652, IsOpen = 19674, RosterH
 }
 constexpr uint32_t FileRows = 6764, NameEdit = 6789, KindBox = 6790, ActionBox = 6791;
 
-int LastTool = tool::None; // shown first when no document is open
+int LastTool = tool::None; // shown first the next time
 
 class FileManageDlg : public ZTApplyDlg
 {
 public:
-    FileManageDlg(TWindow* parent, MtgDocManager& manager)
-        : ZTApplyDlg(parent, dialog::FileManage), Manager(manager),
-          Kinds(this, KindBox, manager, manager.GetCurrentTool() ? manager.GetCurrentTool()->GetToolType() : LastTool)
-    {
-    }
+    FileManageDlg(TWindow* parent, MtgDocManager& manager) : ZTApplyDlg(parent, dialog::FileManage), Manager(manager) {}
 
     void SetupWindow() override
     {
@@ -74,9 +70,7 @@ private:
     void Fill()
     {
         LastTool = Kinds.Tool();
-        const ToolSetDoc* inFront = Manager.GetCurrentTool();
-        Files.SetDirectory(Manager.DataFolder(), inFront ? host::SplitPath(inFront->DocPath()).Name : "",
-                           ToolExtension(LastTool, toolfile::Definition));
+        Files.SetDirectory(Manager.DataFolder(), {}, ToolExtension(LastTool, toolfile::Definition));
         Actions.Offer(FileActionBox::FullAccess, {FileAction::Delete, FileAction::Rename});
         Actions.Enable(Files.GetCount() > 0);
         ShowChoice();
@@ -191,7 +185,7 @@ private:
     }
 
     MtgDocManager& Manager;
-    ToolKindBox Kinds;
+    ToolKindBox Kinds{this, KindBox, Manager, LastTool};
     ToolList Files{this, FileRows};
     FileActionBox Actions{this, ActionBox};
     FileNameEdit Name{this, NameEdit};
