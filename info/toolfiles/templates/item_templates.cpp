@@ -11,9 +11,6 @@
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "records/poll_kind.h"
 
-#include <algorithm>
-#include <utility>
-
 namespace {
 
 namespace dialog {
@@ -54,8 +51,7 @@ struct Work
     bool ChoicesOnly, WithText = !ChoicesOnly;
     int Family = Item.Type & Families;
     const int Fits = Item.Type & Scales;
-    bool Listed = false; // templates to load have been listed once
-    bool Done = false;   // the item was saved or loaded
+    bool Done = false; // the item was saved or loaded
 };
 
 class TmpBase : public TemplatePage
@@ -119,25 +115,10 @@ private:
         return (record.Type & family) && (record.Type & scales) && bool(record.WholeQuestion) == withText;
     }
 
-    // An empty list would look as if nothing had been kept.
-    void BeginWithWhatThereIs()
-    {
-        const auto isListed = [this](const Record& record) { return IsListed(record); };
-        const bool usual = State.WithText;
-        if (std::ranges::any_of(Records, isListed))
-            return;
-        State.WithText = !usual;
-        if (std::ranges::none_of(Records, isListed))
-            State.WithText = usual;
-        ZTCheck(WithTextBox, State.WithText);
-    }
-
     void FillList() override
     {
         Records.clear();
         Loaded = _fileExists(Path(), false) ? LoadChoiceTemplateFile(Path(), Records) : filecode::Done;
-        if (Does == Role::Load && !std::exchange(State.Listed, true))
-            BeginWithWhatThereIs();
         List.ClearList();
         for (size_t i = 0; i < Records.size(); ++i) {
             if (IsListed(Records[i]))
@@ -171,7 +152,7 @@ private:
     bool Put(Record record, const std::string& name)
     {
         const int row = List.FindExactString(name);
-        if (row >= 0 && !(MayReplace() && Agrees(text::Replace, name)))
+        if (row >= 0 && !Agrees(text::Replace, name))
             return false;
         record.Choice.Name = name;
         std::vector<Record> records = Records;

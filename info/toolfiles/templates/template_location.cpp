@@ -13,7 +13,6 @@ constexpr uint32_t MeetingText = 7216, UserText = 7217, UserBoxId = 7224, InMeet
 
 struct Location
 {
-    std::string Of;                  // whose meeting was open then
     std::string Root, User, Meeting; // no meeting: the user's own folder
 } Chosen;
 
@@ -45,13 +44,17 @@ std::string GetTemplateSysPath()
     return GetTemplateLocation() + "TEMPLATE\\";
 }
 
-TmpLocDlg::TmpLocDlg(TWindow* page, const IniPathManager& paths, int access)
-    : ZTDialog(page, dialog::Location), Paths(paths), Users(this, UserBoxId, access, paths.GetUserName(), true),
+TmpLocDlg::TmpLocDlg(TWindow* page, const IniPathManager& paths)
+    : ZTDialog(page, dialog::Location), Paths(paths), Users(this, UserBoxId, share::Use, paths.GetUserName(), true),
       Meetings(this, MeetingBoxId, "", true)
 {
     Place = OpensAt::Sheet;
-    if (!host::SameNoCase(Chosen.Of, paths.GetUserPath()))
-        Chosen = {paths.GetUserPath(), paths.GetDataPath(true), TemplateUserOf(paths), ""};
+    if (!host::SameNoCase(Chosen.Root, paths.GetDataPath(true)))
+        Chosen = {.Root = paths.GetDataPath(true)};
+    if (!host::SameNoCase(Chosen.User, paths.GetUserName()))
+        Chosen.Meeting.clear();
+    if (Chosen.User.empty())
+        Chosen.User = TemplateUserOf(paths);
     SetItemText(UserText, paths.GetUserName());
     SetItemText(MeetingText, paths.GetShortMtgName());
 }
@@ -69,7 +72,7 @@ void TmpLocDlg::ShowLocation()
 {
     Users.SetDirectory(Chosen.Root, Chosen.User);
     if (!host::SameNoCase(Users.GetSelString(), Chosen.User)) {
-        Chosen = {Chosen.Of, Chosen.Root, Paths.GetUserName(), ""};
+        Chosen = {Chosen.Root, Paths.GetUserName(), ""};
         Users.SetDirectory(Chosen.Root, Chosen.User);
     }
     const bool inMeeting = !Chosen.Meeting.empty() && Meetings.SetDirectory(GetTemplateUserPath(), Chosen.Meeting) &&

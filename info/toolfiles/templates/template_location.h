@@ -1,6 +1,6 @@
 #pragma once
 // Where templates are kept: with a user, or with one meeting of that user. The choice holds for all template dialogs
-// until a meeting of another user is opened.
+// until the program ends.
 
 #include "core/dialogs/bases/dialog_base.h"
 #include "info/meetings/boxes/directory_boxes.h"
@@ -20,7 +20,7 @@ std::string GetTemplateUserPath(); // the user's folder, also when a meeting is 
 class TmpLocDlg : public ZTDialog
 {
 public:
-    TmpLocDlg(TWindow* page, const IniPathManager& paths, int access); // how far the users who are offered must share
+    TmpLocDlg(TWindow* page, const IniPathManager& paths);
 
     void CreateAt(TDialog& page, uint32_t placeholder);
     void ShowLocation();

@@ -1,7 +1,5 @@
 #include "info/toolfiles/templates/template_page.h"
 
-#include "core/util/files/files.h"
-#include "info/meetings/user_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace {
@@ -15,8 +13,7 @@ constexpr uint32_t LocationPlace = 7227;
 
 TemplatePage::TemplatePage(ZTPropertySheet& sheet, MtgDocManager& manager, const Layout& layout,
                            std::span<const THelpContext> help)
-    : ShelfPage(sheet, manager, layout, help),
-      Location(this, manager.Paths(), layout.Does == Role::Save ? share::Add : share::Use)
+    : ShelfPage(sheet, manager, layout, help), Location(this, manager.Paths())
 {
     ExistsText = text::Exists;
     DeleteText = text::ReallyDelete;
@@ -39,11 +36,5 @@ bool TemplatePage::Find(TMessage& message)
 
 bool TemplatePage::MayWriteAs(const std::string& name)
 {
-    return (!_fileExists(PathOf(name), true) || MayReplace()) && MakeRoomFor(name, text::Replace) == control::Yes;
-}
-
-bool TemplatePage::MayReplace()
-{
-    return Manager.Users().MayReplaceTemplate(this, TreeFolder(CPathManager(GetTemplateLocation())),
-                                              TreeFolder(Manager.Paths()));
+    return MakeRoomFor(name, text::Replace) == control::Yes;
 }

@@ -20,7 +20,6 @@ protected:
     int Access() const override { return AccessToUser(Manager, GetTemplateUserPath()); }
     void ShowPlace() override { Location.ShowLocation(); }
     bool MayWriteAs(const std::string& name); // makes the folder, and asks before a template is replaced
-    bool MayReplace();
 
 private:
     void LocationChanged() { Refill(); }

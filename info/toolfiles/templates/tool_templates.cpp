@@ -100,7 +100,7 @@ public:
     {
         TemplatePage::SetupWindow();
         EnableItem(OneTopic, OffersTopic);
-        ZTCheck(WholeAgenda, true);
+        ZTCheck(OffersTopic && Does != Role::Save ? OneTopic : WholeAgenda, true);
     }
 
 protected:

@@ -179,75 +179,18 @@ TEST_F(Templates, OfAProtectedMeetingCostItsPassword)
     });
 }
 
-TEST_F(Templates, OfAProtectedUserAreReplacedOnlyWithThePassword)
+TEST_F(Templates, OfWhomeverWasChosenLastAreOfferedToTheNextUserWhileTheyAreShared)
 {
-    const std::string ben = "C:\\ZT5XDATA\\BEN\\", kept = ben + "TEMPLATE\\QUIZ.TQM";
-    ZTMakeDirectory(ben + "TEMPLATE");
-    CUsrIni ini(ben + "CRVUSR.INI");
-    ini.SetTemplateAccess(2);
-    ini.SetPassword(StoredSecret("secret1"));
-    Open(MakeSet("QUIZ.WQM"));
-    const auto save = [&](const std::function<void()>& answers) {
-        InNextSheet([&](TPropertySheet& sheet) {
-            TDialog& page = *sheet.CurrentPage();
-            auto& location = dynamic_cast<TDialog&>(
-                **std::ranges::find_if(page.Children(), [](TWindow* one) { return dynamic_cast<TDialog*>(one); }));
-            person::Choose(location, 7224, "BEN");
-            Settle();
-            answers();
-            person::Press(sheet, control::SheetApply);
-            person::Press(sheet, control::Cancel);
-        });
-        ToolTemplates(App->MainWindow(), Manager(), true);
-    };
-    save([] {});
-    ASSERT_TRUE(FileExists(kept)) << "adding one is free";
-    host::ReplaceFile(kept, "of Ben");
-    save([] {
-        person::InNextDialog([](TDialog& box) {
-            EXPECT_TRUE(box.Item(6667)) << "the password is asked";
-            person::Press(box, control::Cancel);
-        });
-    });
-    std::string content;
-    host::ReadWholeFile(kept, content);
-    EXPECT_EQ(content, "of Ben");
-}
-
-TEST_F(Templates, OfTheUserBeforeAreOfferedAndReplacedOnlyAsFarAsThatOneAllows)
-{
-    const std::string kept = Shelf + "QUIZ.TQM";
-    Keep(Question(pollkind::LabelChoices, "", ""), "First"); // now Anna's are chosen
-    host::ReplaceFile(kept, "of Anna");
-    Stop();
-    Folder = "C:\\ZT5XDATA\\BEN\\OTHER\\";
-    Start();
-    Open(MakeSet("QUIZ.WQM"));
-    for (auto [access, answer] :
-         {std::pair(share::Use, ""), {share::Add, "but not replace them"}, {share::Delete, "want to replace it?"}}) {
-        SCOPED_TRACE(access);
+    ASSERT_TRUE(Keep(Question(pollkind::LabelChoices, "", ""), "First"));
+    for (int access : {share::Use, 0}) {
         CUsrIni("C:\\ZT5XDATA\\ANNA\\CRVUSR.INI").SetTemplateAccess(access);
-        InNextSheet([&, access = access, answer = answer](TPropertySheet& sheet) {
-            TDialog& page = *sheet.CurrentPage();
-            auto& location = dynamic_cast<TDialog&>(
-                **std::ranges::find_if(page.Children(), [](TWindow* one) { return dynamic_cast<TDialog*>(one); }));
-            auto& users = dynamic_cast<TComboBox&>(*location.Item(7224));
-            if (access == share::Use) {
-                EXPECT_EQ(users.GetSelString(), "BEN");
-                EXPECT_EQ(users.GetCount(), 1);
-            } else {
-                person::Choose(location, 7224, "ANNA");
-                Settle();
-                ExpectBox(answer, access == share::Delete ? control::No : control::Ok);
-                person::Press(sheet, control::SheetApply);
-            }
-            person::Press(sheet, control::Cancel);
-        });
-        ToolTemplates(App->MainWindow(), Manager(), true);
+        Stop();
+        Folder = "C:\\ZT5XDATA\\BEN\\OTHER\\";
+        Start();
+        auto question = Question(0, "", "");
+        Use(question, TemplateAction::Load,
+            [&](TPropertySheet& sheet) { EXPECT_EQ(Listed(*sheet.CurrentPage(), 7247), access); });
     }
-    std::string content;
-    host::ReadWholeFile(kept, content);
-    EXPECT_EQ(content, "of Anna");
 }
 
 TEST_F(Templates, NeverReplaceAFileThatCouldNotBeRead)
