@@ -20,7 +20,7 @@
 
 namespace text {
 constexpr uint32_t NoSuchLevel = 16154, ToolFileMissing = 16420, StartFolderMissing = 17140, NameMissing = 19851;
-constexpr uint32_t NamedMeetingMissing = 41004;
+constexpr uint32_t NamedMeetingMissing = 41004, ReplaceBackup = 41041;
 } // namespace text
 
 namespace {
@@ -114,12 +114,12 @@ bool CUserManager::UsrStartup()
     if (!CurrentModel.SysIni())
         return false;
     const StartOptions& options = App.Options;
-    constexpr int highest = int(eAccessLevel::Facilitator);
-    BeginAtLevel(options.Access > 0 ? std::min(options.Access, highest) : highest);
     if (options.Access > int(eAccessLevel::Administrator))
         App.DoMessage(text::NoSuchLevel);
     else if (options.Access == int(eAccessLevel::Administrator))
         AllowAccess(eAccessLevel::Administrator);
+    else if (options.Access > 0)
+        SetAccessLevel(eAccessLevel(options.Access));
 
     if (!TakeCommandLinePath() && !CurrentModel.UsrStartup()) {
         TellMissingFolder();
@@ -282,10 +282,12 @@ bool CUserManager::FloppyPathOk(CPathManager& path)
     return false;
 }
 
-bool CUserManager::FileExists(std::string_view folder, std::string_view name)
+bool CUserManager::FileExists(std::string_view folder, std::string_view name, bool ask)
 {
     if (!_fileExists(host::JoinPath(folder, name), false))
         return false;
+    if (ask)
+        return App.UserYesNo(text::ReplaceBackup, zt5xbaseApp::Default::Second) != control::Yes;
     App.DoMessage(text::FileNameTaken, {name});
     return true;
 }

@@ -18,7 +18,6 @@ class MeetingBox;
 class MtgDocManager;
 class TWindow;
 class UserBox;
-struct ArchiveFolder;
 class zt5xbaseApp;
 struct tWPURGEDATA_tag;
 
@@ -54,7 +53,6 @@ public:
 
     // Access levels and passwords
     void SetAccessLevel(eAccessLevel level);
-    void BeginAtLevel(int highest); // or below it, where the program would hand out a level that has a code
     eAccessLevel GetAccessLevel() const { return AccessLevel; }
     bool AllowAccess(eAccessLevel wanted, TWindow* parent = nullptr); // asks for the code when it must
     void ChooseAccessLevel(TWindow* parent); // lets the person choose one; a higher one costs its code
@@ -65,16 +63,9 @@ public:
     // Whoever opens, shows or copies what a folder holds passes here; see MayUseFolder. Asks the passwords of the
     // folder and of those above it, each once until somebody forgets them.
     bool MayUse(TWindow* parent, const TreeFolder& folder);
-    // Who shares templates lets others add some. To replace one takes the right to delete it, or the owner's password;
-    // says so. The new one is made of what lies in the folder `from`.
-    bool MayReplaceTemplate(TWindow* parent, const TreeFolder& home, const TreeFolder& from);
     void AskPasswordAgain(const TreeFolder& folder); // and those in it
-    // The password of a document's folder, or else of the nearest above it, goes with the document into its backup.
-    std::string IniWithPassword(const TreeFolder& folder) const; // its path; empty without a password
-    bool MayTakeBackup(TWindow* parent, const std::string& ini, std::string_view backup);
-    bool MayTakeBackup(TWindow* parent, const std::vector<ArchiveFolder>& folders, std::string_view backup);
-    void ForgetEntered(); // but for the open meeting
-    bool LoadPasswords(); // if they are not known yet; false when the disk does not tell
+    void ForgetEntered();                            // but for the open meeting
+    bool LoadPasswords();                            // if they are not known yet; false when the disk does not tell
     bool SavePasswords();
     bool IsPasswordUsed(std::string_view stored) const; // by any folder
 
@@ -90,7 +81,8 @@ public:
     bool MtgCleared(TWindow* parent);
     bool MakeValidPath(TWindow* parent, std::string_view name, bool overwrite);
     bool FloppyPathOk(CPathManager& path);
-    bool FileExists(std::string_view folder, std::string_view name); // true: such a file is in the way, which is told
+    // True: such a file is in the way. Tells that, or when it may `ask`, lets the person give the old one up.
+    bool FileExists(std::string_view folder, std::string_view name, bool ask = false);
     MtgDocManager* DocManager() const;
     // Closes the open meeting when it lies in this folder. False when it stays open.
     bool CloseMeetingIn(const TreeFolder& folder);
@@ -181,7 +173,6 @@ private:
     eAccessLevel AccessLevel = eAccessLevel::Facilitator;
 };
 
-bool HoldsVotes(const CUserManager& users, const TreeFolder& folder); // it, or one below
 bool HasMeetingFolders(std::string_view userFolder);
 
 // The door to what a folder holds: called where it is opened, shown or copied, so that no way in has to think of it.

@@ -161,8 +161,6 @@ uint32_t ConfirmReplace(TWindow* parent, const CPathManager& place, const FileSe
 {
     if (AllFilesOf(old).empty())
         return control::Yes;
-    if (CUserManager* users = CUserManager::Current(); users && !users->AllowAccess(eAccessLevel::Facilitator, parent))
-        return control::No;
     const TouchedVotes votes = VotesOf(old);
     if (votes.Any())
         question = old.GetTool() == tool::Roster ? text::ReplaceVoters : text::ReplaceWithVotes;

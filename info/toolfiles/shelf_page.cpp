@@ -145,8 +145,6 @@ CPathManager ShelfPage::Home() const
 bool ShelfPage::Manage(FileAction action, const std::string& newName)
 {
     const std::string from = PathOf(Chosen()), to = PathOf(newName);
-    if (!MayTake(Chosen()))
-        return false;
     if (action == FileAction::Delete)
         return DoPathConfirm(this, DeleteText, Home(), {host::Upper(Chosen())}) == control::Yes &&
                Succeeded(host::TrashFile(from), text::NotDeleted, from);
@@ -168,9 +166,7 @@ uint32_t ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
     const std::string old = PathOf(name);
     if (!_fileExists(old, true))
         return control::Yes;
-    if (!Manager.AllowAccess(eAccessLevel::Facilitator, &Owner) || !MayTake(name))
-        return control::Cancel;
-    const uint32_t answer = DoPathConfirm(this, question, Home(), {host::Upper(name), _GetFileDate(old, false)});
+    const uint32_t answer = DoPathConfirm(this, question, Home(), {host::Upper(name)});
     const bool kept = answer != control::Yes || Succeeded(host::KeepInTrash(old), text::NotDeleted, old);
     return kept ? answer : control::Cancel;
 }

@@ -42,7 +42,6 @@ protected:
     virtual void ShowPlace() {}     // another page may have chosen another shelf
     virtual void FillList();
     virtual bool MayUse() { return true; } // asks for the passwords of whom it belongs to, before anything is done
-    virtual bool MayTake(const std::string& name) { return true; } // asks for its own, before it leaves its place
 
     // What Apply does. Each says why it answers false; then the page stays.
     virtual bool Save(const std::string& name) = 0;

@@ -4,9 +4,7 @@
 #include "core/dialogs/boxes/wait.h"
 #include "core/util/files/files.h"
 #include "core/util/files/tool_files.h"
-#include "info/meetings/archive/archive_format.h"
 #include "info/meetings/archive/compressor.h"
-#include "info/meetings/archive/expander.h"
 #include "info/meetings/boxes/drive_boxes.h"
 #include "info/meetings/user_manager.h"
 #include "info/toolfiles/set_transfer.h"
@@ -18,8 +16,6 @@
 #include "info/workspace/notifications.h"
 #include "platform/host/text.h"
 
-#include <algorithm>
-
 namespace {
 
 namespace dialog {
@@ -27,7 +23,7 @@ constexpr uint32_t Restore = 1931, Backup = 1932, Manage = 1933;
 }
 namespace text {
 constexpr uint32_t Caption = 19661, Exists = 16168, Restored = 17174, ReplaceSet = 17670, ReallyDelete = 17673,
-                   ReplaceBackup = 17674, ReplaceLastVotes = 17675, HasVotes = 19673, NoToolInside = 19670;
+                   ReplaceBackup = 17674, HasVotes = 19673, NoToolInside = 19670;
 }
 constexpr uint32_t UserLabel = 7223, UserBoxId = 7224, RestoreName = 7238, BackupName = 7239, ManageName = 7240;
 constexpr uint32_t BackupList = 7241, KindBox = 7242, DriveBoxId = 7243, ActionBox = 7244;
@@ -97,43 +93,20 @@ private:
 
     bool Save(const std::string& name) override
     {
-        if (!Doc || !Doc->CheckSetManager() ||
-            MakeRoomFor(name, LosesVotes(name) ? text::ReplaceLastVotes : text::ReplaceBackup) != control::Yes)
+        if (!Doc || !Doc->CheckSetManager() || MakeRoomFor(name, text::ReplaceBackup) != control::Yes)
             return false;
         ZTWaitCursor wait;
-        if (!Doc->NotifyViews(vn::FilesAreRead, true))
-            return false;
-        std::vector<std::string> files = Doc->Set->Files();
-        if (const std::string ini = Manager.Users().IniWithPassword(TreeFolder(CPathManager(Doc->Set->GetFolder())));
-            !ini.empty())
-            files.push_back(ini);
-        return Compressor(*BaseApp, PathOf(name), false).Compress(files);
-    }
-
-    // A document that was protected in its meeting brings along the ini that says so. A damaged one can only go.
-    bool MayTake(const std::string& name) override
-    {
-        std::vector<ArchiveFolder> folders;
-        return ReadArchive(*BaseApp, PathOf(name), folders) ? Manager.Users().MayTakeBackup(this, folders, name)
-                                                            : Does != Role::Load;
-    }
-
-    bool LosesVotes(const std::string& name) const
-    {
-        std::vector<ArchiveFolder> folders;
-        return Doc->Set->DataSets().empty() && _fileExists(PathOf(name), true) &&
-               ReadArchive(*BaseApp, PathOf(name), folders) && HoldsVotes(folders);
+        return Doc->NotifyViews(vn::FilesAreRead, true) &&
+               Compressor(*BaseApp, PathOf(name), false).Compress(Doc->Set->Files());
     }
 
     bool Load(const std::string& newName) override
     {
-        if (!MayTake(Chosen()))
+        const auto target = MakeSetManager(Tool(), Manager.DataFolder(), newName);
+        if (ConfirmReplace(this, Manager.Paths(), *target, text::ReplaceSet) != control::Yes)
             return false;
         const ScratchFolder scratch;
         if (!scratch.Expand(PathOf(Chosen())))
-            return false;
-        const auto target = MakeSetManager(Tool(), Manager.DataFolder(), newName);
-        if (ConfirmReplace(this, Manager.Paths(), *target, text::ReplaceSet) != control::Yes)
             return false;
         const auto sets = scratch.Sets(Tool());
         if (sets.empty()) {

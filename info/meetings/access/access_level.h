@@ -5,6 +5,6 @@ enum class eAccessLevel : int
 {
     Presenter = 1,    // runs what was prepared
     Author = 2,       // makes documents, users and meetings
-    Facilitator = 3,  // changes settings, deletes and purges; a run begins here, unless that needs a code
+    Facilitator = 3,  // changes settings, deletes and purges; every run begins here
     Administrator = 4 // sets up the system, and is asked no folder password
 };

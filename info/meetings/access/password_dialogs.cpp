@@ -9,30 +9,23 @@ constexpr uint32_t NewPassword = 1985, Update = 1986, AllowEntry = 1987;
 }
 namespace text {
 constexpr uint32_t TooShort = 16146, WrongSecret = 16147, NotRepeated = 16148, RepeatedWrongly = 16149;
-constexpr uint32_t OfMeeting = 19603, OfBackup = 41057, PasswordOfBackup = 41058;
+constexpr uint32_t OfMeeting = 19603;
 } // namespace text
 
 namespace {
 
-constexpr uint32_t PromptId = 41101, PasswordId = 6667, AgainId = 6668, RemoveId = 6669, LockId = 6671;
+constexpr uint32_t PasswordId = 6667, AgainId = 6668, RemoveId = 6669, LockId = 6671;
 constexpr size_t ShortestPassword = 6;
 
 } // namespace
 
 AllowEntryDlg::AllowEntryDlg(TWindow* parent, std::string_view stored, std::string_view folder, uint32_t kindText)
-    : ZTUserDlg(parent, dialog::AllowEntry), Stored(stored), IsBackup(kindText == text::OfBackup)
+    : ZTUserDlg(parent, dialog::AllowEntry), Stored(stored)
 {
     std::string kind = GetString(kindText);
     if (kindText == text::OfMeeting)
         kind.erase(0, 1);
     SetTitle(FormatText(Title(), {folder, kind}));
-}
-
-void AllowEntryDlg::SetupWindow()
-{
-    if (IsBackup)
-        SetItemText(PromptId, GetString(text::PasswordOfBackup));
-    ZTUserDlg::SetupWindow();
 }
 
 void AllowEntryDlg::CmOk()

@@ -8,12 +8,10 @@ class AllowEntryDlg : public ZTUserDlg
 {
 public:
     AllowEntryDlg(TWindow* parent, std::string_view stored, std::string_view folder, uint32_t kindText);
-    void SetupWindow() override;
     void CmOk() override;
 
 private:
     std::string Stored;
-    bool IsBackup;
 };
 
 // For a folder that has a password.

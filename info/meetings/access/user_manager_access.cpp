@@ -3,12 +3,9 @@
 #include "core/app/base_app.h"
 #include "info/meetings/access/access_dialogs.h"
 #include "info/meetings/access/password_dialogs.h"
-#include "info/meetings/archive/archive_format.h"
-#include "info/meetings/archive/expander.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "info/toolfiles/set_transfer.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
@@ -17,20 +14,12 @@
 #include <functional>
 
 namespace text {
-constexpr uint32_t OfMeeting = 19603, OfUser = 19608, PasswordUnread = 41017, OfBackup = 41057, TemplateOfOther = 41064;
+constexpr uint32_t OfMeeting = 19603, OfUser = 19608, PasswordUnread = 41017;
 }
 
 void CUserManager::SetAccessLevel(eAccessLevel level)
 {
     AccessLevel = level > eAccessLevel::Administrator ? eAccessLevel::Facilitator : level;
-}
-
-void CUserManager::BeginAtLevel(int highest)
-{
-    const auto isOpen = [&](int level) { return CurrentModel.SysIni()->GetLevel(level) == ""; };
-    while (highest > int(eAccessLevel::Presenter) && !isOpen(highest))
-        --highest;
-    SetAccessLevel(eAccessLevel(highest));
 }
 
 bool CUserManager::AllowAccess(eAccessLevel wanted, TWindow* parent)
@@ -111,50 +100,9 @@ bool CUserManager::MayUse(TWindow* parent, const TreeFolder& folder)
             (std::ranges::find(Entered, folder) != Entered.end() || MayEnter(parent, folder)));
 }
 
-bool CUserManager::MayReplaceTemplate(TWindow* parent, const TreeFolder& home, const TreeFolder& from)
-{
-    const TreeFolder owner = home.UpTo(FolderLevel::User);
-    const bool allowed = owner == from.UpTo(FolderLevel::User) || AccessLevel >= eAccessLevel::Administrator ||
-                         CUsrIni(owner.IniPath()).GetTemplateAccess() >= share::Delete ||
-                         !IniWithPassword(owner).empty();
-    if (!allowed)
-        App.DoMessage(text::TemplateOfOther, MsgType::Information, {owner.ShortName()});
-    return allowed && MayUse(parent, home);
-}
-
 void CUserManager::AskPasswordAgain(const TreeFolder& folder)
 {
     std::erase_if(Entered, [&](const TreeFolder& one) { return folder.Contains(one); });
-}
-
-std::string CUserManager::IniWithPassword(const TreeFolder& folder) const
-{
-    if (folder.Level() == FolderLevel::Root)
-        return "";
-    const std::optional<std::string> password = folder.OpenIni()->GetPassword();
-    return !password || Passwords.InForce(*password) ? folder.IniPath() : IniWithPassword(folder.Parent());
-}
-
-// Who has given that password already need not type it again.
-bool CUserManager::MayTakeBackup(TWindow* parent, const std::string& ini, std::string_view backup)
-{
-    CMtgIni holder(ini);
-    const std::optional<std::string> password = holder.GetPassword();
-    return std::ranges::any_of(
-               Entered,
-               [&](const TreeFolder& folder) { return password && folder.OpenIni()->GetPassword() == password; }) ||
-           AskPassword(parent, holder, backup, text::OfBackup);
-}
-
-bool CUserManager::MayTakeBackup(TWindow* parent, const std::vector<ArchiveFolder>& folders, std::string_view backup)
-{
-    const ScratchFolder scratch;
-    for (const ArchiveFolder& folder : folders)
-        for (const ArchiveMember& member : folder.Members)
-            if (const std::string ini = scratch.Path + member.Name; folder.Name.empty() && IsFolderIni(member.Name))
-                return !scratch.Path.empty() && host::ReplaceFile(ini, member.Content) == FileError::None &&
-                       MayTakeBackup(parent, ini, backup);
-    return true;
 }
 
 // Whoever has the meeting open has given its passwords.

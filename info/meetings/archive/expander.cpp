@@ -4,10 +4,8 @@
 #include "core/util/files/file_filter.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
-#include "core/util/files/tool_file_kind.h"
 #include "info/conversion/outdated_files.h"
 #include "info/meetings/archive/archive_format.h"
-#include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/texts.h"
 #include "info/toolfiles/convert_files.h"
 #include "platform/host/text.h"
@@ -43,16 +41,6 @@ try {
     folders = {};
     app.DoMessage(text::ArchiveTooLarge, MsgType::Error, {path});
     return false;
-}
-
-bool HoldsVotes(const std::vector<ArchiveFolder>& folders)
-{
-    return std::ranges::any_of(folders, [](const ArchiveFolder& folder) {
-        return std::ranges::any_of(folder.Members, [](const ArchiveMember& member) {
-            return KindOfToolFile(host::SplitPath(member.Name).Ext) == ToolFileKind::PollData &&
-                   BeginsAsPollData(member.Content);
-        });
-    });
 }
 
 void OfferConversion(zt5xbaseApp& app, std::string_view folder)

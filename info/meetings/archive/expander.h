@@ -32,5 +32,4 @@ private:
 
 bool IsFolderIni(std::string_view path); // that of a user, meeting or sub-meeting
 bool ReadArchive(zt5xbaseApp& app, const std::string& path, std::vector<ArchiveFolder>& folders); // says why not
-bool HoldsVotes(const std::vector<ArchiveFolder>& folders);
 void OfferConversion(zt5xbaseApp& app, std::string_view folder); // when a file in it is outdated

@@ -3,8 +3,6 @@
 #include "core/app/base_app.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
-#include "info/meetings/archive/archive_format.h"
-#include "info/meetings/archive/expander.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
@@ -208,10 +206,7 @@ bool PickArchiveDlg::DeleteArchive(const std::string& path)
 
 void PickArchiveDlg::CmNotes()
 {
-    std::vector<ArchiveFolder> folders;
-    const bool may = ReadArchive(Users.App, ChosenPath(), folders) &&
-                     Users.MayTakeBackup(this, folders, host::SplitPath(ChosenPath()).Name);
-    if (MtgDocManager* manager = Users.DocManager(); manager && may)
+    if (MtgDocManager* manager = Users.DocManager())
         manager->RunNotes(_changeExt(ChosenPath(), _MtgNoteExt), Notes);
 }
 

@@ -62,6 +62,13 @@ bool MayUseAll(CUserManager& users, TWindow* parent, const TreeFolder& folder)
            std::ranges::all_of(children, [&](const TreeFolder& child) { return MayUseAll(users, parent, child); });
 }
 
+// It, or one below.
+bool HoldsVotes(const CUserManager& users, const TreeFolder& folder)
+{
+    return users.HasData(folder.Path()) ||
+           std::ranges::any_of(folder.Children(), [&](const TreeFolder& child) { return HoldsVotes(users, child); });
+}
+
 uint32_t SendToTrash(CUserManager& users, TWindow* parent, const TreeFolder& folder)
 {
     if (!folder.Exists() || folder.Level() == FolderLevel::Root)
@@ -76,12 +83,6 @@ uint32_t SendToTrash(CUserManager& users, TWindow* parent, const TreeFolder& fol
 }
 
 } // namespace
-
-bool HoldsVotes(const CUserManager& users, const TreeFolder& folder)
-{
-    return users.HasData(folder.Path()) ||
-           std::ranges::any_of(folder.Children(), [&](const TreeFolder& child) { return HoldsVotes(users, child); });
-}
 
 uint32_t CUserManager::ConfirmGoing(TWindow* parent, const TreeFolder& folder, uint32_t question)
 {

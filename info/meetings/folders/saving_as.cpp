@@ -3,9 +3,6 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
 #include "core/util/files/files.h"
-#include "core/util/files/tool_files.h"
-#include "info/meetings/archive/archive_format.h"
-#include "info/meetings/archive/expander.h"
 #include "info/meetings/dialogs/save_as_dialog.h"
 #include "info/meetings/merge/merge_wizard.h"
 #include "info/meetings/texts.h"
@@ -13,8 +10,7 @@
 #include "platform/host/files/paths.h"
 
 namespace text {
-constexpr uint32_t WritingArchive = 19850, Copying = 41013, ReplaceBackup = 41041, ReplaceTemplate = 41061,
-                   ItHolds = 41060, LastVotes = 41062, NothingOfItsOwn = 41063;
+constexpr uint32_t WritingArchive = 19850, Copying = 41013;
 }
 
 namespace {
@@ -58,45 +54,6 @@ Outcome SaveCopy(CUserManager& users, TWindow* parent, const TreeFolder& source,
     return Outcome::Done;
 }
 
-// No archive names its owner, but people know their own documents.
-std::string DocumentsIn(const std::vector<ArchiveFolder>& folders)
-{
-    std::string names;
-    if (folders.empty())
-        return names;
-    for (const ArchiveMember& member : folders.front().Members) {
-        const host::PathParts file = host::SplitPath(member.Name);
-        if (const int tool = GetToolId(file.Ext); tool != tool::None && tool != tool::Roster)
-            names += (names.empty() ? "" : ", ") + file.Name;
-    }
-    return names;
-}
-
-bool TakesVotes(const CUserManager& users, const TreeFolder& source, SaveOptions options)
-{
-    return options.PollData &&
-           (source.IsArchived() || (options.SubMeetings ? HoldsVotes(users, source) : users.HasData(source.Path())));
-}
-
-bool MayReplace(CUserManager& users, TWindow* parent, const TreeFolder& source, const SaveRequest& request,
-                const std::string& archive)
-{
-    const bool isTemplate = request.Kind == SaveKind::Template;
-    std::vector<ArchiveFolder> folders;
-    ReadArchive(users.App, archive, folders);
-    if (!users.AllowAccess(eAccessLevel::Facilitator, parent) ||
-        !(isTemplate ? users.MayReplaceTemplate(parent, request.Home, source)
-                     : users.MayTakeBackup(parent, folders, request.Name)))
-        return false;
-    const std::string documents = DocumentsIn(folders);
-    std::string holds = documents.empty() ? "" : FormatText(GetString(text::ItHolds), {documents});
-    if (HoldsVotes(folders) && !TakesVotes(users, source, request.Options))
-        holds += GetString(text::LastVotes);
-    return users.App.UserYesNo(FormatText(GetString(isTemplate ? text::ReplaceTemplate : text::ReplaceBackup),
-                                          {_GetFileDate(archive, false), holds}),
-                               zt5xbaseApp::Default::Second) == control::Yes;
-}
-
 Outcome SaveArchive(CUserManager& users, TWindow* parent, const TreeFolder& source, const SaveRequest& request)
 {
     users.WorkingModel.Copy(request.Home.Model());
@@ -109,22 +66,10 @@ Outcome SaveArchive(CUserManager& users, TWindow* parent, const TreeFolder& sour
         users.App.DoMessage(text::NameRefused, MsgType::Error, {request.Name});
         return Outcome::AskAgain;
     }
-    const std::string path = host::JoinPath(folder, name);
-    if (source.Level() == FolderLevel::User
-            ? users.FileExists(folder, name)
-            : _fileExists(path, false) && !MayReplace(users, parent, source, request, path))
+    if (users.FileExists(folder, name, source.Level() != FolderLevel::User))
         return Outcome::AskAgain;
-    {
-        const ZTWaitMessage wait(parent, GetString(text::WritingArchive));
-        if (!ArchiveFolderTo(users.App, source, path, request.Options))
-            return Outcome::Failed;
-    }
-    std::vector<ArchiveFolder> folders;
-    if (source.Level() == FolderLevel::SubMeeting && ReadArchive(users.App, path, folders) &&
-        DocumentsIn(folders).empty() && !HoldsVotes(folders))
-        users.App.DoMessage(text::NothingOfItsOwn, MsgType::Information,
-                            {source.ShortName(), source.Parent().ShortName()});
-    return Outcome::Done;
+    const ZTWaitMessage wait(parent, GetString(text::WritingArchive));
+    return OutcomeOf(ArchiveFolderTo(users.App, source, host::JoinPath(folder, name), request.Options));
 }
 
 // Templates can be added where a user shares them.

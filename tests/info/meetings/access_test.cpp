@@ -69,19 +69,17 @@ TEST_F(Access, AHigherLevelCostsItsCodeWhichIsThenNoLongerReadable)
     }
 }
 
-TEST_F(Access, ARestartGivesNoLevelThatHasACode)
+TEST_F(Access, ARunBeginsAtLevel3UnlessTheCommandLineSaysOtherwise)
 {
-    const auto begin = [&](int level) {
-        App.Options = {.Path = Root + "ANNA\\BUDGET", .Access = level};
-        EXPECT_TRUE(Users.UsrStartup());
-        return int(Users.GetAccessLevel());
-    };
-    EXPECT_EQ(begin(0), 3);
-    EXPECT_EQ(begin(1), 1);
     System().SetLevel3("Sesame");
-    EXPECT_EQ(begin(0), 2);
-    System().SetLevel2("Barley");
-    EXPECT_EQ(begin(3), 1);
+    System().SetLevel4("Barley");
+    for (const auto& [given, begun] : {std::pair(0, 3), {1, 1}, {3, 3}, {4, 3}}) {
+        App.Options = {.Path = Root + "ANNA\\BUDGET", .Access = given};
+        if (given == 4)
+            person::Answer(control::Cancel); // its code
+        EXPECT_TRUE(Users.UsrStartup());
+        EXPECT_EQ(int(Users.GetAccessLevel()), begun);
+    }
 }
 
 TEST_F(Access, ALevelWithoutACodeSaysSoAndIsGranted)

@@ -91,7 +91,6 @@ TEST_F(Boxes, OfDrivesKnowFloppiesAndDataRoots)
         person::Choose(dialog, 6508, "[-A-]");
         person::Press(dialog, control::Ok);
     });
-    ExpectMessage("back up the master meeting");
     EXPECT_TRUE(Users.SaveAsSubMtg(&Parent, Drives, UserNames, Meetings, "NORTH"));
     EXPECT_TRUE(host::FileExists("A:\\ZT5XDATA\\BAK\\BAK.CON\\BACKUP\\NORTH.SMB"));
 }

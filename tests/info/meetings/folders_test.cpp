@@ -193,68 +193,39 @@ TEST_F(Folders, AreAskedForAnotherNameWithTheBackupStillChosen)
     EXPECT_THAT(NamesIn("ANNA\\TRIP"), Contains("WHO.WPM"));
 }
 
-TEST_F(Folders, ShowTheNotesOfTheirBackupOnlyWithTheirPassword)
+TEST_F(Folders, AreReplacedOnlyByWhoeverMayDeleteThem)
 {
-    Put("BEN\\TRIP", {{"CRVMTG.INI", AnIni}, {"WHO.WPM", "w"}});
-    ASSERT_TRUE(At("BEN\\TRIP").OpenIni()->SetPassword(StoredSecret("forTrip")));
-    Show("BEN\\TRIP");
-    Tick({6574}, "FIRST");
-    person::InNextDialog([](TDialog& dialog) {
-        person::Fill(dialog, 6667, "forTrip");
-        person::Press(dialog, Ok);
-    });
-    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "TRIP", true));
-    Users.ForgetEntered();
-
-    Show("ANNA\\BUDGET");
-    Tick({FromBackupId});
-    person::InNextDialog([](TDialog& dialog) {
-        constexpr uint32_t notes = 3005;
-        person::Choose(dialog, 6716, "BEN");
-        person::Choose(dialog, 6715, "FIRST.MTB");
-        person::Answer(Cancel); // the password
-        person::Press(dialog, notes);
-        EXPECT_FALSE(person::IsAnswerLeft());
-        person::Press(dialog, Cancel);
-    });
-    EXPECT_FALSE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
-}
-
-TEST_F(Folders, AndTheirBackupsAreReplacedOnlyByWhoeverMayDeleteThem)
-{
-    Tick({6574}, "ONE");
-    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
-    const std::string before = ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB");
-    Put("ANNA\\BUDGET", {{"LATER.WQM", "l"}});
     Users.SetAccessLevel(eAccessLevel::Author);
-    Tick({6574}, "ONE");
-    Answer({Cancel, Cancel}); // the code, and the dialog that comes again
-    EXPECT_FALSE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
-    EXPECT_EQ(ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB"), before);
-
-    Answer({Cancel});
+    Answer({Cancel}); // the code
     EXPECT_NE(Users.ConfirmGoing(&Parent, At("ANNA\\BUDGET"), 0), Yes);
 }
 
-TEST_F(Folders, LeaveTheBackupThatTheirsReplacesInTheTrash)
+TEST_F(Folders, LeaveTheArchiveThatTheirsReplacesInTheTrash)
 {
-    Put("ANNA\\BUDGET", {{"QUIZ.PQ0", VoteDataFile().GetCheckString()}});
-    Tick({6574}, "ONE");
-    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
-    const std::string first = ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB");
-    Put("ANNA\\BUDGET", {{"LATER.WQM", "l"}});
-    Tick({6574}, "ONE");
-    ExpectMessage("It holds QUIZ.\n\nDo you", Yes);
-    ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
-    EXPECT_NE(ContentOf(Root + "ANNA\\BACKUP\\ONE.MTB"), first);
-    std::ifstream old(std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/ONE.MTB", std::ios::binary);
-    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(old), {}), first);
-
-    host::DeleteFile(Root + "ANNA\\BUDGET\\QUIZ.PQ0");
-    Tick({6574}, "ONE");
-    ExpectMessage("There are votes in it, but none in the new one", No);
-    Answer({Cancel}); // the dialog, which comes again
-    EXPECT_FALSE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
+    Users.SetAccessLevel(eAccessLevel::Author);
+    CUsrIni(At("ANNA").IniPath()).SetTemplateAccess(share::Delete);
+    for (const auto& [kind, archive] : {std::pair(6574, "BACKUP\\ONE.MTB"), {6575, "TEMPLATE\\ONE.MTT"}}) {
+        SCOPED_TRACE(archive);
+        const std::string path = Root + "ANNA\\" + archive;
+        const auto save = [&] { return Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true); };
+        Tick({uint32_t(kind)}, "ONE");
+        ASSERT_TRUE(save());
+        const std::string first = ContentOf(path);
+        Put("ANNA\\BUDGET", {{std::to_string(kind) + ".WQM", "later"}});
+        Tick({uint32_t(kind)}, "ONE");
+        ExpectMessage("overwrite the existing backup by this name?", No);
+        Answer({Cancel}); // the dialog, which comes again
+        EXPECT_FALSE(save());
+        EXPECT_EQ(ContentOf(path), first);
+        Tick({uint32_t(kind)}, "ONE");
+        ExpectMessage("overwrite the existing backup by this name?", Yes);
+        EXPECT_TRUE(save());
+        EXPECT_NE(ContentOf(path), first);
+        std::ifstream old(std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/" + host::SplitPath(path).Name +
+                              host::SplitPath(path).Ext,
+                          std::ios::binary);
+        EXPECT_EQ(std::string(std::istreambuf_iterator<char>(old), {}), first);
+    }
 }
 
 TEST_F(Folders, AreCopiedToAProtectedUserOnlyWithThePassword)
@@ -360,37 +331,6 @@ TEST_F(Folders, HaveTemplatesAsFarAsTheirUserSharesThem)
     EXPECT_THAT(NamesIn("ANNA\\ANNUAL"), ElementsAre("CRVMTG.INI", "PRICES.CSV", "QUIZ.WQB", "QUIZ.WQM"));
 }
 
-TEST_F(Folders, AddATemplateToAnotherUserButReplaceItOnlyWithTheirPassword)
-{
-    Put("BEN", {{"CRVUSR.INI", "[Variables]\r\nAccess=2\r\n"}});
-    At("BEN").OpenIni()->SetPassword(StoredSecret("forBen"));
-    const auto fillIn = [] {
-        person::InNextDialog([](TDialog& dialog) {
-            person::Choose(dialog, 6509, "BEN");
-            person::Press(dialog, 6575);
-            person::Fill(dialog, NameId, "YEARLY");
-            person::Press(dialog, Ok);
-        });
-    };
-    const auto save = [&] { return Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true); };
-    fillIn();
-    ASSERT_TRUE(save());
-    const Tree first = TreeOf("BEN\\TEMPLATE");
-    ASSERT_EQ(first.size(), 1u);
-
-    Put("ANNA\\BUDGET", {{"MORE.WQM", "m"}});
-    fillIn();
-    Answer({Cancel, Cancel}); // the password, and the dialog that comes back
-    EXPECT_FALSE(save());
-    EXPECT_EQ(TreeOf("BEN\\TEMPLATE"), first);
-
-    fillIn();
-    AnswerWith(6667, "forBen");
-    ExpectMessage("a template by this name", Yes);
-    EXPECT_TRUE(save());
-    EXPECT_NE(TreeOf("BEN\\TEMPLATE"), first);
-}
-
 // CON_1 has become the roster that polls take.
 TEST_F(Folders, TakeWhatAConsolidationHasLeftOnlyTogetherWithVotes)
 {
@@ -434,17 +374,6 @@ TEST_F(Folders, AreCopiedAsOtherKinds)
     ASSERT_TRUE(Users.CreateUser(&Parent, Drives, Name));
     EXPECT_EQ(Name, "ZOE");
     EXPECT_THAT(NamesIn("ZOE"), Contains("TOUR.CON\\NORTH\\DAY.PQ0"));
-}
-
-TEST_F(Folders, TellWhenABackupOfASubMeetingHoldsNothingToPoll)
-{
-    Put("ANNA\\TOUR.CON", {{"NORTH\\QUIZ.WQM", "its own"}, {"SOUTH\\CRVMTG.INI", "[Variables]\r\n"}});
-    for (const char* sub : {"NORTH", "SOUTH"}) {
-        Tick({6574});
-        if (sub == std::string("SOUTH"))
-            ExpectMessage("back up the master meeting", Ok);
-        EXPECT_TRUE(Users.SaveAsSubMtg(&Parent, Drives, UserNames, Meetings, sub));
-    }
 }
 
 TEST_F(Folders, KeepTheirOwnSetsWhereTheirMasterHasOthersOfThatName)

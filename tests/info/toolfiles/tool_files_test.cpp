@@ -225,25 +225,23 @@ TEST_F(ToolFiles, AreRenamedWithTheirVotesWhileTheyAreOpen)
     Settle();
     EXPECT_THAT(App->Files(), testing::Not(testing::Contains(Folder + "QUIZ.WQM")));
     EXPECT_TRUE(FileExists(Folder + "TEST.PQ0") && FileExists(Folder + "QUIZ.WLM"));
+    Open(Folder + "QUIZ.WLM");
+    person::InNextDialog([](TDialog& dialog) {
+        EXPECT_EQ(dialog.GetItemText(6789), "TAKEN") << "the kind that was chosen last";
+        person::Press(dialog, control::Cancel);
+    });
+    RunFileManage(Main(), Manager());
+    Open(Folder + "TEST.WQM");
     EXPECT_FALSE(_fileExists(Folder + "QUIZ.?Q?", true));
     ASSERT_TRUE(Manager().GetCurrentTool());
     EXPECT_EQ(Manager().GetCurrentTool()->GetFileName(), "TEST.WQM");
     EXPECT_TRUE(Manager().GetCurrentTool()->DataExists());
 }
 
-TEST_F(ToolFiles, ChangeOnlyTheCapitalsOfTheirNameWhereTheDocumentInFrontIsOffered)
+TEST_F(ToolFiles, ChangeOnlyTheCapitalsOfTheirName)
 {
-    MakeSet("DAY.WAM");
-    MakeSet("ANSWERS.WQM");
     Polled("QUIZ.WQM");
-    person::InNextDialog([&](TDialog& dialog) {
-        EXPECT_EQ(dialog.GetItemText(6789), "QUIZ");
-        person::Choose(dialog, 6791, "Rename");
-        person::Fill(dialog, 6789, "Quiz");
-        ExpectBox("is open", control::Yes);
-        person::Press(dialog, control::Ok);
-    });
-    EXPECT_TRUE(RunFileManage(Main(), Manager()));
+    ManageFile("Rename", "Quiz", [] { ExpectBox("is open", control::Yes); });
     std::vector<std::string> names;
     for (const FileInfo& file : host::ListFolder(Folder, "QUIZ.?Q?"))
         names.push_back(file.Name);
@@ -413,7 +411,6 @@ TEST_F(ToolFiles, NameTheUserWhoseBackupTheyReplace)
     InNextSheet([](TPropertySheet& sheet) {
         person::Choose(*sheet.CurrentPage(), 7224, "BEN");
         person::Fill(*sheet.CurrentPage(), 7239, "MONDAY");
-        ExpectBox("is not an archive");
         person::InNextDialog([](TDialog& box) {
             person::Look(box, "replace-backup");
             EXPECT_THAT(TextsOf(box), AllOf(HasSubstr("named MONDAY"), HasSubstr("BEN"), Not(HasSubstr("BUDGET"))));
@@ -426,48 +423,6 @@ TEST_F(ToolFiles, NameTheUserWhoseBackupTheyReplace)
     EXPECT_EQ(Read(ben + "BACKUP\\MONDAY.WQ!"), "older");
 }
 
-TEST_F(ToolFiles, OfAProtectedMeetingKeepItsPasswordInTheirBackup)
-{
-    Open(MakeSet("QUIZ.WQM"));
-    const std::string password = Manager().Users().Passwords.Add("secret1");
-    Manager().MtgIni()->SetPassword(password);
-    InNextSheet([](TPropertySheet& sheet) { person::Press(sheet, control::Ok); });
-    ASSERT_TRUE(ToolBackup(Main(), Manager(), true));
-
-    const auto restore = [&](const char* name, const std::function<void()>& answers) {
-        InNextSheet([&](TPropertySheet& sheet) {
-            person::Fill(*sheet.CurrentPage(), 7238, name);
-            answers();
-            person::Press(sheet, control::Ok);
-            if (!sheet.IsClosing())
-                person::Press(sheet, control::Cancel);
-        });
-        ToolBackup(Main(), Manager(), false);
-        return FileExists(Folder + name + ".WQM");
-    };
-    EXPECT_TRUE(restore("HERE", [] { ExpectBox("restored as HERE"); })) << "who is in the meeting has typed it";
-
-    Manager().MtgIni()->SetPassword({}); // as in any other meeting
-    EXPECT_FALSE(restore("STOLEN", [] { person::Answer(control::Cancel); }));
-    EXPECT_TRUE(restore("THERE", [] {
-        person::InNextDialog([](TDialog& dialog) {
-            person::Look(dialog, "password-of-backup");
-            person::Fill(dialog, 6667, "secret1");
-            person::Press(dialog, control::Ok);
-        });
-        ExpectBox("restored as THERE");
-    }));
-
-    InNextSheet([](TPropertySheet& sheet) {
-        person::Choose(Turn(sheet, 1), 7244, "Delete");
-        person::Answer(control::Cancel); // the password
-        person::Press(sheet, control::SheetApply);
-        person::Press(sheet, control::Cancel);
-    });
-    ToolBackup(Main(), Manager(), false);
-    EXPECT_TRUE(FileExists("C:\\ZT5XDATA\\ANNA\\BACKUP\\QUIZ.WQ!"));
-}
-
 TEST_F(ToolFiles, CanBeHadBackWhenTheirOnlyBackupWasReplacedOrDeleted)
 {
     Polled("QUIZ.WQM");
@@ -475,7 +430,7 @@ TEST_F(ToolFiles, CanBeHadBackWhenTheirOnlyBackupWasReplacedOrDeleted)
         InNextSheet([replaces](TPropertySheet& sheet) {
             person::Fill(*sheet.CurrentPage(), 7239, "ONLY");
             if (replaces)
-                ExpectBox("There are votes in it, but none in the new one", control::Yes);
+                ExpectBox("There is a backup named ONLY", control::Yes);
             person::Press(sheet, control::Ok);
         });
         EXPECT_TRUE(ToolBackup(Main(), Manager(), true));
