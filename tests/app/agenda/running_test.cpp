@@ -415,6 +415,7 @@ TEST_F(AgendaRun, PurgesOnlyTheVotesOfItsOwnTopics)
     OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("Kept as well", "KEPT.WQM"), kept, TopicOf("Talk"),
                 TopicOf("A, once more", "a.wqm")});
     ExpectBox("all topics", control::Yes);
+    ExpectBox("go to the trash", control::Yes);
     person::Answer(control::Ok);
     ExpectBox("votes of A.WQM", control::Yes);
     ExpectBox("KEPT.WQM are protected");
@@ -436,6 +437,7 @@ TEST_F(AgendaRun, PurgesTheItemsOfAListThatBeginsEmptyWhenAskedTo)
     OpenAgenda({TopicOf("Ideas", "IDEAS.WLM")});
     _MtgPurge.BlankLists = true;
     person::Answer(control::Ok);
+    ExpectBox("go to the trash", control::Yes);
     ExpectBox("IDEAS.WLM", control::Yes);
     ExpectBox("the items of IDEAS.WLM", control::Yes);
     Command(cmd::PurgeTopic);
