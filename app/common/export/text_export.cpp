@@ -4,8 +4,7 @@
 #include "core/dialogs/boxes/wait.h"
 #include "core/util/files/names.h"
 #include "core/util/meeting/choice_labels.h"
-#include "core/util/meeting/compare_labels.h"
-#include "core/util/strings.h"
+#include "core/util/meeting/item_letters.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/toolfiles/export_file.h"
 #include "platform/host/files/paths.h"
@@ -133,7 +132,7 @@ void TextExport::WriteVotes(std::span<const Column> columns)
     Field("P").Field();
     for (const Column& column : columns) {
         NextField();
-        Text += column.Letter;
+        Text += createFamilyLetterBar(column.Place);
     }
     EndLine();
     for (int position : Positions()) {
@@ -150,14 +149,8 @@ void TextExport::WriteKeyLabels(const tWCHOICE0x04_tag& choice, KeyRange keys)
     plain.KeyLabels = ExportedLabel(choice.KeyLabels);
     const std::vector<std::string> labels = getChoiceLabels(plain, keys.Low, keys.High);
     const std::vector<std::string> bars = getChoiceBarLabels(plain, keys.Low, keys.High);
-    const bool scores = choice.Kind == pollkind::PairedComparison;
-    // Where nobody has written others, the bars have the labels of their keys. A scale has one text for all.
-    const bool same = !scores && choice.Kind != pollkind::MaximumKey && _strclip(choice.BarLabels).empty();
     for (size_t i = 0; i < labels.size(); ++i)
-        Field(scores ? LowestScoreOf(int(i)) : keys.Low + int(i))
-            .Quoted(labels[i])
-            .Quoted(!labels[i].empty() && (same || bars[i].empty()) ? labels[i] : bars[i])
-            .EndLine();
+        Field(keys.Low + int(i)).Quoted(labels[i]).Quoted(bars[i]).EndLine();
 }
 
 std::string ExportedLabel(std::string_view label)

@@ -22,6 +22,7 @@ public:
 
     // Who is exported. Mark the voters of every exported column before anything is written.
     bool HasRoster() const { return !Roster.empty(); }
+    int RosterCount() const { return int(Roster.size()); }
     void MarkVoters(std::span<const int16_t> votes);
     void ForgetVoters();
     std::vector<int> Positions() const; // of those who pass the filters
@@ -41,7 +42,7 @@ public:
     // The line of letters, then a line for each participant. Who lies beyond a column has no vote in it.
     struct Column
     {
-        std::string Letter;
+        int Place; // gives the letter
         std::span<const int16_t> Votes;
     };
     void WriteVotes(std::span<const Column> columns);

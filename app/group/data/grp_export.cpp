@@ -1,7 +1,6 @@
 #include "app/group/data/grp_export.h"
 
 #include "app/group/data/group_kinds.h"
-#include "core/util/meeting/item_letters.h"
 
 #include <algorithm>
 
@@ -26,7 +25,7 @@ GrpDataExport::GrpDataExport(TextExport& out, const QstRecordContainer& groups, 
     const VoteMatrix& records = votes.Records();
     for (int column = 0; column < records.Cols(); ++column) {
         const tWQMDDATARECORDHEADER0x01_tag& header = records.GetColHeaders()[column];
-        if (IsSingleRecord(header) && !IsLogicalGroup(header.Kind) && groups.Find(header.ItemId))
+        if (IsSingleRecord(header) && groups.Find(header.ItemId))
             Out.MarkVoters(records.Column(column));
     }
 }
@@ -64,10 +63,10 @@ void GrpDataExport::WriteGroupData()
 
 void GrpDataExport::WriteOneColumnEach()
 {
-    std::vector<TextExport::Column> columns; // lettered as the graphs
-    for (const tWQUESTION0x01_tag& group : Groups)
-        if (const auto keys = Votes.Votes(GroupVoteHeader(group.Id, group.Kind)))
-            columns.push_back({createFamilyLetterBar(int(columns.size())), *keys});
+    std::vector<TextExport::Column> columns;
+    for (int place = 0; place < Groups.Size(); ++place)
+        if (const auto keys = Votes.Votes(GroupVoteHeader(Groups[place].Id, Groups[place].Kind)))
+            columns.push_back({place, *keys});
     Out.Field(int(Out.Positions().size())).Field(int(columns.size())).EndLine();
     Out.WriteVotes(columns);
 }
@@ -89,10 +88,10 @@ void GrpDataExport::WriteChoiceHeadings()
 
 void GrpDataExport::WriteOneColumnForEachChoice()
 {
-    Out.Field(int(Out.Positions().size())).Field(CountGroupsWithResults()).Field(Votes.Records().Cols()).EndLine();
+    Out.Field(Out.RosterCount()).Field(CountGroupsWithResults()).Field(Votes.Records().Cols()).EndLine();
     WriteChoiceHeadings();
 
-    // A choice that nobody was asked about keeps its field, empty, so that those behind it stay under their headings.
+    // A choice without a record keeps its field, empty, so that those behind it stay under their headings.
     struct Choice
     {
         std::optional<std::span<const int16_t>> Votes;
@@ -101,11 +100,8 @@ void GrpDataExport::WriteOneColumnForEachChoice()
     std::vector<Choice> choices;
     for (const tWQUESTION0x01_tag& group : Groups) {
         const bool overlaps = IsOverlappingGroup(group.Kind);
-        const std::set<int> known = Votes.KnownSubgroups(group.Id, group.Kind);
         for (int choice = 0; choice < FieldsOf(group); ++choice)
-            choices.push_back({overlaps && !known.contains(choice)
-                                   ? std::nullopt
-                                   : Votes.Votes(GroupVoteHeader(group.Id, group.Kind, overlaps ? choice : -1)),
+            choices.push_back({Votes.Votes(GroupVoteHeader(group.Id, group.Kind, overlaps ? choice : -1)),
                                overlaps ? 1 : choice + 1});
     }
     while (!choices.empty() && !choices.back().Votes)

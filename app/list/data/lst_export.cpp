@@ -9,7 +9,7 @@
 
 namespace text {
 constexpr uint32_t Votes = 18992, Items = 18993, Participants = 18994, Exported = 18995;
-constexpr uint32_t NothingToExport = 18996, NoVotes = 18997, NoGroupVotes = 18998, PairVotes = 18999;
+constexpr uint32_t NothingToExport = 18996, NoVotes = 18997, NoGroupVotes = 18998;
 } // namespace text
 
 namespace {
@@ -31,7 +31,7 @@ public:
         WriteGroupsOf(Doc, Out, text::NoGroupVotes);
         for (const Table& table : Tables) {
             if (Out.Settings.CriterionHeadings)
-                WriteHeading(table);
+                WriteHeading(*table.Criterion);
             if (Out.HasRoster() && table.Votes.Cols() > 0)
                 WriteVotes(table);
         }
@@ -45,7 +45,6 @@ private:
     {
         const tWCHOICE0x04_tag* Criterion;
         VoteMatrix Votes;
-        bool OfPairs = false; // each has a column, as a comparison that is not finished has no scores yet
     };
 
     void LoadVotes()
@@ -53,34 +52,22 @@ private:
         Doc.Display.ScoreTagged(Order, Criteria);
         Rated = Doc.Votes.RatedItems();
         for (const ChoicePrompt& criterion : Criteria) {
-            VoteMatrix votes;
-            const bool ofPairs = ItemsRatedOn(criterion.Id, Rated) == 0;
-            if (ofPairs && !LoadPairs(criterion, votes))
+            if (std::ranges::none_of(Rated, [&](auto& one) { return one.second == criterion.Id; }))
                 continue;
-            if (!ofPairs && Out.HasRoster() &&
-                !Doc.Votes.LoadItemVoteMatrix(Order, criterion.Id, criterion.Kind, votes, false)) {
+            VoteMatrix& votes = Tables.emplace_back(Table{&criterion}).Votes;
+            if (Out.HasRoster() && !Doc.Votes.LoadItemVoteMatrix(Order, criterion.Id, criterion.Kind, votes, false)) {
                 votes = {};
                 BaseApp->DoMessage(text::NoVotes, MsgType::Warning, {Doc.GetDataPath()});
             }
             for (int column = 0; column < votes.Cols(); ++column)
                 Out.MarkVoters(votes.Column(column));
-            Tables.push_back({&criterion, std::move(votes), ofPairs});
         }
     }
 
-    bool LoadPairs(const tWCHOICE0x04_tag& criterion, VoteMatrix& pairs)
+    void WriteHeading(const tWCHOICE0x04_tag& criterion)
     {
-        return criterion.Kind == pollkind::PairedComparison && Doc.Votes.HasVoteData() &&
-               Doc.Votes.LoadCompareMatrix(criterion.Id, pairs) && pairs.Cols() > 0;
-    }
-
-    void WriteHeading(const Table& table)
-    {
-        const tWCHOICE0x04_tag& criterion = *table.Criterion;
         Out.EndLine();
         Out.Field(criterion.Name.View()).EndLine();
-        if (table.OfPairs)
-            return; // the labels are those of scores
         const bool pairs = criterion.Kind == pollkind::PairedComparison;
         tWCHOICE0x04_tag shown = criterion;
         tWPROMPT0x01_tag prompt;
@@ -94,21 +81,16 @@ private:
 
     void WriteVotes(const Table& table)
     {
+        const tWCHOICE0x04_tag& criterion = *table.Criterion;
         std::vector<TextExport::Column> columns;
-        for (int place = 0; place < table.Votes.Cols(); ++place) {
-            const tWQMDDATARECORDHEADER0x01_tag& header = table.Votes.GetColHeaders()[size_t(place)];
-            if (table.OfPairs)
-                columns.push_back(
-                    {LetterOf(header.ItemId) + "/" + LetterOf(header.SecondId), table.Votes.Column(place)});
-            else if (Rated.contains({int(Order[size_t(place)].Id), int(table.Criterion->Id)}))
-                columns.push_back({createFamilyLetterBar(place), table.Votes.Column(place)});
-        }
-        Out.Heading(table.OfPairs ? text::PairVotes : text::Votes);
-        Out.Field(int(Out.Positions().size())).Field(int(columns.size())).EndLine();
+        for (int place = 0; place < table.Votes.Cols(); ++place)
+            if (criterion.Kind == pollkind::PairedComparison ||
+                Rated.contains({int(Order[size_t(place)].Id), int(criterion.Id)}))
+                columns.push_back({place, table.Votes.Column(place)});
+        Out.Heading(text::Votes);
+        Out.Field(int(Out.Positions().size())).Field(int(Order.size())).EndLine();
         Out.WriteVotes(columns);
     }
-
-    std::string LetterOf(int item) const { return createFamilyLetterBar(locateStemId(Order, item)); }
 
     void WriteItems()
     {

@@ -46,7 +46,7 @@ private:
         }
         for (int place = 0; place < Matrix.Cols(); ++place) {
             Asked.push_back(Questions.Find(Matrix.GetColHeaders()[size_t(place)].ItemId));
-            Columns.push_back({createFamilyLetterBar(place), Matrix.Column(place)});
+            Columns.push_back({place, Matrix.Column(place)});
             Out.MarkVoters(Matrix.Column(place));
         }
         return true;
@@ -78,7 +78,7 @@ private:
         Out.Heading(text::Questions);
         for (size_t i = 0; i < Asked.size(); ++i) {
             const tWQUESTION0x01_tag& question = *Asked[i];
-            Out.Quoted(Columns[i].Letter + " - " + question.Name.Str()).EndLine();
+            Out.Quoted(createFamilyLetterBar(Columns[i].Place) + " - " + question.Name.Str()).EndLine();
             Out.Quoted(ExportedLabel(question.Stem.Text)).EndLine();
             WriteScale(question.Choice);
         }

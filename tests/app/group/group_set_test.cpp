@@ -746,9 +746,20 @@ TEST_F(Groups, AreExported)
     std::string text;
     host::ReadWholeFile(Folder + "OUT.CSV", text);
     std::erase(text, '\r');
-    EXPECT_THAT(text, HasSubstr("Region\n\"Where, at last?\"\n1,\"North\",\"North\"\n"));
+    EXPECT_THAT(text, HasSubstr("Region\n\"Where, at last?\"\n1,\"North\",\"- 1 - \"\n"));
     EXPECT_THAT(text, HasSubstr("2,\"Repair\""));
     EXPECT_THAT(text, HasSubstr("8,3,7\nP,,G1,,,G2,,G3,,\n,,3,,,2,,2,,\n1,,1,0,0,1,1,1,0\n2,,1,0,0,0,1,0,0\n"));
+}
+
+TEST_F(Groups, KeepTheirLettersInAnExportWithoutThoseBeforeThem)
+{
+    AddGroup("Town", pollkind::ExclusiveGroups, "Aalborg\\par Bergen", 2);
+    ASSERT_TRUE(Set->Members.SaveVotes(GroupVoteHeader(Third, pollkind::ExclusiveGroups),
+                                       std::vector<int16_t>{1, 2, NoVote, 1, 1, 1, 1, 2}));
+    person::Answer(control::Ok);
+    ExpectBox("were exported");
+    ASSERT_TRUE(Set->ExportData(App->MainWindow(), "OUT", ExportFormat::Commas));
+    EXPECT_THAT(ContentOf(Folder + "OUT.CSV", "missing"), HasSubstr("7,1\r\nP,,C\r\n1,,1\r\n2,,2\r\n4,,1\r\n"));
 }
 
 TEST_F(Groups, AreCopiedAndPasted)

@@ -47,8 +47,8 @@ TEST_F(Export, TheDialogsLeadToAFileOfVotesAndTexts)
                                      "\r\nQuestion definitions\r\n"
                                      "\"A - Tea\"\r\n"
                                      "\"Tea?\"\r\n"
-                                     "1,\"Yes, \"\"please\"\"\",\"Yes, \"\"please\"\"\"\r\n"
-                                     "2,\"No\",\"No\"\r\n\r\n");
+                                     "1,\"Yes, \"\"please\"\"\",\"- 1 - \"\r\n"
+                                     "2,\"No\",\"- 2 - \"\r\n\r\n");
 }
 
 TEST_F(Export, TellsWhatTheKeysOfAScaleMean)
@@ -179,7 +179,8 @@ TEST_F(Export, AppendsOnRequestAndTellsSuccessOnlyAfterSuccess)
     EXPECT_TRUE(ExportQuestions(*Set, "OUT", tabs));
     EXPECT_EQ(Written(file), once + once);
 
-    ExpectBox("No replaces it, and the old file goes to the trash", control::No);
+    ExpectBox("do you want to append to this file?\n\nNo replaces OUT.TXT, and the old file goes to the trash",
+              control::No);
     ExpectBox("were exported");
     EXPECT_TRUE(ExportQuestions(*Set, "OUT", tabs));
     EXPECT_EQ(Written(file), once);
