@@ -9,8 +9,6 @@
 #include "core/grid/grid_wnd.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/util/meeting/choice_keys.h"
-#include "core/util/meeting/item_letters.h"
-#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/commands.h"
@@ -28,8 +26,7 @@ constexpr uint32_t VoteGrid = 8992040;
 namespace {
 
 constexpr uint32_t gridId = 101;
-constexpr int rowHeight = 18, columnWidth = 120, namesWidth = 105;
-constexpr std::string_view anonymous = "Anonymous";
+constexpr int rowHeight = 18, columnWidth = 70, namesWidth = 105;
 
 std::string CellText(int16_t vote, const VoteValInfo& keys)
 {
@@ -45,11 +42,19 @@ int16_t CellVote(const std::string& text, const VoteValInfo& keys)
     return int16_t(text[0] == 'A' || text[0] == 'a' ? getAbstainKey(keys.Abstain) : std::atoi(text.c_str()));
 }
 
+// A to Z, then 2A to 2Z, and so on.
+std::string ColumnName(int column)
+{
+    constexpr int letters = 26;
+    return (column < letters ? "" : std::to_string(column / letters + 1)) + char('A' + column % letters);
+}
+
 } // namespace
 
 VoteValInfo KeysOfVotes(const tWCHOICE0x04_tag& choice)
 {
-    const KeyRange keys = getMinMaxKey(choice);
+    const KeyRange keys =
+        choice.Kind == pollkind::PairedComparison ? getMinMaxKeyCompareDualGraph() : getMinMaxKey(choice);
     return {choice.AbstainMode, keys.Low, keys.High};
 }
 
@@ -127,20 +132,6 @@ std::string VoteGridView::GetViewName()
 
 // The tables.
 
-std::vector<std::string> VoteGridView::RowNames()
-{
-    std::vector<std::string> names(size_t(std::max(0, Polling.GetRosterCount())));
-    for (size_t row = 0; row < names.size(); ++row)
-        names[row] = std::string(anonymous) + " " + std::to_string(row + 1);
-
-    ParRecordContainer people;
-    Polling.GetAllParticipants(people);
-    for (const tWPARTICIPANT0x02_tag& one : people)
-        if (size_t(one.Id) < names.size() && !one.Name.Empty() && !one.Name.View().starts_with(anonymous))
-            names[size_t(one.Id)] = one.Name.View();
-    return names;
-}
-
 VoteGridView::Records VoteGridView::StoredRecords()
 {
     return VoteStore(Polling).LoadHeaders();
@@ -163,10 +154,9 @@ void VoteGridView::Fill()
     Known = StoredRecords();
     const bool hasVotes = Polling.DataExists() && Polling.FindAlignedRoster();
     Sheets = hasVotes ? LoadSheets() : std::vector<VoteSheet>();
-    const std::vector<std::string> people = hasVotes ? RowNames() : std::vector<std::string>();
     for (const VoteSheet& sheet : Sheets) {
         Tables->AddGrid(sheet.Name, sheet.Id);
-        FillPane(*Tables->GetGrid(Tables->GetGridCount() - 1), sheet, people);
+        FillPane(*Tables->GetGrid(Tables->GetGridCount() - 1), sheet);
     }
     Tables->SetCurGrid(0);
     Tables->ClearDirty();
@@ -177,18 +167,18 @@ void VoteGridView::Fill()
     }
 }
 
-void VoteGridView::FillPane(GridPane& pane, const VoteSheet& sheet, const std::vector<std::string>& people)
+void VoteGridView::FillPane(GridPane& pane, const VoteSheet& sheet)
 {
-    const int rows = std::min(int(people.size()), sheet.Votes.Rows());
+    const int rows = std::min(Polling.GetRosterCount(), sheet.Votes.Rows());
     pane.GetControl<GridVoteEditEx>(CellType::AskedVote)->SetViewPtr(this);
     pane.DeferLayout(true);
     pane.SetRowHdrWidth(namesWidth);
     for (int row = 0; row < rows; ++row)
-        pane.AddRow(row, people[size_t(row)], rowHeight);
+        pane.AddRow(row, "Anonymous " + std::to_string(row + 1), rowHeight);
     for (int column = 0; column < sheet.Votes.Cols(); ++column) {
         const VoteValInfo& keys = sheet.Keys[size_t(column)];
-        pane.AddCol(column, createFamilyLetterStr(column) + ' ' + sheet.Asked[size_t(column)], columnWidth,
-                    CellType::AskedVote, sheet.Votes.GetColHeaders()[size_t(column)].ItemId);
+        pane.AddCol(column, ColumnName(column), columnWidth, CellType::AskedVote,
+                    sheet.Votes.GetColHeaders()[size_t(column)].ItemId);
         for (int row = 0; row < rows; ++row)
             if (const int16_t vote = sheet.Votes.At(row, column); vote >= 0)
                 pane.SetData({GridColumn(column), GridRow(row)}, CellText(vote, keys));

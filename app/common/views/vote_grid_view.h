@@ -16,8 +16,7 @@ struct VoteSheet
     std::string Name;
     int Id = 0;
     VoteMatrix Votes;
-    std::vector<VoteValInfo> Keys; // for each column, and what it asked
-    std::vector<std::string> Asked;
+    std::vector<VoteValInfo> Keys; // for each column
 };
 
 VoteValInfo KeysOfVotes(const tWCHOICE0x04_tag& choice);
@@ -52,8 +51,7 @@ private:
     Records StoredRecords();
     void LookForPurge(); // fills the tables anew, unless they hold changes
     void Fill();
-    void FillPane(GridPane& pane, const VoteSheet& sheet, const std::vector<std::string>& people);
-    std::vector<std::string> RowNames();
+    void FillPane(GridPane& pane, const VoteSheet& sheet);
     bool Save();
     bool SaveChanged();
     bool IsDirty();

@@ -1,7 +1,6 @@
 #include "app/question/views/qst_vote_grid.h"
 
 #include "app/question/data/qst_document.h"
-#include "info/datafiles/base/pick_names.h"
 
 namespace menu {
 constexpr uint32_t Votes = 200, VotesPopup = 201;
@@ -25,11 +24,8 @@ std::vector<VoteSheet> QstEditPollView::LoadSheets()
     if (!Doc.LoadVoteMatrix(sheet.Votes, true) || !Doc.LoadAllQuestions(questions))
         return {};
     sheet.Name = "Questions";
-    for (const tWQMDDATARECORDHEADER0x01_tag& header : sheet.Votes.GetColHeaders()) {
-        const tWQUESTION0x01_tag& question = *questions.Find(header.ItemId);
-        sheet.Keys.push_back(KeysOfVotes(question.Choice));
-        sheet.Asked.push_back(PickName(question).Name.Str());
-    }
+    for (const tWQMDDATARECORDHEADER0x01_tag& header : sheet.Votes.GetColHeaders())
+        sheet.Keys.push_back(KeysOfVotes(questions.Find(header.ItemId)->Choice));
     return sheets;
 }
 

@@ -5,11 +5,9 @@
 #include "core/grid/grid_pane.h"
 #include "platform/host/number_text.h"
 
-#include <algorithm>
-
 namespace {
 
-constexpr uint32_t NoAbstaining = 20097, OutOfRange = 20098, NoSuchShare = 20099;
+constexpr uint32_t NoAbstaining = 20097, OutOfRange = 20098;
 
 bool Refuse(uint32_t why, const TextArguments& arguments = {})
 {
@@ -34,10 +32,7 @@ bool GridVoteEdit::Validate(const CellItem& item)
         return true;
     }
     const std::optional<int> vote = host::WholeNumber(text);
-    if (!vote || *vote < Allowed->Min || *vote > Allowed->Max)
-        return Refuse(OutOfRange, {Allowed->Min, Allowed->Max});
-    const auto next = std::ranges::lower_bound(Allowed->Only, *vote);
-    return next == Allowed->Only.end() || *next == *vote || Refuse(NoSuchShare, {*std::prev(next), *next});
+    return (vote && *vote >= Allowed->Min && *vote <= Allowed->Max) || Refuse(OutOfRange, {Allowed->Min, Allowed->Max});
 }
 
 GridVoteEditEx::GridVoteEditEx(GridPane& pane, CellType type) : GridVoteEdit(pane, type) {}

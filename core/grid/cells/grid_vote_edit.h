@@ -4,14 +4,12 @@
 #include "core/grid/cells/grid_edit.h"
 
 #include <optional>
-#include <vector>
 
 // What may be typed into a vote cell. What it held may stay.
 struct VoteValInfo
 {
     int Abstain = -1; // not 0: the letter is allowed
     int Min = -1, Max = -1;
-    std::vector<int> Only = {}; // of these, both ends included; none: any of them
 };
 
 class GridVoteEdit : public GridEdit

@@ -51,12 +51,9 @@ TEST_F(ListVoteGrid, ACorrectedScoreLeavesThePairs)
 {
     const int pairs = AddPairs();
     Show();
-    ExpectBox("The nearest that they can give are 50 and 100");
     TypeInFirstRow(2, 0, "70");
-    person::Type("50");
-    person::Key(key::Enter);
     ASSERT_TRUE(View->VnCommit(false));
-    EXPECT_THAT(VotesOn(0, pairs), ElementsAre(50, 0, NoVote));
+    EXPECT_THAT(VotesOn(0, pairs), ElementsAre(70, 0, NoVote));
     ASSERT_TRUE(Doc->ComputeCritDisplay(pairs));
     EXPECT_THAT(VotesOn(0, pairs), ElementsAre(100, 0, NoVote));
 }

@@ -617,7 +617,7 @@ TEST_F(Editing, AQuestionHasOneLetterInItsGraphAndAmongTheVotes)
     Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
     ASSERT_TRUE(Command(cmd::EditVotes));
     const GridPane& votes = *ActiveView<VoteGridView>()->Grid().GetCurGrid();
-    EXPECT_EQ(votes.GetColName(0), "A- Colour");
+    EXPECT_EQ(votes.GetColName(0), "A");
     EXPECT_EQ(votes.GetData({GridColumn(0), GridRow(3)}), "3");
 }
 
