@@ -32,7 +32,7 @@ tWQUESTION0x01_tag SubgroupQuestion(const tWQUESTION0x01_tag& group, size_t subg
     answers.KeyLabels =
         labels::FromPlain(_MtgLabels.Labels[GraphLabel::Yes].Str() + '\n' + _MtgLabels.Labels[GraphLabel::No].Str());
     if (const std::vector<std::string> names = getGroupChoices(group); subgroup < names.size())
-        AskAboutSubgroup(question.Stem, names[subgroup]);
+        subOverlapGroup(question, names[subgroup]);
     return question;
 }
 

@@ -23,9 +23,3 @@ bool RtfVariables::ReplaceAll(std::string_view find, std::string_view by, bool m
 {
     return Text.ReplaceAll({.Text = find, .MatchCase = matchCase}, by);
 }
-
-void RtfVariables::AddParagraph(std::string_view plain)
-{
-    Text.SetCaret(Text.Length());
-    Text.Insert(RichText::ItemEnd + std::string(plain));
-}

@@ -11,7 +11,6 @@ public:
     // In the form in which it came: with RTF or without. For a field of `size` bytes; what does not fit is cut.
     std::string GetTextFormatted(size_t size = std::string::npos) const;
     bool ReplaceAll(std::string_view find, std::string_view by, bool matchCase);
-    void AddParagraph(std::string_view plain); // looks like the end of the last one
 
 private:
     RichText Text;

@@ -55,15 +55,3 @@ std::string FromPlain(std::string_view plain, size_t fieldSize)
 }
 
 } // namespace labels
-
-void AskAboutSubgroup(tWSTEM0x01_tag& question, std::string_view subgroup)
-{
-    const std::string asWritten = question.Text.Str();
-    subOverlapGroup(question, subgroup);
-    if (question.Text.Str() != asWritten)
-        return;
-    RtfVariables text;
-    text.SetTextFormatted(asWritten);
-    text.AddParagraph(subgroup);
-    question.Text = text.GetTextFormatted(sizeof question.Text);
-}

@@ -131,9 +131,6 @@ inline void subOverlapGroup(tWQUESTION0x01_tag& question, std::string_view subgr
     subOverlapGroup(question.Stem, subgroup);
 }
 
-// As people are asked about one subgroup. A question that does not say where its name shall stand has it below.
-void AskAboutSubgroup(tWSTEM0x01_tag& question, std::string_view subgroup);
-
 inline void subParName(tWCHOICE0x04_tag& choice, const tWPARTICIPANT0x02_tag& participant)
 {
     labels::Fill(choice, {{"@name@", participant.Name.Str()}});

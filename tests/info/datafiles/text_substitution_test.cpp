@@ -87,19 +87,6 @@ TEST_F(TextSubstitution, FillsInKeysAndNames)
     EXPECT_EQ(question.Stem.Text, "Are you in Sales?");
 }
 
-TEST_F(TextSubstitution, EachQuestionAboutASubgroupNamesIt)
-{
-    for (const auto& [written, asked] :
-         {std::pair(R"({\rtf1 Do you {\b play @Subgroup@}?})", "Do you play Chess & Go?"),
-          {R"({\rtf1 {\b Which hobbies?}})", "Which hobbies?\nChess & Go"},
-          {"Which hobbies?", "Which hobbies?\nChess & Go"}}) {
-        tWSTEM0x01_tag question;
-        question.Text = written;
-        AskAboutSubgroup(question, "Chess & Go");
-        EXPECT_EQ(labels::Plain(question.Text), asked);
-    }
-}
-
 TEST_F(TextSubstitution, WhatGrowsBeyondItsFieldIsCut)
 {
     tWPROMPT0x01_tag prompt;
