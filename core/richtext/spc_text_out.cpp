@@ -72,8 +72,6 @@ void SpcTextOut::Load(std::string_view label, const TRect& box)
         Text.Replace({0, 0}, Lead, std::vector(Lead.size(), Text.Format(0)));
     Rules.Box = box;
     Rules.Zoom = Rules.Twips ? 1 : ScreenZoom();
-    for (const CharFormat& format : Text.Formats())
-        Rules.Zoom = std::max(Rules.Zoom, double(LeastHeight) / std::max(std::abs(format.Height), 1));
     Layout.Arrange(Rules);
 }
 

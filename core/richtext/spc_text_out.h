@@ -32,8 +32,7 @@ public:
     void SetImportLocks(const EdtImportLocks& locks) { Locks = {locks, Locks.Defaults}; }
     void SetDefaultLocks(const EdtDefaultLocks& locks) { Locks.Defaults = locks; }
 
-    void SetLeastHeight(int height) { LeastHeight = height; } // of all letters: the whole text grows until they have it
-    void SetTwipMode(bool on) { Rules.Twips = on; }           // the rectangle is in twips, too
+    void SetTwipMode(bool on) { Rules.Twips = on; } // the rectangle is in twips, too
     void SetJustification(VertAlign vertical, TextAlign horizontal);
     void SetHighChoicesOnTop(bool on) { Rules.LastItemOnTop = on; }
     void AllowLineObjects(bool on) { Rules.ItemLabels = on; } // numbers or letters before the items
@@ -57,7 +56,6 @@ private:
     LockSet Locks;
     int Background = 15;
     bool Transparent = false;
-    int LeastHeight = 0;
     std::string Lead;
     const std::array<TColor, _ScreenColorSize>* Palette = &_ScreenColors;
 };

@@ -13,7 +13,6 @@ struct PageLook
 {
     int Title, TitleGround, TitleFont;
     int Ground, Lines;
-    int LeastHeight = 0; // of the title's letters
 };
 
 // Ground, frame, and a title if there is one.
@@ -28,7 +27,6 @@ void DrawPage(TDC& dc, const TRect& screen, const ScreenInk& ink, const PageLook
         return;
     SpcShowTitle label;
     ink.Prepare(label, look.Title, look.TitleFont);
-    label.SetLeastHeight(look.LeastHeight);
     label.DrawText(dc, title, layout.Title);
 }
 
@@ -95,11 +93,10 @@ int PaintAgenda::Page(TDC* dc, const TRect& screen, int first) const
 {
     const ScreenInk ink = Ink();
     if (dc)
-        DrawPage(*dc, screen, ink,
-                 {Colors.Topics, Colors.Ground, Fonts.Topics, Colors.NoteGround, Colors.Lines, LeastHeight}, Topic);
+        DrawPage(*dc, screen, ink, {Colors.Topics, Colors.Ground, Fonts.Topics, Colors.NoteGround, Colors.Lines},
+                 Topic);
     SpcTextOut note;
     ink.Prepare(note, Colors.Note, Fonts.Note);
-    note.SetLeastHeight(LeastHeight);
     const TRect room = LayoutListPickem(screen, !Topic.empty()).List;
     note.GetSize(Note, room);
     const std::vector<LineInfo> lines = note.TextLines().Lines();
@@ -145,12 +142,10 @@ int PaintPicklist::Page(TDC* dc, const TRect& screen, int first) const
 {
     const ScreenInk ink = Ink();
     if (dc)
-        DrawPage(*dc, screen, ink,
-                 {Colors.Title, Colors.TitleGround, Fonts.Title, Colors.Ground, Colors.Lines, LeastHeight}, Title);
+        DrawPage(*dc, screen, ink, {Colors.Title, Colors.TitleGround, Fonts.Title, Colors.Ground, Colors.Lines}, Title);
 
     SpcTextOut label;
     ink.Prepare(label, Colors.Items, Fonts.Items, Uniform);
-    label.SetLeastHeight(LeastHeight);
     TRect room = LayoutListPickem(screen, !Title.empty()).List;
     first = std::max(first, 0);
     for (int item = first; item < int(Items.size()); ++item) {

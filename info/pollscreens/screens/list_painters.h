@@ -22,8 +22,6 @@ public:
     {
     }
 
-    int LeastHeight = 0; // of the letters of topics, notes and items, however small they are on the screen
-
 protected:
     ScreenInk Ink() const { return {Tables, Colors.BlackAndWhite}; }
 

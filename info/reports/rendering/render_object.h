@@ -53,7 +53,6 @@ public:
 
     bool Paired = false; // its cells take turns with those of another item
     ScreenDecoration Decoration;
-    double Scale = 1; // of a figure: twips on paper for each pixel of its screen
 
 protected:
     virtual bool Render(TDC* dc, const TRect& cell) { return false; } // without a context it only measures

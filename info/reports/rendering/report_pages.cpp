@@ -145,8 +145,7 @@ void ReportPages::DrawHeader(TDC& dc, const TRect& gutter, const PageInfo& page)
 
 bool ReportPages::RunFigure(RenderObject& renderer, const LayoutObject& layout, const SheetMapping* device)
 {
-    const TRect screen({}, Screen), place = layout.Figure(Screen);
-    renderer.Scale = double(place.Width()) / screen.Width();
+    const TRect screen({}, Screen);
     if (!device) {
         renderer.SetFigNum(++FigureCount);
         return renderer.Measure(screen);
@@ -154,6 +153,7 @@ bool ReportPages::RunFigure(RenderObject& renderer, const LayoutObject& layout, 
 
     const int number = Options.FirstFigureNumber + renderer.GetFigNum() - 1;
     TDC& dc = device->DC;
+    const TRect place = layout.Figure(Screen);
     dc.Save();
     device->MapInto(place, Screen);
     dc.ClipTo(screen);

@@ -2,14 +2,12 @@
 
 #include "info/pollscreens/screens/list_painters.h"
 #include "info/pollscreens/screens/vote_painters.h"
-#include "platform/print/printer.h"
 
 #include <limits>
 
 namespace {
 
 constexpr int BehindNote = std::numeric_limits<int>::max(); // the step of a topic's settings
-constexpr int ReadableHeight = 8 * TwipsPerInch / 72;
 
 template <class Painter, class Style>
 Painter PainterWith(const Style& style)
@@ -73,7 +71,6 @@ bool ScreenRenderer::Render(TDC* dc, const TRect& cell, const AgendaTopicElement
         return IncrementItem();
     }
     auto painter = PainterWith<PaintAgenda>(topic.Style);
-    painter.LeastHeight = int(ReadableHeight / Scale);
     painter.SetPaintData(&topic.Topic, topic.Note);
     const int next = dc ? painter.Paint(*dc, cell, At.Step) : painter.Measure(cell, At.Step);
     At.Step = next > At.Step ? next : BehindNote;
@@ -84,7 +81,6 @@ bool ScreenRenderer::Render(TDC* dc, const TRect& cell, const AgendaTopicElement
 bool ScreenRenderer::Render(TDC* dc, const TRect& cell, const ItemsPicklistElement& list)
 {
     auto painter = PainterWith<PaintPicklist>(list.Style);
-    painter.LeastHeight = int(ReadableHeight / Scale);
     painter.SetPaintData(list.Items, list.Title, list.IdStyle, list.Uniform);
     const int next = dc ? painter.Paint(*dc, cell, At.Step) : painter.Measure(cell, At.Step);
     if (next > At.Step) {
