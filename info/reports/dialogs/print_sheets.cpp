@@ -4,7 +4,6 @@
 #include "info/reports/dialogs/levels_page.h"
 #include "info/reports/dialogs/selection_pages.h"
 #include "info/reports/dialogs/what_page.h"
-#include "info/workspace/documents/tool_set_doc.h"
 
 namespace {
 
@@ -50,8 +49,6 @@ bool RunPrintWhat(PrintSettings& settings, TWindow* parent)
     if (!sheet.Run())
         return false;
     settings.WriteFile({}, WithLists::Yes); // a meeting that cannot be written to can still be printed
-    if (settings.GraphViewActive)
-        settings.Document().PrintsShownGraph = settings.PrintCurrentGraph;
     return true;
 }
 

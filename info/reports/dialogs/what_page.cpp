@@ -45,29 +45,29 @@ struct Offer
 constexpr Offer<RptReportTable> TableOffers[] = {
     {tool::Group, RptReportTable::Membership, "Group membership summary"},
     {tool::Question, RptReportTable::General, "General data table"},
-    {tool::Question, RptReportTable::Feedback, "Feedback, each participant"},
+    {tool::Question, RptReportTable::Feedback, "Feedback, each Participant"},
     {tool::Question, RptReportTable::QuizClass, "Quiz, class summary"},
     {tool::Question, RptReportTable::QuizByParticipant, "Quiz, summary by participant"},
     {tool::Question, RptReportTable::QuizFeedback, "Quiz, student feedback"},
     {tool::List, RptReportTable::General, "General data table"},
     {tool::List, RptReportTable::Feedback, "Feedback, each participant"},
-    {tool::List, RptReportTable::Cumulative, "Criteria added up, all items"},
+    {tool::List, RptReportTable::Cumulative, "Cuml criteria, all items"},
 };
 constexpr Offer<RptGraphTable> GraphOffers[] = {
-    {tool::Group, RptGraphTable::GroupFrequencies, "Distribution, each group"},
-    {tool::Question, RptGraphTable::Averages, "Averages, all questions"},
-    {tool::Question, RptGraphTable::Frequencies, "Distribution, each question"},
+    {tool::Group, RptGraphTable::GroupFrequencies, "Freq dist, each grouping dimension"},
+    {tool::Question, RptGraphTable::Averages, "Aves, all questions"},
+    {tool::Question, RptGraphTable::Frequencies, "Freq dist, each question"},
     {tool::Question, RptGraphTable::Diversity, "Diversity, all questions"},
     {tool::Question, RptGraphTable::Feedback, "Feedback, each participant"},
-    {tool::Question, RptGraphTable::SubGroupAverages, "Averages by subgroup, each question", true},
-    {tool::Question, RptGraphTable::CorrectBySubGroup, "Correct answers by subgroup", true},
-    {tool::List, RptGraphTable::Averages, "Averages, all items"},
-    {tool::List, RptGraphTable::Frequencies, "Distribution, each item"},
+    {tool::Question, RptGraphTable::SubGroupAverages, "Subgroup aves, each question", true},
+    {tool::Question, RptGraphTable::CorrectBySubGroup, "Cuml correct answer, each subgroup", true},
+    {tool::List, RptGraphTable::Averages, "Aves, all items"},
+    {tool::List, RptGraphTable::Frequencies, "Freq dist, each item"},
     {tool::List, RptGraphTable::Diversity, "Diversity, all items"},
     {tool::List, RptGraphTable::Feedback, "Feedback, each participant"},
-    {tool::List, RptGraphTable::Cumulative, "Criteria added up, all items"},
-    {tool::List, RptGraphTable::CumulativeBySubGroup, "Criteria added up, by subgroup", true},
-    {tool::List, RptGraphTable::SubGroupAverages, "Averages by subgroup, each item", true},
+    {tool::List, RptGraphTable::Cumulative, "Cuml criteria, all items"},
+    {tool::List, RptGraphTable::CumulativeBySubGroup, "Cuml criteria, by subgroup", true},
+    {tool::List, RptGraphTable::SubGroupAverages, "Subgroup aves, each item", true},
 };
 
 template <class Offers>
@@ -78,14 +78,11 @@ void Fill(ZTDataCombo& list, const Offers& offers, const PrintSettings& settings
             list.SetItemTextData(-1, offer.Name, intptr_t(offer.Value));
 }
 
-// Takes the kind that the list shows. Another one comes with the levels that it begins with.
+// Takes the kind that the list shows, with the levels that it begins with.
 template <class Kind>
 void TakeKind(const ZTDataCombo& list, Kind& kind, RotationList& rotations, int toolId)
 {
-    const auto chosen = Kind(list.GetSelData());
-    if (chosen == kind)
-        return;
-    kind = chosen;
+    kind = Kind(list.GetSelData());
     RotationLevels levels = LevelsOf(rotations.RotationWord);
     SetDefaultLevels(levels, kind, toolId);
     rotations.RotationWord = WordOf(levels);
@@ -283,7 +280,7 @@ void PrintWhatPage::CmExportCsv()
     // The tables themselves do not tell it.
     const std::string name = host::SplitPath(document.GetFileName()).Name + " - " + dataSet + ".CSV";
     const std::optional<std::string> path = ChooseFileToSave(this, {.Title = GetString(text::ExportCaption),
-                                                                    .Filter = "Comma-separated values (*.CSV)|*.csv|",
+                                                                    .Filter = "Comma seperated values (*.CSV)|*.csv|",
                                                                     .Folder = document.GetMeetingPath(),
                                                                     .Name = name,
                                                                     .DefaultExt = "CSV",

@@ -47,7 +47,6 @@ PrintSettings::PrintSettings(ToolSetDoc& document) : Source(&document)
     SelectAll();
     HasData = document.DataExists();
     SetGraphViewActive();
-    PrintCurrentGraph = GraphViewActive && document.PrintsShownGraph;
     SetToolDefaults(read);
 }
 
@@ -251,7 +250,7 @@ bool PrintSettings::ReadFile(std::string_view path, WithLists lists)
         return false;
     OutputKind = Output::Paper;
     if (lists == WithLists::Yes)
-        SelectAll(); // as at first: what was selected there was chosen among others
+        FilterContainers();
     return true;
 }
 

@@ -57,7 +57,7 @@ TEST_F(ReportDialogs, KeepWhatWasChosenForTheNextReport)
         EXPECT_EQ(Chosen(page, Figures), "Two");
         person::Choose(page, Figures, "Six");
         person::Choose(page, TableKinds, "Quiz, class summary");
-        person::Choose(page, GraphKinds, "Averages by subgroup, each question");
+        person::Choose(page, GraphKinds, "Subgroup aves, each question");
         person::Look(sheet, "print-what");
         person::Fill(Page(sheet, 1), 7855, "17");
         person::Press(sheet, control::Ok);
@@ -72,17 +72,18 @@ TEST_F(ReportDialogs, KeepWhatWasChosenForTheNextReport)
     EXPECT_EQ(LevelsOf(next.GraphList.RotationWord), (RotationLevels{Groups, Items}));
 }
 
-TEST_F(ReportDialogs, KeepTheLevelsOfTheTablesWhenTheGraphsChange)
+TEST_F(ReportDialogs, ResetTheLevelsOfBothListsWithEitherKind)
 {
     PrintSettings settings(Document("QUIZ.WQM"));
-    settings.TableList.RotationWord = WordOf({Items, Groups});
+    settings.TableList.RotationWord = settings.GraphList.RotationWord = WordOf({Items, Groups});
     person::InNextDialog([](TDialog& sheet) {
         person::Press(Page(sheet), GraphsBox);
-        person::Choose(Page(sheet), GraphKinds, "Distribution, each question");
+        person::Choose(Page(sheet), GraphKinds, "Freq dist, each question");
         person::Press(sheet, control::Ok);
     });
     ASSERT_TRUE(RunPrintWhat(settings, App->MainWindow()));
-    EXPECT_EQ(LevelsOf(settings.TableList.RotationWord), (RotationLevels{Items, Groups}));
+    for (const RotationList& list : {settings.TableList, settings.GraphList})
+        EXPECT_EQ(LevelsOf(list.RotationWord), RotationLevels{Items});
 }
 
 TEST_F(ReportDialogs, OfferNoTablesWithoutVotes)
@@ -118,29 +119,22 @@ TEST_F(ReportDialogs, GiveBackThePartsWhenMoreThanTheCurrentGraphIsWanted)
     EXPECT_EQ(settings.PrintWhat, parts);
 }
 
-TEST_F(ReportDialogs, KeepTheCurrentGraphForTheNextOneAndTheReportForLater)
+TEST_F(ReportDialogs, PrintTheCurrentGraphAloneOnlyOnce)
 {
     ToolSetDoc* quiz = Open(Folder + "QUIZ.WQM");
     const uint32_t parts = PrintSettings(*quiz).PrintWhat;
-    const auto printWith = [&](const std::function<void(TDialog&)>& look) {
-        person::InNextDialog([&](TDialog& sheet) {
-            look(Page(sheet));
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    for (int report : {1, 2}) {
+        person::InNextDialog([](TDialog& sheet) {
+            EXPECT_EQ(Page(sheet).GetItemCheck(CurrentGraph), CheckState::Unchecked);
+            EXPECT_EQ(Page(sheet).GetItemCheck(DefinitionsBox), CheckState::Checked);
+            person::Press(Page(sheet), CurrentGraph);
             person::Press(sheet, control::Ok);
         });
         PrintSettings settings(*quiz);
-        ASSERT_TRUE(RunPrintWhat(settings, App->MainWindow()));
-    };
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    printWith([](TDialog& page) { person::Press(page, CurrentGraph); });
-    printWith([](TDialog& page) { EXPECT_EQ(page.GetItemCheck(CurrentGraph), CheckState::Checked); });
-    Command(cmd::Advance);
-    printWith([](TDialog& page) {
-        EXPECT_EQ(page.GetItemCheck(CurrentGraph), CheckState::Unchecked);
-        EXPECT_EQ(page.GetItemCheck(DefinitionsBox), CheckState::Checked);
-    });
+        ASSERT_TRUE(RunPrintWhat(settings, App->MainWindow())) << report;
+    }
     EXPECT_EQ(PrintSettings(*quiz).PrintWhat, parts);
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    printWith([](TDialog& page) { EXPECT_EQ(page.GetItemCheck(CurrentGraph), CheckState::Checked); });
 }
 
 TEST_F(ReportDialogs, KeepTheTablesOfAReportThatIsPrintedBeforeTheVotes)
@@ -379,20 +373,21 @@ TEST_F(ReportDialogs, TakeTheirSettingsFromATemplate)
         TDialog& page = Page(sheet);
         person::Choose(page, Figures, "Four");
         const Rotations all = settings.GetRotations(Participants);
-        settings.SetRotations(Participants, {all[0]}); // as when somebody has joined since
+        settings.SetRotations(Participants, {all[0], all[3]});
         person::InNextDialog([&](TDialog& save) {
             person::Fill(Page(save, 1), name, "SMALL");
             person::Press(save, control::Ok);
         });
         person::Press(page, templates);
         person::Choose(page, Figures, "One");
+        settings.SetRotations(Participants, all);
         person::InNextDialog([&](TDialog& load) {
             person::Choose(Page(load), files, "SMALL");
             person::Press(load, control::Ok);
         });
         person::Press(page, templates);
         EXPECT_EQ(Chosen(page, Figures), "Four");
-        EXPECT_EQ(settings.GetRotations(Participants).size(), all.size());
+        EXPECT_THAT(settings.GetRotations(Participants), ElementsAre(ResultOf(IdOf, 0), ResultOf(IdOf, 3)));
         person::Press(sheet, control::Ok);
     });
     ASSERT_TRUE(RunPrintWhat(settings, App->MainWindow()));
