@@ -65,8 +65,7 @@ std::vector<ReportItemDesc> CreateItems(PrintSettings& settings)
 
 void ConfigureBuilder(Builder& builder, const PrintSettings& settings, const ReportItemDesc& item)
 {
-    builder.Options = {.OnPaper = !ExportsCsv(settings),
-                       .UseDataDate = settings.UseVoteDate,
+    builder.Options = {.UseDataDate = settings.UseVoteDate,
                        .Color = !settings.BlackWhite,
                        .CurrentGraph = settings.PrintCurrentGraph,
                        .DualAxis = settings.DualAxis,
@@ -160,7 +159,6 @@ std::vector<RenderComposite> BuildItems(PrintSettings& settings, const std::func
         renderer->AttachRenderData(builder->DetachRenderData());
         if (dynamic_cast<PollingDoc*>(&document))
             renderer->Decoration = document.Manager.Decoration();
-        renderer->Decoration.ShowWatermark &= !settings.BlackWhite; // black text cannot be read on any picture
         if (item.Kind == builderkind::Graph && settings.InterweavePollGraph() && !items.empty()) {
             items.back().Renderer->Paired = renderer->Paired = true;
             items.back().Partner = std::move(renderer);

@@ -154,14 +154,7 @@ void Builder::PrepareLabels()
                .DataSet = ""};
     if (Tool == tool::Agenda || Tool == tool::Roster) // they hold no votes
         return;
-    const int dataSet = Document.GetDataSet();
-    const std::string voters = Document.NameOfVoters(dataSet);
-    Heading.DataSet = Label(eReportDecorLbl::DataSet) + ' ' + std::to_string(dataSet + 1);
-    if (!voters.empty())
-        Heading.DataSet += " (" + voters + ')';
-    const std::string groups = LevelOf(Levels, RptRotationObj::Groups) < 0 ? "" : Document.NameOfGroupData();
-    if (!groups.empty())
-        Heading.DataSet += ", " + Label(eReportDecorLbl::SubGroups) + ": " + groups;
+    Heading.DataSet = Label(eReportDecorLbl::DataSet) + ' ' + std::to_string(Document.GetDataSet() + 1);
 }
 
 void Builder::PrepareBuild()

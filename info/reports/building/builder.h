@@ -25,7 +25,6 @@ inline constexpr int Table = 1, Graph = 2, Screen = 3;
 
 struct BuildOptions
 {
-    bool OnPaper = true;      // not in a file that other programs read
     bool UseDataDate = false; // the header has the date of the last vote
     bool Color = false;
     bool CurrentGraph = false; // only the graph that the document shows

@@ -1,7 +1,5 @@
 #include "info/reports/building/table_builder.h"
 
-#include "core/util/meeting/choice_labels.h"
-#include "core/util/meeting/compare_labels.h"
 #include "info/reports/building/report_source.h"
 
 #include <algorithm>
@@ -91,8 +89,8 @@ TableComposite& TableBuilder::MainTable()
     table.HideHeaders = Fills(TableProp::Rows::Behaviors);
     table.Columns = NewSubTable().Data.Columns;
     for (eStatColumnDesc column : Columns)
-        table.Headers.push_back(column == eStatColumnDesc::Name ? Label(LabelOf(Levels[size_t(Table->NameLevel)]))
-                                                                : HeaderOf(column));
+        table.Headers.push_back(Label(column == eStatColumnDesc::Name ? LabelOf(Levels[size_t(Table->NameLevel)])
+                                                                      : ColumnOf(column).Header));
     if (!Table->KeyColumns)
         return table;
 
@@ -104,12 +102,6 @@ TableComposite& TableBuilder::MainTable()
     heading[firstKey] = Label(eStatDecorLbl::Frequencies);
     table.Heading.AddRow(heading);
     return table;
-}
-
-// There is no key 11.
-std::string TableBuilder::HeaderOf(eStatColumnDesc column) const
-{
-    return Options.OnPaper && column == eStatColumnDesc::LastKey ? "" : Label(ColumnOf(column).Header);
 }
 
 SubTable TableBuilder::NewSubTable() const
@@ -132,28 +124,10 @@ void TableBuilder::FillSubTable(TableData& table)
     case TableProp::Rows::Behaviors:
         return CreateBehaviorSubTable(table);
     default:
-        for (const BuildDesc& step : Steps) {
-            if (!LoadInSubset(step))
-                continue;
-            table.AddRow(FillRow(), NamesOfCounters());
-        }
+        for (const BuildDesc& step : Steps)
+            if (LoadInSubset(step))
+                table.AddRow(FillRow());
     }
-}
-
-// Scores are not counted by keys, as the column headers say.
-RptRow TableBuilder::NamesOfCounters() const
-{
-    if (!Table->KeyColumns)
-        return {};
-    const bool scores = Loaded.Stats.Statistics.Kind == pollkind::PairedComparison;
-    tWCHOICE0x04_tag choice;
-    choice.BarLabels = _CompareBarLabels;
-    const KeyRange keys = getMinMaxKeyCompareSingleGraph();
-    const std::vector<std::string> bars = getChoiceBarLabels(choice, keys.Low, keys.High);
-    RptRow names;
-    for (eStatColumnDesc column : Columns)
-        names.push_back(column > eStatColumnDesc::LastKey ? "" : scores ? bars[size_t(column)] : HeaderOf(column));
-    return names;
 }
 
 // The levels outside the one that names the rows, the outermost first. A handout has its participant in the header.

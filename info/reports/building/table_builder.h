@@ -37,10 +37,8 @@ private:
     bool Fills(TableProp::Rows rows) const { return Table && Table->Fill == rows; }
     void ChooseColumns();
     TableComposite& MainTable();
-    std::string HeaderOf(eStatColumnDesc column) const;
     SubTable NewSubTable() const;
     void FillSubTable(TableData& table);
-    RptRow NamesOfCounters() const; // of the records that are loaded
     TableData CreateSubDecorator() const;
 
     // table_cells.cpp: of the records that are loaded

@@ -50,18 +50,13 @@ std::string TableBuilder::StatisticsCell(eStatColumnDesc column) const
         return {};
     switch (column) {
     case eStatColumnDesc::Scale:
-        if (Options.OnPaper && stats.Kind == pollkind::PairedComparison)
-            return "0-100";
         return std::to_string(stats.Highest - stats.Lowest + 1);
     case eStatColumnDesc::Responses:
         return std::to_string(stats.Responses[group]);
     case eStatColumnDesc::Abstentions:
         return std::to_string(stats.Counts[group][tWGRAPHSTATS0x01_tag::Abstentions]);
-    case eStatColumnDesc::Average: {
-        const double average = stats.Responses[group] > 0 ? +stats.Average[group] : NoFigure;
-        const bool ofCorrect = stats.Kind == pollkind::CorrectAnswer && average >= 0 && Options.OnPaper;
-        return ofCorrect ? FigureText(average, 0) + "%" : FigureText(average, 1);
-    }
+    case eStatColumnDesc::Average:
+        return FigureText(stats.Responses[group] > 0 ? +stats.Average[group] : NoFigure, 1);
     case eStatColumnDesc::Diversity:
     case eStatColumnDesc::Consensus:
         return FigureText(getGraphStatDiversity(stats, group, Measure), 0);
@@ -99,11 +94,8 @@ std::string TableBuilder::CellText(eStatColumnDesc column, const ScoreDefinition
     case Export:
         return yesOrNo(participant.Selected);
     case Self: {
-        const tWCHOICE0x04_tag& scale = Tool == tool::List ? Loaded.Criterion : Loaded.Question.Choice;
         if (Loaded.Response == NoVote)
             return "";
-        if (Options.OnPaper && IsAbstention(Loaded.Response, scale.AbstainMode, Loaded.Keys))
-            return Label(eStatDecorLbl::Abstentions);
         const bool marked = Fills(TableProp::Rows::QuizFeedback) && IsCorrectAnswer(correctKeys, Loaded.Response);
         return (marked ? Label(eStatDecorLbl::CorrectMark) : "") + std::to_string(Loaded.Response);
     }
@@ -125,19 +117,13 @@ std::string TableBuilder::NameOf(RptRotationObj kind) const
 {
     switch (kind) {
     case RptRotationObj::Items:
-        if (Tool == tool::List)
-            return createFamilyLetterStr(Loaded.ListPosition) + PlainText(Loaded.Stem);
-        // The letter tells the votes on a question that was polled again from the first, as on its graphs.
-        return (Options.OnPaper ? ItemLabelText(itemlabel::Letter, Loaded.Stats.Ordinal) : "") +
-               PickName(Loaded.Question).Name.Str();
+        return Tool == tool::List ? createFamilyLetterStr(Loaded.ListPosition) + PlainText(Loaded.Stem)
+                                  : PickName(Loaded.Question).Name.Str();
     case RptRotationObj::Groups: {
         if (Loaded.SubGroup == 0)
             return Label(eStatDecorLbl::AllParticipants);
         const std::vector<std::string> names = getGroupChoices(Loaded.Group);
-        // Several groups may have the same answers, such as Yes and No.
-        return size_t(Loaded.SubGroup) <= names.size()
-                   ? PickName(Loaded.Group).Name.Str() + ": " + names[size_t(Loaded.SubGroup - 1)]
-                   : "";
+        return size_t(Loaded.SubGroup) <= names.size() ? names[size_t(Loaded.SubGroup - 1)] : "";
     }
     case RptRotationObj::Criteria:
         return PickName(Loaded.Criterion).Name.Str();

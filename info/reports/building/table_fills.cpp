@@ -113,18 +113,11 @@ bool TableBuilder::CreateQuizParFeedback()
     bool any = false;
     for (std::span<const BuildDesc> steps : RunsOf(Steps, &BuildDesc::ParticipantId)) {
         SubTable part = NewSubTable();
-        ScoreDefinition own;
         for (const BuildDesc& step : FirstRuns(steps))
-            if (LoadRecords(step)) {
+            if (LoadRecords(step))
                 part.Data.AddRow(FillRow(ScoreOfClass()));
-                own.CalcScore(Loaded.Question.Choice.CorrectKeys, Loaded.Response);
-            }
         if (part.Data.Rows.empty())
             continue;
-        if (own.Answered) {
-            part.Data.AddRow({Label(eStatDecorLbl::OwnScore), own.Percent(), "", ""});
-            part.Data.AddRow({Label(eStatDecorLbl::MarkExplained), "", "", ""});
-        }
         OwnerName = Loaded.Participant.Name;
         MainTable().Parts.push_back(std::move(part));
         Commit();

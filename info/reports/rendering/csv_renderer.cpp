@@ -29,16 +29,10 @@ void WriteRow(std::string& text, const RptRow& row, const std::vector<RptColDesc
     text += LineEnd;
 }
 
-void WriteTable(std::string& text, const TableData& table, const RptRow& headers = {})
+void WriteTable(std::string& text, const TableData& table)
 {
-    const RptRow* above = &headers;
-    for (size_t row = 0; row < table.Rows.size(); ++row) {
-        if (!AreNamedBy(*above, table.Names[row])) {
-            above = &table.Names[row];
-            WriteRow(text, *above, table.Columns);
-        }
-        WriteRow(text, table.Rows[row], table.Columns);
-    }
+    for (const RptRow& row : table.Rows)
+        WriteRow(text, row, table.Columns);
 }
 
 void WriteComposite(std::string& text, const TableComposite& table)
@@ -52,7 +46,7 @@ void WriteComposite(std::string& text, const TableComposite& table)
         WriteRow(text, table.Headers, std::vector<RptColDesc>(table.Headers.size()));
     for (const SubTable& part : table.Parts) {
         WriteTable(text, part.Decorator);
-        WriteTable(text, part.Data, table.Headers);
+        WriteTable(text, part.Data);
         text += LineEnd;
     }
 }

@@ -1,6 +1,5 @@
 #pragma once
-// Tables as comma-separated values. Lines end in a line feed, and nothing inside a field is escaped: those who read
-// these files count on that.
+// Tables as comma-separated values. Lines end in a line feed, as those who read these files expect.
 
 #include "info/reports/rendering/render_object.h"
 #include "info/reports/rendering/table_data.h"

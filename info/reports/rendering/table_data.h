@@ -21,25 +21,13 @@ struct TableData
 {
     std::vector<RptColDesc> Columns;
     std::vector<RptRow> Rows;
-    std::vector<RptRow> Names; // for each row: what its columns count. Without any: what the headers say
 
-    void AddRow(RptRow row, RptRow names = {}) // one of another width is refused
+    void AddRow(RptRow row) // one of another width is refused
     {
-        if (row.size() != Columns.size())
-            return;
-        Rows.push_back(std::move(row));
-        Names.push_back(std::move(names));
+        if (row.size() == Columns.size())
+            Rows.push_back(std::move(row));
     }
 };
-
-// Whether what stands above a row's columns names them right.
-inline bool AreNamedBy(const RptRow& above, const RptRow& names)
-{
-    for (size_t column = 0; column < names.size(); ++column)
-        if (names[column] != "" && names[column] != above[column])
-            return false;
-    return true;
-}
 
 struct SubTable
 {

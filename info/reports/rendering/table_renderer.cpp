@@ -134,8 +134,8 @@ void PutHeaders(TablePage& page, const TableComposite& table, int lineHeight)
 
 TableRenderer::TableRenderer(const LOGFONT& font, TableLines lines) : Font(ReportFont(font)), Lines(lines) {}
 
-// A sub-table's decorator, and the names of columns that count other things than those above, go only where the next
-// row fits too. The first row of a page is always put there, whatever its height, or the report would never end.
+// A sub-table's decorator goes only where its next row fits too. The first row of a page is always put there, whatever
+// its height, or the report would never end.
 bool TableRenderer::Render(TDC* dc, const TRect& cell)
 {
     const TFont font = FittedFont(Font, Current().Columns, cell.Width());
@@ -147,26 +147,17 @@ bool TableRenderer::Render(TDC* dc, const TRect& cell)
     }
     TablePage page(dc, font, cell);
     PutHeaders(page, Current(), line);
-    const RptRow* above = &Current().Headers;
     for (bool first = true;; first = false) {
         const auto& [decorator, table] = CurrentPart();
         const RptRow* row = size_t(At.Step) < table.Rows.size() ? &table.Rows[size_t(At.Step)] : nullptr;
         const bool decorated = (first || At.Step == 0) && !decorator.Rows.empty();
-        const RptRow* names = row ? &table.Names[size_t(At.Step)] : nullptr;
         const int height = row ? page.HeightOf(*row, table.Columns) : 0;
-        const int namesHeight = row && !AreNamedBy(*above, *names) ? page.HeightOf(*names, table.Columns) : 0;
-        if (!first && !page.Fits(height + namesHeight + (decorated ? line + page.HeightOf(decorator) : 0)))
+        if (!first && !page.Fits(height + (decorated ? line + page.HeightOf(decorator) : 0)))
             return true;
 
         if (decorated) {
             page.Skip(line);
             page.Put(decorator);
-        }
-        if (namesHeight) {
-            page.Put(*names, table.Columns, namesHeight);
-            above = names;
-            if (Lines == TableLines::Solid)
-                page.Rule();
         }
         if (row) {
             if (Lines == TableLines::AlternatingGrey && At.Step % 2 == 0)

@@ -197,19 +197,6 @@ bool PollingDoc::FillGroupTexts(const Rotations& wanted, TextRecordContainer& te
     return groups && groups->FillGroupTexts(wanted, texts);
 }
 
-std::string PollingDoc::NameOfGroupData()
-{
-    const DocLoan groups = LendAlignedGroup();
-    if (!groups)
-        return {};
-    const int current = groups->GetDataSet();
-    const std::string roster = groups->Set->GetVoteRosterName(current);
-    const bool several = std::ranges::any_of(groups->Set->DataSets(), [&](int number) {
-        return number != current && host::SameNoCase(groups->Set->GetVoteRosterName(number), roster);
-    });
-    return several ? groups->NameOfDataSet(current) : "";
-}
-
 bool PollingDoc::LoadItem(int groupId, tWQUESTION0x01_tag& group)
 {
     const DocLoan groups = LendAlignedGroup();

@@ -148,7 +148,6 @@ public:
     bool FillParRotations(Rotations& rotations, bool onlyWithData) override;
     bool FillGrpRotations(Rotations& rotations, bool onlyWithData) override;
     bool FillGroupTexts(const Rotations& groups, TextRecordContainer& texts) override;
-    std::string NameOfGroupData() override;
     bool FillSubsetRotations(Rotations& rotations) override;
     bool GetParticipant(int id, tWPARTICIPANT0x02_tag& participant) override;
     bool GetAllParticipants(ParRecordContainer& participants) override;

@@ -71,11 +71,10 @@ public:
     std::unique_ptr<FileSetManager> Set; // null until CheckSetManager
     tWMTGLOOKFEEL0x05_tag LookFeel;
     bool Untitled = false;
-    bool TemplateFlag = false;     // see FlagTemplate
-    bool NewSave = false;          // see FlagNewSave
-    bool QuietDisk = false;        // CheckError leaves it to the caller to tell what cannot be read or written
-    bool PrintsShownGraph = false; // a person wanted that graph alone, and so the next one, too
-    bool DropFiles = false;        // an untitled set that nobody wants: its files go when the document closes
+    bool TemplateFlag = false; // see FlagTemplate
+    bool NewSave = false;      // see FlagNewSave
+    bool QuietDisk = false;    // CheckError leaves it to the caller to tell what cannot be read or written
+    bool DropFiles = false;    // an untitled set that nobody wants: its files go when the document closes
 
     // Without a path an untitled set is made. Then the versions are checked, and LoadHeader, LoadLAFLocal and AfterOpen
     // called.
@@ -196,8 +195,6 @@ public:
     virtual bool FillAgnRotations(Rotations& rotations) { return false; }
     virtual bool FillGroupTexts(const Rotations& groups, TextRecordContainer& texts) { return false; }
     virtual bool FillStemTexts(const Rotations& items, TextRecordContainer& texts) { return false; }
-    // The data set of the groups that cut the votes, where there are several of the same roster.
-    virtual std::string NameOfGroupData() { return {}; }
     virtual bool SortRotationsByAverage(Rotations& rotations, int id, bool byItem) { return false; }
     virtual bool ExpandGrpRotations(Rotations& rotations) { return false; }
 

@@ -44,9 +44,8 @@ TEST_F(ExportedTables, CountTheVotesOfEverybodyAndOfEachSubgroup)
 )"));
     // The squares of 0 to 11, plus 4, modulo 5; of those in the north: 0, 3, 6 and 9.
     EXPECT_THAT(text, ContainsRegex("\"Strategy is clear\",5,12,0,3.0,[0-9]+,,5,0,0,4,3,,,,,\n"));
-    EXPECT_THAT(
-        text,
-        ContainsRegex("\"Region: North Subgroup\"\n([^\n]+\n){3}\"Strategy is clear\",5,4,0,2.8,[0-9]+,,2,0,0,1,1,"));
+    EXPECT_THAT(text,
+                ContainsRegex("\"North Subgroup\"\n([^\n]+\n){3}\"Strategy is clear\",5,4,0,2.8,[0-9]+,,2,0,0,1,1,"));
     EXPECT_THAT(text, Not(HasSubstr("Lunch")));
 }
 
@@ -129,7 +128,7 @@ TEST_F(ExportedTables, TellHowManyOfEachSubgroupAbstained)
     ASSERT_TRUE(quiz.Votes.SaveVotes(votes, VotesBy(answer), SaveAs::Replacement));
     EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::General, {Items, Groups}),
                 AllOf(HasSubstr("\"Strategy is clear\",5,9,3,2.0,"),
-                      ContainsRegex("\"Region: North Subgroup\"\n([^\n]+\n){3}\"Strategy is clear\",5,2,2,2.0,")));
+                      ContainsRegex("\"North Subgroup\"\n([^\n]+\n){3}\"Strategy is clear\",5,2,2,2.0,")));
     EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::Feedback), HasSubstr("\"Strategy is clear\",\"10\",9,3,2.0,"))
         << "other programs read the key";
 }
@@ -161,9 +160,8 @@ TEST_F(ExportedTables, OfAListHoldEveryRatingWhateverTheOrder)
 
 TEST_F(ExportedTables, NameTheMembersOfEachSubgroup)
 {
-    EXPECT_THAT(
-        Csv("WHO.WGM", RptReportTable::Membership),
-        HasSubstr("\"Region: South Subgroup\"\n\"Ben Okafor\"\n\"Elif Tanaka\"\n\"Ben Silva\"\n\"Elif Berg\"\n\n"));
+    EXPECT_THAT(Csv("WHO.WGM", RptReportTable::Membership),
+                HasSubstr("\"South Subgroup\"\n\"Ben Okafor\"\n\"Elif Tanaka\"\n\"Ben Silva\"\n\"Elif Berg\"\n\n"));
     EXPECT_THAT(Csv("PEOPLE.WPM", RptReportTable::Roster), HasSubstr("2,\"\",\"Ben Okafor\",\"Y\",2,1,1,"));
 }
 
@@ -173,16 +171,14 @@ TEST_F(ExportedTables, KnowRunsPairsAndGroupsThatOverlap)
     const std::string questions = Csv("QUIZ.WQM", RptReportTable::General, {Items, Groups});
     EXPECT_THAT(questions, ContainsRegex("\"Strategy is clear\",5,12,0,3.0,[^\n]+\n\"Strategy is clear\",5,12,0,4.5,"));
     // Participants 0 and 6, who both pressed 4 the second time.
-    EXPECT_THAT(questions,
-                ContainsRegex("\"Posts: Northern sales Subgroup\"\n([^\n]+\n){4}\"Strategy is clear\",5,2,0,4.0,"));
+    EXPECT_THAT(questions, ContainsRegex("\"Northern sales Subgroup\"\n([^\n]+\n){4}\"Strategy is clear\",5,2,0,4.0,"));
     EXPECT_THAT(Csv("WHO.WGM", RptReportTable::Membership),
-                AllOf(HasSubstr("\"Posts: Northern sales Subgroup\"\n\"Anna Berg\"\n\"Anna Okafor\"\n\n"),
-                      HasSubstr("\"Skills: Repair Subgroup\"\n\"Anna Berg\"\n\"Ben Okafor\"\n")));
-    // Nine people give the first item all its pairs, three give it none. What keys count keeps the form of the file.
+                AllOf(HasSubstr("\"Northern sales Subgroup\"\n\"Anna Berg\"\n\"Anna Okafor\"\n\n"),
+                      HasSubstr("\"Repair Subgroup\"\n\"Anna Berg\"\n\"Ben Okafor\"\n")));
+    // Nine people give the first item all its pairs, three give it none.
     const std::string ratings = Csv("IDEAS.WLM", RptReportTable::General);
     EXPECT_THAT(ratings,
                 ContainsRegex("\"Priority Criterion\"\n"
-                              "\"\",,,,,,0,<10,10s,20s,30s,40s,50s,60s,70s,80s,90s,100\n"
                               "\"A-Open an office in Lisbon\",101,12,0,75.0,[0-9]+,3,0,0,0,0,0,0,0,0,0,0,9\n"));
     EXPECT_THAT(ratings, HasSubstr("\"Effort Criterion\"\n\"A-Open an office in Lisbon\",5,12,"));
     EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::Feedback), HasSubstr("\"A-Open an office in Lisbon\",\"100\",12,"));
