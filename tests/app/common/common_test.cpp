@@ -53,7 +53,7 @@ TEST(TextExport, WhoLiesBeyondAColumnHasNoVoteInIt)
     for (size_t i = 0; i < roster.size(); ++i)
         roster[i].Id = int16_t(i);
     const int16_t votes[] = {4, 2};
-    const TextExport::Column column{"A", votes};
+    const TextExport::Column column{0, votes};
     TextExport out({}, roster);
     out.WriteVotes({&column, 1});
     EXPECT_EQ(out.Text, "P,,A\r\n1,,4\r\n2,,2\r\n3,,-1\r\n");

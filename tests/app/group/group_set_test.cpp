@@ -423,7 +423,7 @@ TEST_F(Groups, ALogicalOneIsAShareOfThoseWhoVotedInItsGroups)
     ExpectBox("were exported");
     ASSERT_TRUE(Set->ExportData(App->MainWindow(), "OUT", ExportFormat::Commas));
     const std::string text = ContentOf(Folder + "OUT.CSV", "missing");
-    EXPECT_THAT(text, HasSubstr("\r\n7,3,")) << "as many as there are lines";
+    EXPECT_THAT(text, HasSubstr("\r\n8,3,")) << "everybody, though one has no line";
     EXPECT_THAT(text, HasSubstr("\r\n1,,1,0,0,0,1,0,0\r\n")) << "nobody sells in the North";
     EXPECT_THAT(text, HasSubstr("\r\n7,,0,0,1,1,0,0,1\r\n"));
 

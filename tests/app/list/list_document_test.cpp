@@ -156,9 +156,9 @@ TEST_F(ListDocument, ExportHoldsATableForEachCriterion)
     std::string text;
     host::ReadWholeFile(Folder + "OUT.CSV", text);
     std::erase(text, '\r');
-    EXPECT_THAT(text, HasSubstr("Votes\n3,3\nP,,A,B,C\n1,,1,5,4\n2,,2,5,-1\n3,,3,5,2\n\nEase\n"));
-    EXPECT_THAT(text, HasSubstr("Votes\n3,3\nP,,A,B\n1,,4,1\n")); // the third item was not rated
-    EXPECT_THAT(text, HasSubstr("Votes\n3,3\nP,,A,B,C\n1,,100,50,0\n2,,0,50,100\n3,,-1,-1,-1\n"));
+    EXPECT_THAT(text, HasSubstr("Votes\n3,4\nP,,A,B,C\n1,,1,5,4\n2,,2,5,-1\n3,,3,5,2\n\nEase\n"));
+    EXPECT_THAT(text, HasSubstr("Votes\n3,4\nP,,A,B\n1,,4,1\n")); // the third item was not rated
+    EXPECT_THAT(text, HasSubstr("Votes\n3,4\nP,,A,B,C,D\n1,,100,50,0,-1\n2,,0,50,100,-1\n3,,-1,-1,-1,-1\n"));
     EXPECT_THAT(text, HasSubstr("\n1,\"\",\"<10\"\n2,\"\",\"10s\"\n3,"));
     EXPECT_THAT(text, HasSubstr("\n10,\"\",\"90s\"\n11,\"\",\"100\"\n"));
     EXPECT_THAT(text, HasSubstr(R"("C - Roof ""garden""")"));

@@ -16,13 +16,13 @@ const TSheet Letter{{12240, 15840}, {0, 0, 12240, 15840}};
 const TRect Inch{1000, 1000, 1000, 1000};
 const LOGFONT Font = PrintOptions().TableFont;
 
-SubTable Part(int rows, std::string caption = {}, std::string name = "Row", const RptRow& names = {})
+SubTable Part(int rows, std::string caption = {}, std::string name = "Row")
 {
     SubTable part{{{RptColDesc()}}, {TwoColumns}};
     if (!caption.empty())
         part.Decorator.AddRow({caption});
     for (int row = 0; row < rows; ++row)
-        part.Data.AddRow({name, std::to_string(row)}, names);
+        part.Data.AddRow({name, std::to_string(row)});
     return part;
 }
 
@@ -74,17 +74,6 @@ TEST(TablePages, BreakWhereARowNoLongerFits)
         << "no caption alone at the foot; it is repeated on the next page";
 }
 
-TEST(TablePages, NameColumnsAgainThatCountOtherThingsThanTheHeadersSay)
-{
-    using At = PositionHint;
-    const auto part = [](int rows, const char* counted) { return Part(rows, {}, "Row", {"", counted}); };
-    EXPECT_THAT(PageStarts({Table({part(9, "Score"), part(3, "Avg")})}, 5),
-                ElementsAre(At{}, At{0, 0, 4}, At{0, 0, 8}, At{0, 1, 2}))
-        << "a line for the names on each page, and one where the headers are right again";
-    EXPECT_THAT(PageStarts({Table({part(4, "Avg"), part(4, "Score")})}, 5), ElementsAre(At{}, At{0, 1}))
-        << "no names alone at the foot";
-}
-
 TEST(TablePages, AlwaysEnd)
 {
     EXPECT_THAT(PageStarts({Table({Part(2, "North", std::string(20, '\n'))})}, 5), SizeIs(2));
@@ -122,19 +111,6 @@ TEST(Csv, HasTheBytesThatItsReadersExpect)
     Attach(renderer, {first, second});
     EXPECT_TRUE(renderer.Write(text));
     EXPECT_EQ(text, "\"Anna\"\n\"Item\",\"Avg\"\n\"North\"\n\"Say \"\"a, b\"\"\",0\n\n\"Row\",0\n\n\"1,3\"\n\n");
-}
-
-TEST(Csv, NamesTheCountedThingsAtTheStartOfEachPart)
-{
-    const RptRow scores{"", "Score"};
-    SubTable mixed = Part(2, {}, "Pair", scores);
-    mixed.Data.AddRow({"Key", "1"}, {"", "Avg"});
-    CsvRenderer renderer;
-    Attach(renderer, {Table({mixed, Part(1, {}, "Pair", scores), Part(1, {}, "Key", {"", "Avg"})})});
-    std::string text;
-    EXPECT_TRUE(renderer.Write(text));
-    EXPECT_EQ(text, "\"Item\",\"Avg\"\n\"\",Score\n\"Pair\",0\n\"Pair\",1\n\"\",Avg\n\"Key\",1\n\n"
-                    "\"\",Score\n\"Pair\",0\n\n\"Key\",0\n\n");
 }
 
 TEST(PageLayout, DividesWhatMarginsAndGuttersLeave)
