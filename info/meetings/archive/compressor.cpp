@@ -5,7 +5,6 @@
 #include "info/meetings/archive/archive_format.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/texts.h"
-#include "platform/host/ini.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -31,20 +30,10 @@ bool ReadsBack(TFile& file, const std::vector<ArchiveFolder>& folders, size_t si
            DecodeArchive(stored, found) == ArchiveFault::None && SameContent(found, folders);
 }
 
-// Older files keep it in other sections.
-std::string WithoutProtection(std::string_view ini)
-{
-    host::IniText text(ini);
-    for (const std::string& section : text.Sections())
-        for (const char* key : {"Protect", "FileLock"})
-            text.RemoveKey(section, key);
-    return text.Content();
-}
-
 } // namespace
 
-Compressor::Compressor(zt5xbaseApp& app, std::string_view path, bool removeSources, Passwords passwords)
-    : App(app), Path(host::FullPath(path)), RemoveSources(removeSources), Secrets(passwords)
+Compressor::Compressor(zt5xbaseApp& app, std::string_view path, bool removeSources)
+    : App(app), Path(host::FullPath(path)), RemoveSources(removeSources)
 {
 }
 
@@ -90,8 +79,6 @@ bool Compressor::Collect(const FolderFiles& source, ArchiveFolder& folder)
             App.DoMessage(text::CannotUseFile, {path});
             return false;
         }
-        if (Secrets == Passwords::LeftOut && IsFolderIni(path))
-            content = WithoutProtection(content);
         const host::PathParts parts = host::SplitPath(path);
         folder.Members.push_back({parts.Name + parts.Ext, std::move(content), info.Changed});
     }

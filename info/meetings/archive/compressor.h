@@ -16,16 +16,10 @@ struct FolderFiles
     std::vector<std::string> Paths;
 };
 
-enum class Passwords
-{
-    Kept,
-    LeftOut // with the locks, of the folders, but not of archives in them
-};
-
 class Compressor
 {
 public:
-    Compressor(zt5xbaseApp& app, std::string_view path, bool removeSources, Passwords passwords = Passwords::Kept);
+    Compressor(zt5xbaseApp& app, std::string_view path, bool removeSources);
 
     bool Compress(const std::vector<std::string>& files); // makes the archive anew
     bool CompressTree(const std::vector<FolderFiles>& tree);
@@ -41,5 +35,4 @@ private:
     zt5xbaseApp& App;
     std::string Path;
     bool RemoveSources;
-    Passwords Secrets;
 };

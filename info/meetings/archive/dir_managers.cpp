@@ -66,7 +66,7 @@ bool ArchivingManager::Pack(const std::vector<FolderFiles>& tree, std::string_vi
                             std::string_view archiveFolder, bool removeSources)
 {
     return !archiveFolder.empty() && MakeFolder(archiveFolder) &&
-           Compressor(App, host::JoinPath(archiveFolder, archiveName), removeSources, Secrets).CompressTree(tree);
+           Compressor(App, host::JoinPath(archiveFolder, archiveName), removeSources).CompressTree(tree);
 }
 
 bool ToolBackupMgr::Compress(std::string_view archiveName, std::string_view archiveFolder, std::string_view mask,

@@ -20,8 +20,6 @@ public:
     // The archive lies in the source folder.
     bool Expand(std::string_view archiveName, std::string_view target, bool removeArchive, bool askEach);
 
-    Passwords Secrets = Passwords::Kept; // in the archives that it makes
-
 protected:
     bool Pack(const std::vector<FolderFiles>& tree, std::string_view archiveName, std::string_view archiveFolder,
               bool removeSources);

@@ -227,10 +227,6 @@ bool ArchiveFolderTo(zt5xbaseApp& app, const TreeFolder& source, const std::stri
     if (!KeepOld(archive) || !KeepOld(note))
         return false;
     const auto manager = ManagerOf(app, source, options);
-    // Whoever saves a template has given the passwords of what it is made from; those who use it may not know them. Of
-    // an archived folder nobody has been asked for any.
-    if (host::SameNoCase(parts.Ext, source.Traits().TemplateExt))
-        manager->Secrets = Passwords::LeftOut;
     const bool written = source.IsArchived() ? CopyBeside(source.ArchivePath(), archive)
                                              : manager->Compress(parts.Name + parts.Ext, parts.Drive + parts.Dir,
                                                                  MasksOf(options), false);

@@ -247,23 +247,6 @@ TEST_F(Folders, AreCopiedToAProtectedUserOnlyWithThePassword)
     EXPECT_EQ(TreeOf("BEN"), before);
 }
 
-TEST_F(Folders, FromATemplateHaveNoPasswordAndNoLock)
-{
-    const std::string password = Users.Passwords.Add("secret");
-    ASSERT_TRUE(At("ANNA\\BUDGET").OpenIni()->SetPassword(password) && At("ANNA\\BUDGET").OpenIni()->SetFileLock(true));
-    person::InNextDialog([](TDialog& dialog) {
-        person::Fill(dialog, 6667, "secret");
-        person::Press(dialog, Ok);
-    });
-    for (const auto& [archive, kept] : {std::pair("TEMPLATE\\T.MTT", std::string()), {"BACKUP\\B.MTB", password}}) {
-        ASSERT_TRUE(ArchiveFolderTo(App, At("ANNA\\BUDGET"), Root + "ANNA\\" + archive, All));
-        ASSERT_TRUE(RestoreFolder(App, Root + "ANNA\\" + archive, At("ANNA\\NEW")));
-        EXPECT_EQ(At("ANNA\\NEW").OpenIni()->GetPassword(), kept);
-        EXPECT_EQ(At("ANNA\\NEW").OpenIni()->GetFileLock(), !kept.empty());
-    }
-    EXPECT_EQ(At("ANNA\\BUDGET").OpenIni()->GetPassword(), password);
-}
-
 TEST_F(Folders, AreLockedAgainOnlyAfterTheOfferToConvertThem)
 {
     const std::string oldRoster = std::string("5.00-PARTICIPANT        \0\1\0\1", 28) + std::string(90, '\0');
