@@ -8,7 +8,6 @@
 #include "info/toolfiles/tool_boxes.h"
 #include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/documents/touched_votes.h"
-#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/text.h"
@@ -164,8 +163,7 @@ bool TemplateLoader::Resolve(FileSetManager& set, const std::string& agenda)
         const int answer = dialog.Execute();
         if (answer != control::Yes)
             return answer == control::No && Saved(set.Delete(), set.GetDefPath());
-        if (dialog.Name == name && VotesOf(*own).Any() &&
-            ConfirmReplace(Parent, Manager.Paths(), *own, 0) != control::Yes)
+        if (dialog.Name == name && !VotesOf(*own).MayGo(Parent))
             continue;
         if (dialog.Name == name)
             return Manager.CloseByPath(Manager.DataFolder() + name + extension);

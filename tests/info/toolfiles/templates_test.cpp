@@ -229,7 +229,6 @@ TEST_F(Templates, OfAnAgendaChangeNothingBeforeEveryClashIsSettled)
     host::ReplaceFile(Folder + "IDEAS.PL0", "votes");
     LoadAgenda([] {
         ReplaceInClash();
-        ExpectBox("votes have been taken", control::Yes);
         person::Answer(control::Abort);
     });
     EXPECT_TRUE(FileExists(Folder + "IDEAS.PL0"));
@@ -240,7 +239,6 @@ TEST_F(Templates, OfAnAgendaChangeNothingBeforeEveryClashIsSettled)
         host::DeleteFile(path);
     LoadAgenda([] {
         ReplaceInClash();
-        ExpectBox("votes have been taken", control::Yes);
         person::InNextDialog([](TDialog& clash) {
             ExpectBox("in use");
             person::Press(clash, control::Yes);
