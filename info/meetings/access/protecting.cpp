@@ -7,8 +7,6 @@
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
 
-#include <algorithm>
-
 namespace text {
 constexpr uint32_t NoHash = 41006;
 }
@@ -33,14 +31,6 @@ bool SetPassword(CUserManager& users, CIniBase& ini, std::string_view typed)
     return !entry.empty() && Store(users, ini, entry);
 }
 
-bool MayUseAllIn(CUserManager& users, TWindow* parent, const TreeFolder& folder)
-{
-    const std::vector<TreeFolder> children = folder.Children();
-    return std::ranges::all_of(children, [&](const TreeFolder& child) {
-        return users.MayUse(parent, child) && MayUseAllIn(users, parent, child);
-    });
-}
-
 } // namespace
 
 Protection ProtectFolder(CUserManager& users, TWindow* parent, const TreeFolder& folder)
@@ -58,9 +48,6 @@ Protection ProtectFolder(CUserManager& users, TWindow* parent, const TreeFolder&
     std::string typed;
     if ((hasOne ? UpdateDlg(parent, lock, remove).Execute() : PasswordDlg(parent, typed, lock).Execute()) !=
         control::Ok)
-        return Protection::NoNewPassword;
-    // Both touch the protected meetings in it.
-    if ((!typed.empty() || lock != wasLocked) && !MayUseAllIn(users, parent, folder))
         return Protection::NoNewPassword;
 
     if (lock != wasLocked)

@@ -1,6 +1,5 @@
 #include "info/meetings/access/access_dialogs.h"
 #include "info/meetings/access/protecting.h"
-#include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/filling.h"
 #include "info/meetings/merge/merging.h"
 #include "platform/host/files/disk.h"
@@ -148,34 +147,6 @@ TEST_F(Access, FilesAreLockedAndUnlockedWithoutAPassword)
         EXPECT_EQ(host::DeleteFile(Root + "ANNA\\BUDGET\\QUIZ.WQM"), expected);
     }
     EXPECT_EQ(At("ANNA\\BUDGET").OpenIni()->GetPassword(), "");
-}
-
-TEST_F(Access, AUserIsProtectedOnlyByWhomeverKnowsThePasswordsOfTheMeetings)
-{
-    Put("ANNA\\BUDGET", {{"QUIZ.WQM", "q"}});
-    Protect("ANNA\\BUDGET", "secret1");
-    for (const bool locks : {true, false}) {
-        Users.AskPasswordAgain(At("ANNA"));
-        person::InNextDialog([&](TDialog& dialog) {
-            person::Fill(dialog, PasswordId, "forAnna");
-            person::Fill(dialog, AgainId, "forAnna");
-            if (locks)
-                person::Press(dialog, LockId);
-            person::Press(dialog, control::Ok);
-        });
-        person::Answer(control::Cancel);
-        EXPECT_EQ(ProtectFolder(Users, &Parent, At("ANNA")), Protection::NoNewPassword);
-        EXPECT_EQ(At("ANNA").OpenIni()->GetPassword(), "");
-    }
-    ASSERT_TRUE(LockFiles(At("ANNA"), true));
-    person::InNextDialog([](TDialog& dialog) {
-        person::Press(dialog, LockId);
-        person::Press(dialog, control::Ok);
-    });
-    person::Answer(control::Cancel);
-    ProtectFolder(Users, &Parent, At("ANNA"));
-    EXPECT_EQ(host::DeleteFile(Root + "ANNA\\BUDGET\\QUIZ.WQM"), FileError::ReadOnly);
-    ASSERT_TRUE(LockFiles(At("ANNA"), false)); // so that the scratch folder can go
 }
 
 TEST_F(Access, WhoRemovesAPasswordOpensNoOtherFolder)
