@@ -6,9 +6,3 @@
 inline constexpr std::string_view _CompareSep = "@CRVPRCMP@"; // between the sides
 inline constexpr std::string_view _CompareLabels = "Press key '1'@CRVPRCMP@Press key '2'";
 inline constexpr std::string_view _CompareBarLabels = "0\n<10\n10s\n20s\n30s\n40s\n50s\n60s\n70s\n80s\n90s\n100\n";
-
-// The scores of items are counted in twelve bars: 0, below 10, the tens, and 100. Answers the lowest score of a bar.
-constexpr int LowestScoreOf(int bar)
-{
-    return bar < 2 ? bar : (bar - 1) * 10;
-}

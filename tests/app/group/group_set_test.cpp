@@ -37,7 +37,7 @@ constexpr uint32_t LogicalKind = 4170, SubgroupsField = 4008;
 constexpr uint32_t AssignedGroup = 4154, AssignedSubgroup = 4155, Outside = 4159, Inside = 4160, In = 3040, Out = 3030;
 constexpr uint32_t Operands = 4178, Add = 3029, And = 3053, Not = 3055, SlicingGroupList = 4088;
 constexpr uint32_t NeverShowSmall = 4095, FewestMembers = 4096;
-constexpr uint32_t SlicingDataSet = 4089, TemplateName = 7246, TemplateList = 7247;
+constexpr uint32_t SlicingDataSet = 4089, TemplateName = 7246, TemplateList = 7247, TemplatesWithText = 7258;
 
 // Eight people. Region: North, South or West. Skills: Sales and Repair, either or both.
 class Groups : public PollFixture
@@ -204,6 +204,8 @@ protected:
     {
         InNextSheet([name](TPropertySheet& sheet) {
             TDialog& page = Turn(sheet, 0);
+            if (!static_cast<TListBox*>(page.Item(TemplateList))->GetCount())
+                person::Press(page, TemplatesWithText);
             person::Choose(page, TemplateList, name);
             person::Look(sheet, "templates");
             person::Press(sheet, control::Ok);
