@@ -360,11 +360,8 @@ protected:
     }
 };
 
-const std::pair<const char*, unsigned> Parts[] = {{"All participants", 0},
-                                                  {"Region: North", 1},
-                                                  {"Region: South", 2},
-                                                  {"Region: West", 4},
-                                                  {"Elsewhere: Not north", 6}};
+const std::pair<const char*, unsigned> Parts[] = {
+    {"All participants", 0}, {"North", 1}, {"South", 2}, {"West", 4}, {"Not north", 6}};
 
 class TrueFigures : public RandomMeeting
 {
