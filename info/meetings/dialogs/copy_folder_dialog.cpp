@@ -18,7 +18,7 @@ CopyFolderDlg::CopyFolderDlg(TWindow* parent, const TreeFolder& home, TreeFolder
       Boxes(*this,
             {DrivesId, UsersId, Level >= FolderLevel::Meeting ? MeetingsId : 0,
              Level == FolderLevel::SubMeeting ? SubMeetingsId : 0},
-            chosen),
+            home),
       Chosen(chosen)
 {
     if (Boxes.SubMeetings)

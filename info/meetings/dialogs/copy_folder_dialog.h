@@ -3,8 +3,7 @@
 #include "info/meetings/boxes/folder_picker.h"
 #include "info/meetings/dialogs/user_dialog_bases.h"
 
-// Asks which user, meeting or sub-meeting shall be copied: one of the kind that lives in `home`. Offers what
-// `chosen` names.
+// Asks which user, meeting or sub-meeting shall be copied: one of the kind that lives in `home`.
 class CopyFolderDlg : public ZTUserDlg
 {
 public:

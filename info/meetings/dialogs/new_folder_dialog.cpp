@@ -38,8 +38,10 @@ void NewFolderDlg::EvCommand(uint32_t id, int code)
 
 void NewFolderDlg::EnableNameEdit(bool on)
 {
-    if (!on)
+    if (!on) {
+        Edit.Clear();
         ZTCheck(MasterId, false);
+    }
     for (uint32_t id : {NameId, NameLabelId, MasterId})
         EnableItem(id, on);
     EnableItem(control::Ok, !on || !Edit.GetStrippedText().empty());

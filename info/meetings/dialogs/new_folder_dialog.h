@@ -13,7 +13,7 @@ struct NewFolder
         Copy
     };
     From Kind = From::Blank;
-    std::string Name; // the dialog that follows offers it for one that is not blank
+    std::string Name; // of a blank one; the others are named in the dialog that follows
     bool Master = false;
 };
 

@@ -121,8 +121,7 @@ void PickArchiveDlg::FillFileList()
 void PickArchiveDlg::CopyNameFromList()
 {
     Notes.CloseProcess();
-    const bool named = CurrentMode() == Mode::Select && !Picked.Wanted.empty();
-    Edit.SetText(CurrentMode() == Mode::Delete ? "" : named ? Picked.Wanted : host::SplitPath(ChosenPath()).Name);
+    Edit.SetText(CurrentMode() == Mode::Delete ? "" : host::SplitPath(ChosenPath()).Name);
     EnableControls();
 }
 

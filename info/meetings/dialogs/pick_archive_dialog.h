@@ -11,9 +11,8 @@ class CUserManager;
 
 struct PickedArchive
 {
-    TreeFolder Home;         // where the new folder is to live; a sub-meeting's template may change it
-    std::string Wanted = {}; // the name that is offered; when empty, that of the archive
-    std::string Name = {};   // of the new folder
+    TreeFolder Home;       // where the new folder is to live; a sub-meeting's template may change it
+    std::string Name = {}; // of the new folder
     std::string Path = {};
     TreeFolder Source = Home; // on whose shelf it lies
 };

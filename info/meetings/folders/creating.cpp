@@ -58,11 +58,11 @@ private:
     {
         switch (wanted.Kind) {
         case NewFolder::From::Template:
-            return FromArchive(Shelf::Templates, wanted.Name);
+            return FromArchive(Shelf::Templates);
         case NewFolder::From::Backup:
-            return FromArchive(Shelf::Backups, wanted.Name);
+            return FromArchive(Shelf::Backups);
         case NewFolder::From::Copy:
-            return AsCopy(wanted.Name);
+            return AsCopy();
         default:
             return Blank(Named(Home, wanted.Name, wanted.Master));
         }
@@ -85,9 +85,9 @@ private:
         return written;
     }
 
-    bool FromArchive(Shelf shelf, const std::string& name)
+    bool FromArchive(Shelf shelf)
     {
-        PickedArchive picked{.Home = Home, .Wanted = name};
+        PickedArchive picked{Home};
         while (PickArchiveDlg(Parent, Users, shelf, picked).Execute() == control::Ok) {
             const std::string extension = host::SplitPath(picked.Path).Ext;
             const TreeFolder folder = Named(picked.Home, picked.Name,
@@ -115,12 +115,11 @@ private:
         return true;
     }
 
-    bool AsCopy(const std::string& name)
+    bool AsCopy()
     {
-        const TreeFolder open(Users.CurrentModel);
-        TreeFolder source = Home.Contains(open) ? open : Home;
+        TreeFolder source = Home;
         return CopyFolderDlg(Parent, Home, source).Execute() == control::Ok && Users.MayUse(Parent, source) &&
-               SaveFolderAs(Users, Parent, source, Home, false, name);
+               SaveFolderAs(Users, Parent, source, Home, false);
     }
 
     CUserManager& Users;

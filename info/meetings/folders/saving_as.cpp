@@ -97,9 +97,9 @@ std::string_view Or(std::string_view given, const std::string& shown)
 } // namespace
 
 bool SaveFolderAs(CUserManager& users, TWindow* parent, const TreeFolder& source, const TreeFolder& home,
-                  bool offerMerge, const std::string& name)
+                  bool offerMerge)
 {
-    SaveRequest request{home, name.empty() ? source.ShortName() : name,
+    SaveRequest request{home, source.ShortName(),
                         source.Level() == FolderLevel::Master       ? SaveKind::CopyAsMaster
                         : source.Level() == FolderLevel::SubMeeting ? SaveKind::CopyAsSub
                                                                     : SaveKind::CopyAsNew};

@@ -99,31 +99,6 @@ TEST_F(Folders, AreAskedForAgainWhenTheirNameWillNotDo)
     EXPECT_THAT(NamesIn("ANNA\\PLAN"), Contains("CRVMTG.INI"));
 }
 
-TEST_F(Folders, AreCopiedFromTheOpenMeetingUnderTheNameThatWasTyped)
-{
-    Put("ANNA\\SPRING", {{"CRVMTG.INI", AnIni}, {"MAY.WQM", "m"}});
-    At("ANNA\\SPRING").OpenIn(Users.CurrentModel);
-    const auto begin = [](uint32_t with) {
-        person::InNextDialog([=](TDialog& dialog) {
-            person::Fill(dialog, NameId, "JUNE");
-            person::Press(dialog, with);
-            person::Press(dialog, Ok);
-        });
-    };
-    begin(6572);
-    Answer({Ok, Ok}); // from where, and as what
-    ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
-    EXPECT_EQ(Name, "JUNE");
-    EXPECT_THAT(NamesIn("ANNA\\JUNE"), Contains("MAY.WQM"));
-
-    host::RemoveTree(Root + "ANNA\\JUNE");
-    ASSERT_TRUE(ArchiveFolderTo(App, At("ANNA\\BUDGET"), Root + "ANNA\\BACKUP\\YEARLY.MTB", All));
-    begin(FromBackupId);
-    Answer({Ok});
-    ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
-    EXPECT_EQ(Name, "JUNE");
-}
-
 TEST_F(Folders, ComeBackFromABackupAlsoOverThemselves)
 {
     const Tree before = TreeOf("ANNA\\TOUR.CON");
