@@ -128,8 +128,9 @@ bool zt5xbaseApp::CanClose()
     if (Closing)
         return false; // asked again while a question is open
     Closing = true;
-    bool agreed = (!ConfirmExit || UserYesNo(text::ReallyExit) == control::Yes) && (!Frame || Frame->CloseNotes()) &&
-                  ViewsAgreeToClose([&] { return TApplication::CanClose(); });
+    bool agreed =
+        (!ConfirmExit || UserYesNo(text::ReallyExit) == control::Yes) &&
+        ViewsAgreeToClose([&] { return TApplication::CanClose() && (!Frame || Frame->CloseNotes()); });
     Closing = false;
     return agreed;
 }
@@ -258,10 +259,10 @@ std::string MenuPathOf(const TMenu& menu, uint32_t command)
 
 std::optional<std::string> zt5xbaseApp::PastedText()
 {
-    const std::optional<std::string> text = clipboard::Text();
-    if (text && clipboard::HasForeign())
-        UserInfo(clipboard::ForeignMessage);
-    return text;
+    if (!clipboard::HasForeign())
+        return clipboard::Text();
+    UserInfo(clipboard::CannotBeKept);
+    return std::nullopt;
 }
 
 void zt5xbaseApp::NotImplemented(uint32_t command)

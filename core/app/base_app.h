@@ -101,7 +101,7 @@ public:
     uint32_t UserYesNo(const AppText& text, Default button = Default::First);
     uint32_t DisplayMessage(std::string_view text, BoxStyle style, std::string_view caption = {},
                             Default button = Default::First);
-    std::optional<std::string> PastedText(); // the clipboard's; says so when some of it cannot be kept
+    std::optional<std::string> PastedText(); // the clipboard's, unless some of it cannot be kept, which it says
     void NotImplemented(uint32_t command);   // names the menu command
     void SetSounds(bool on) { Sounds = on; }
 

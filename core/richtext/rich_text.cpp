@@ -76,23 +76,17 @@ bool RichText::SetSelection(int anchor, int caret)
     return inside;
 }
 
-int RichText::Fitting(std::string_view characters, int itemEnds) const
+bool RichText::HasRoomFor(std::string_view characters) const
 {
-    const int room = std::max(0, Limit - 1 - (Length() - GetSelection().Length()));
-    const int count = std::min(int(characters.size()), room);
-    for (int i = 0; i < count; ++i)
-        if (characters[size_t(i)] == ItemEnd && itemEnds-- <= 0)
-            return i;
-    return count;
+    return Length() - GetSelection().Length() + int(characters.size()) < Limit;
 }
 
 bool RichText::Insert(std::string_view characters)
 {
-    TextRange selected = GetSelection();
-    if (Length() - selected.Length() + int(characters.size()) >= Limit)
+    if (!HasRoomFor(characters))
         return false;
     CharFormat format = Typing;
-    Replace(selected, characters, std::vector(characters.size(), format));
+    Replace(GetSelection(), characters, std::vector(characters.size(), format));
     Typing = format;
     return true;
 }

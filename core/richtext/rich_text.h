@@ -72,8 +72,7 @@ public:
     bool SetSelection(int anchor, int caret);
     bool SetCaret(int position) { return SetSelection(position, position); }
 
-    // How many of these may replace the selection: as far as there is room, and up to so many item ends.
-    int Fitting(std::string_view characters, int itemEnds) const;
+    bool HasRoomFor(std::string_view characters) const; // in place of the selection
     // All or nothing: false when the text would reach its size restriction. Replaces the selection.
     bool Insert(std::string_view characters);
     bool DeleteSelection();

@@ -2,6 +2,7 @@
 
 #include "platform/qt/host.h"
 #include "platform/qt/tab_pane.h"
+#include "platform/window/application.h"
 
 #include <QBoxLayout>
 #include <QEvent>
@@ -290,7 +291,9 @@ DialogLayout::Cell DialogLayout::BuildButtons(const Item& row)
 
 DialogLayout::Cell DialogLayout::Build()
 {
-    Sizes = Measures(Client, AnyOf(Text.Items, IsWorked) ? 50 : 80);
+    Sizes = Measures(Client, 50);
+    if (!AnyOf(Text.Items, IsWorked)) // a message
+        Sizes.TextWidth = screen::Area().Width() * 6 / 10;
     return BuildColumn(Text.Items);
 }
 

@@ -15,12 +15,6 @@ QString Nearest(QChar c)
     constexpr char16_t minus = 0x2212;
     if (c.category() == QChar::Punctuation_Dash || c == minus)
         return "-";
-    constexpr std::pair<char16_t, const char*> alike[] = {{u'\u0141', "L"},  {u'\u0142', "l"},  {u'\u0110', "D"},
-                                                          {u'\u0111', "d"},  {u'\u0131', "i"},  {u'\u2264', "<="},
-                                                          {u'\u2265', ">="}, {u'\u2192', "->"}, {u'\u2190', "<-"}};
-    for (const auto& [foreign, own] : alike)
-        if (c == foreign)
-            return own;
     if (c.isMark() || c.category() == QChar::Other_Format)
         return "";
     QString parts = QString(c).normalized(QString::NormalizationForm_KD);

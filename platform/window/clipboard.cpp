@@ -75,14 +75,4 @@ bool IsOwn()
     return Toolkit().clipboard()->ownsClipboard();
 }
 
-std::string LeftOutMessage(std::string_view text)
-{
-    constexpr size_t mostShown = 300;
-    std::string message = "There is no room for all that you pasted.";
-    text.remove_prefix(std::min(text.find_first_not_of(" \r\n"), text.size()));
-    if (!text.empty())
-        (message += " This was left out:\n\n") += text.substr(0, mostShown);
-    return text.size() > mostShown ? message + "\x85" : message;
-}
-
 } // namespace clipboard

@@ -70,25 +70,28 @@ std::optional<Pasted> FromText(AgnSetDocument& agenda, std::string_view text)
         BaseApp->SysError(text::TextHasNoTopics);
         return std::nullopt;
     }
-    std::string leftOut;
-    if (const std::optional<std::string> title = TitleOf(*sections)) {
-        leftOut = SetPlainLabel(agenda.Behaviors.Title, *title);
+    const std::optional<ListText> list = ReadList(*sections, mark::Topics);
+    if (!list) {
+        BaseApp->UserInfo(clipboard::DoesNotFit);
+        return std::nullopt;
+    }
+    if (list->Title) {
+        agenda.Behaviors.Title = *list->Title;
         agenda.SaveLAFLocal();
     }
     Pasted pasted;
-    for (const std::string& line : LinesOf(*sections, mark::Topics)) {
+    for (const TextField<1024>& line : list->Lines) {
         defaultAgnTopic0x01(pasted.Records.emplace_back(), -1);
-        AddLine(leftOut, SetPlainLabel(pasted.Records.back().Text, line));
+        pasted.Records.back().Text = line;
     }
-    TellLeftOut(leftOut);
     return pasted;
 }
 
 } // namespace
 
-std::optional<CopyChoice> RunAgnCopyDlg(TWindow* parent, CopyMode mode, bool anyTagged)
+std::optional<CopyChoice> RunAgnCopyDlg(TWindow* parent, CopyMode mode)
 {
-    return RunCopyDialog(parent, copyDialog, mode, anyTagged);
+    return RunCopyDialog(parent, copyDialog, mode);
 }
 
 bool CopyTopics(AgnSetDocument& agenda, int selectedId, const CopyChoice& choice)

@@ -249,7 +249,7 @@ void AgendaVw::CmEditTopicNote()
 
 bool AgendaVw::CopyRecords(CopyMode mode)
 {
-    const std::optional<CopyChoice> choice = RunAgnCopyDlg(this, mode, AnyTagged());
+    const std::optional<CopyChoice> choice = RunAgnCopyDlg(this, mode);
     return choice && CopyTopics(Agenda, SelectedId(), *choice);
 }
 

@@ -7,8 +7,8 @@ namespace {
 class CopyDialog : public ZTDialog
 {
 public:
-    CopyDialog(TWindow* parent, const CopyDialogText& text, CopyMode mode, bool anyTagged)
-        : ZTDialog(parent, text.Dialog), Text(text), Cuts(mode == CopyMode::Cut), AnyTagged(anyTagged)
+    CopyDialog(TWindow* parent, const CopyDialogText& text, CopyMode mode)
+        : ZTDialog(parent, text.Dialog), Text(text), Cuts(mode == CopyMode::Cut)
     {
     }
 
@@ -23,8 +23,7 @@ public:
         for (size_t i = 0; i < std::size(buttons); ++i)
             if (!Text.CopyTexts[i].empty())
                 SetItemText(buttons[i], Text.CopyTexts[i]);
-        ZTCheck(Cuts || !AnyTagged ? Text.Selected : Text.Active, true);
-        EnableItem(Text.Active, AnyTagged);
+        ZTCheck(Cuts ? Text.Selected : Text.Active, true);
         if (Text.Title)
             ShowItem(Text.Title, OffersTitle());
         if (!Cuts)
@@ -50,13 +49,13 @@ private:
     bool OffersTitle() const { return Cuts ? Text.TitleForCut : Text.TitleForCopy; }
 
     const CopyDialogText& Text;
-    bool Cuts, AnyTagged;
+    bool Cuts;
 };
 
 } // namespace
 
-std::optional<CopyChoice> RunCopyDialog(TWindow* parent, const CopyDialogText& text, CopyMode mode, bool anyTagged)
+std::optional<CopyChoice> RunCopyDialog(TWindow* parent, const CopyDialogText& text, CopyMode mode)
 {
-    CopyDialog dialog(parent, text, mode, anyTagged);
+    CopyDialog dialog(parent, text, mode);
     return dialog.Execute() == int(control::Ok) ? std::optional(dialog.Choice) : std::nullopt;
 }

@@ -37,4 +37,4 @@ enum class CopyMode
     Cut // takes the selected record only
 };
 
-std::optional<CopyChoice> RunCopyDialog(TWindow* parent, const CopyDialogText& text, CopyMode mode, bool anyTagged);
+std::optional<CopyChoice> RunCopyDialog(TWindow* parent, const CopyDialogText& text, CopyMode mode);

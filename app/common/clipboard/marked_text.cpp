@@ -7,7 +7,6 @@
 #include "records/poll_kind.h"
 
 #include <algorithm>
-#include <functional>
 
 namespace {
 
@@ -167,22 +166,20 @@ std::optional<std::vector<MarkedSection>> ReadMarkedText(std::string_view text, 
     return sections;
 }
 
-std::optional<std::string> TitleOf(std::span<const MarkedSection> sections)
+std::optional<ListText> ReadList(std::span<const MarkedSection> sections, char what)
 {
-    std::optional<std::string> title;
-    for (const MarkedSection& section : sections)
+    ListText list;
+    bool fits = true;
+    for (const MarkedSection& section : sections) {
         if (section.Mark == mark::Title && !section.Lines.empty())
-            title = section.Lines.front();
-    return title;
-}
-
-std::vector<std::string> LinesOf(std::span<const MarkedSection> sections, char what)
-{
-    std::vector<std::string> lines;
-    for (const MarkedSection& section : sections)
-        if (section.Mark == what)
-            std::ranges::copy_if(section.Lines, std::back_inserter(lines), std::not_fn(_isBlank));
-    return lines;
+            fits &= SetPlainLabel(list.Title.emplace(), section.Lines.front());
+        if (section.Mark != what)
+            continue;
+        for (const std::string& line : section.Lines)
+            if (!_isBlank(line))
+                fits &= SetPlainLabel(list.Lines.emplace_back(), line);
+    }
+    return fits ? std::optional(list) : std::nullopt;
 }
 
 void AddLine(std::string& text, std::string_view line)
@@ -192,20 +189,18 @@ void AddLine(std::string& text, std::string_view line)
     text += line;
 }
 
-std::string ScreenText::PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt, size_t mostLabels) const
+bool ScreenText::PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt, size_t mostLabels) const
 {
-    std::string fitting, beyond;
+    std::string labels;
     for (size_t i = 0; i < Labels.size(); ++i)
-        AddLine(i < mostLabels ? fitting : beyond, Labels[i]);
-    std::string leftOut = SetPlainLabel(choice.KeyLabels, fitting);
-    AddLine(leftOut, beyond);
-    AddLine(leftOut, SetPlainLabel(prompt.Text, Prompt));
+        i < mostLabels ? AddLine(labels, Labels[i]) : GoOn(labels, Labels[i]);
+    const bool fits = SetPlainLabel(choice.KeyLabels, labels) && SetPlainLabel(prompt.Text, Prompt);
 
     choice.LabelCount = int16_t(std::ranges::count(labels::Plain(choice.KeyLabels), '\n') + 1);
     choice.ZeroKey = choice.ZeroKey != 0;
     choice.LowestKey = int16_t(1 - choice.ZeroKey);
     choice.HighestKey = int16_t(choice.LabelCount - choice.ZeroKey);
-    return leftOut;
+    return fits;
 }
 
 std::vector<ScreenText> ReadScreens(std::span<const MarkedSection> sections, LabelGoesOn rule)

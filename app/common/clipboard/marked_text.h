@@ -48,18 +48,23 @@ struct MarkedSection
 // The sections before the last end mark. Nothing when there is no end mark, or none of `marks`.
 std::optional<std::vector<MarkedSection>> ReadMarkedText(std::string_view text, std::string_view marks);
 
-// A list as text: the first line of its last title, and the lines of all sections with that mark, but blank ones.
-std::optional<std::string> TitleOf(std::span<const MarkedSection> sections);
-std::vector<std::string> LinesOf(std::span<const MarkedSection> sections, char what);
-
-// Stores a plain text as a label, and answers what of it found no room.
+// Stores a plain text as a label; false when there is no room for all of it.
 template <size_t Size>
-std::string SetPlainLabel(TextField<Size>& field, std::string_view plain)
+bool SetPlainLabel(TextField<Size>& field, std::string_view plain)
 {
     const FittedLabel label = FitPlainText(plain, Size);
     field = label.Text;
-    return std::string(plain.substr(size_t(label.Characters)));
+    return label.Characters == int(plain.size());
 }
+
+// The labels of a list: its title, and the lines of all sections with that mark, but blank ones. Nothing when one of them
+// is too long.
+struct ListText
+{
+    std::optional<TextField<1024>> Title;
+    std::vector<TextField<1024>> Lines;
+};
+std::optional<ListText> ReadList(std::span<const MarkedSection> sections, char what);
 
 // What one vote screen says, in plain text.
 struct ScreenText
@@ -67,9 +72,9 @@ struct ScreenText
     std::string Stem, Prompt;
     std::vector<std::string> Labels;
 
-    // Stores labels and prompt, and gives the scale a key for each label, from the lowest key that it has. Answers what
-    // found no room.
-    std::string PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt, size_t mostLabels) const;
+    // Stores labels and prompt, and gives the scale a key for each label, from the lowest key that it has. Labels that are
+    // too many join the last one. False when there is no room for all texts.
+    bool PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt, size_t mostLabels) const;
 };
 
 // Which lines go on with the label before them.

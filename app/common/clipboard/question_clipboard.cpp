@@ -31,15 +31,16 @@ Questions FromText(const QuestionFormat& format, std::string_view text, const tW
         return {};
     }
     Questions questions;
-    std::string leftOut;
     for (const ScreenText& screen : ReadScreens(*sections, format.GoesOn)) {
         tWQUESTION0x01_tag& question = questions.emplace_back(blank);
         question.Order = -1;
         question.Name = screen.Stem; // text brings no name
-        AddLine(leftOut, SetPlainLabel(question.Stem.Text, screen.Stem));
-        AddLine(leftOut, screen.PutInto(question.Choice, question.Prompt, mostLabels));
+        if (!SetPlainLabel(question.Stem.Text, screen.Stem) ||
+            !screen.PutInto(question.Choice, question.Prompt, mostLabels)) {
+            BaseApp->UserInfo(clipboard::DoesNotFit);
+            return {};
+        }
     }
-    TellLeftOut(leftOut);
     return questions;
 }
 

@@ -53,12 +53,6 @@ void TellNotStored(uint32_t message)
     BaseApp->SysError(message);
 }
 
-void TellLeftOut(const std::string& text)
-{
-    if (!text.empty())
-        BaseApp->UserInfo(clipboard::LeftOutMessage(text));
-}
-
 bool CanPaste(std::string_view format)
 {
     return clipboard::HasData(format) || clipboard::HasText();

@@ -60,7 +60,6 @@ bool AcceptPasted(tWQUESTION0x01_tag& question, std::span<const int16_t> kinds);
 
 void TellDamagedClipboard();
 void TellNotStored(uint32_t message);
-void TellLeftOut(const std::string& text); // what of a pasted text found no room, if anything
 
 // Hands each record to `store` until that fails, which `message` then tells. Answers whether any was stored.
 template <class Record, class Store>

@@ -60,10 +60,6 @@ bool KeyLabelEditor::ReadFields()
 {
     tWCHOICE0x04_tag& choice = Item.Choice;
     const tWCHOICE0x04_tag before = choice;
-    std::vector<tWCHOICE0x04_tag> voted;
-    for (const ScaledItems::Item& item : Items->VotedWithAnswersOf(Item))
-        voted.push_back(item.Choice);
-    Labels->SetVotedScales(std::move(voted));
     if ((Stem && !Stem->GetEditor(Item.Stem)) || !Labels->GetEditor(choice) || !Prompt->GetEditor(Item.Prompt))
         return false;
     // A template may have brought another kind.

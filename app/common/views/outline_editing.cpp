@@ -114,13 +114,6 @@ int OutlineEditing<Base>::SelectedId()
 }
 
 template <class Base>
-bool OutlineEditing<Base>::AnyTagged()
-{
-    return std::ranges::any_of(std::views::iota(0, Outline().GetCount()),
-                               [this](int row) { return Outline().GetTagState(row); });
-}
-
-template <class Base>
 bool OutlineEditing<Base>::VnRevert(bool clear)
 {
     if (!clear)

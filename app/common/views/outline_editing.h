@@ -62,7 +62,6 @@ protected:
     void Select(int row);
     int SelectedId(); // -1 none
     bool SelectedIsTagged() { return Outline().GetTagState(Outline().GetSelIndex()); }
-    bool AnyTagged();
     bool StoreEditorsToo(); // what is copied holds the words that stand there
     bool MayAdd();          // asks for the access level
 

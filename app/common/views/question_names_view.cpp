@@ -21,7 +21,7 @@ bool QuestionNamesView::Find(TMessage& message)
 
 bool QuestionNamesView::CopyRecords(CopyMode mode)
 {
-    const std::optional<CopyChoice> choice = RunCopyDialog(this, CopyDialog, mode, AnyTagged());
+    const std::optional<CopyChoice> choice = RunCopyDialog(this, CopyDialog, mode);
     const auto questions = choice ? LoadChosen(*choice) : std::nullopt;
     return questions && CopyQuestions(Format, *questions, *choice);
 }

@@ -130,15 +130,6 @@ void TextEditorView::NextField(bool backwards)
     Fields[(place + (backwards ? Fields.size() - 1 : 1)) % Fields.size()]->SetFocus();
 }
 
-// Not from the last one to the first: the next line of a text would go on there.
-void TextEditorView::EnterPressed()
-{
-    if (Fields.back()->HasFocus())
-        Fields.back()->Refuse();
-    else
-        NextField();
-}
-
 void TextEditorView::EvKeyDown(TKeyEvent& event)
 {
     if (event.Key == key::Tab)

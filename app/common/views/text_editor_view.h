@@ -32,7 +32,7 @@ protected:
     virtual int FrameColour() const = 0;                // a `lookcolor`
     virtual bool HasReadyText() const { return false; } // of nobody's writing: what is typed takes its place
     virtual bool IsNew() const { return false; }        // there is no record yet; without a text none is made
-    virtual void EnterPressed();                        // the next field
+    virtual void EnterPressed() { NextField(); }
     virtual void Finish();                              // saves this text alone, and closes
     virtual std::span<const uint32_t> DisabledCommands() const { return {}; }
 

@@ -13,7 +13,6 @@ constexpr uint32_t Copy = 1656;
 }
 namespace text {
 constexpr uint32_t ItemFormat = 19012, CriterionFormat = 19013, NotPasted = 19014, NotMarked = 19015;
-constexpr uint32_t ItemsGoElsewhere = 43033, CriteriaGoElsewhere = 43034;
 constexpr uint32_t DefaultName = 18964;
 } // namespace text
 
@@ -31,26 +30,14 @@ constexpr THelpContext help[] = {
     {.Topic = 1107021, .Control = marksCheck},   {.Topic = 1107023, .Control = titleCheck},
 };
 
-// What a list pastes in one of its views, and says in the other.
-struct Content
-{
-    uint32_t Format;
-    std::string Marks;
-    uint32_t GoElsewhere;
-};
-const Content OfItems = {text::ItemFormat, {mark::Title, mark::Items}, text::ItemsGoElsewhere};
-const Content OfCriteria = {text::CriterionFormat, {mark::Choices, mark::Prompt}, text::CriteriaGoElsewhere};
-
-std::optional<std::vector<MarkedSection>> SectionsOnClipboard(const Content& wanted, const Content& other)
+std::optional<std::vector<MarkedSection>> SectionsOnClipboard()
 {
     const std::optional<std::string> text = BaseApp->PastedText();
     if (!text)
         return std::nullopt;
-    auto sections = ReadMarkedText(*text, wanted.Marks);
-    if (!sections) {
-        const bool holdsOther = clipboard::HasData(GetString(other.Format)) || ReadMarkedText(*text, other.Marks);
-        BaseApp->SysError(holdsOther ? other.GoElsewhere : text::NotMarked);
-    }
+    auto sections = ReadMarkedText(*text, std::string{mark::Title, mark::Items, mark::Choices, mark::Prompt});
+    if (!sections)
+        BaseApp->SysError(text::NotMarked);
     return sections;
 }
 
@@ -67,17 +54,20 @@ Items ItemsOfBlock(std::string_view bytes)
 
 Items ItemsOfText(ListSetDocument& document, std::span<const MarkedSection> sections)
 {
-    std::string leftOut;
-    if (const std::optional<std::string> title = TitleOf(sections)) {
-        leftOut = SetPlainLabel(document.Behaviors.ListTitle, *title);
+    const std::optional<ListText> list = ReadList(sections, mark::Items);
+    if (!list) {
+        BaseApp->UserInfo(clipboard::DoesNotFit);
+        return {};
+    }
+    if (list->Title) {
+        document.Behaviors.ListTitle = *list->Title;
         document.SaveLAFLocal();
     }
     Items items;
-    for (const std::string& line : LinesOf(sections, mark::Items)) {
+    for (const TextField<1024>& line : list->Lines) {
         defaultStem0x01(items.emplace_back(), -1);
-        AddLine(leftOut, SetPlainLabel(items.back().Text, line));
+        items.back().Text = line;
     }
-    TellLeftOut(leftOut);
     return items;
 }
 
@@ -105,18 +95,17 @@ Criteria CriteriaOfText(ListSetDocument& document, std::vector<MarkedSection> se
     defaultChoice0x04(blank, blank.Prompt, -1);
     document.InitCritDefaults(blank, pollkind::LabelChoices);
     blank.Order = -1;
-    Criteria criteria;
-    std::string leftOut; // a criterion has no question
-    for (const std::string& line : LinesOf(sections, mark::Stem))
-        AddLine(leftOut, line);
     std::erase_if(sections, [](const MarkedSection& section) { return section.Mark == mark::Stem; });
+    Criteria criteria;
     for (const ScreenText& screen : ReadScreens(sections, LabelGoesOn::WhenIndented)) {
         ChoicePrompt& criterion = criteria.emplace_back(blank);
-        AddLine(leftOut, screen.PutInto(criterion, criterion.Prompt, MostLabelsOf(blank)));
+        if (!screen.PutInto(criterion, criterion.Prompt, MostLabelsOf(blank))) {
+            BaseApp->UserInfo(clipboard::DoesNotFit);
+            return {};
+        }
         // Text brings no name, and neither the list of criteria nor a graph could tell it from others.
         criterion.Name = GetString(text::DefaultName) + std::to_string(document.GetCritCount() + std::ssize(criteria));
     }
-    TellLeftOut(leftOut);
     return criteria;
 }
 
@@ -188,9 +177,9 @@ bool CopyCriteria(std::span<const ChoicePrompt> criteria, const CopyChoice& choi
 bool PasteItems(ListSetDocument& document)
 {
     Items items;
-    if (const auto block = clipboard::Data(GetString(OfItems.Format)))
+    if (const auto block = clipboard::Data(GetString(text::ItemFormat)))
         items = ItemsOfBlock(*block);
-    else if (const auto sections = SectionsOnClipboard(OfItems, OfCriteria))
+    else if (const auto sections = SectionsOnClipboard())
         items = ItemsOfText(document, *sections);
     if (items.empty())
         return false;
@@ -203,9 +192,9 @@ bool PasteItems(ListSetDocument& document)
 bool PasteCriteria(ListSetDocument& document)
 {
     Criteria criteria;
-    if (const auto block = clipboard::Data(GetString(OfCriteria.Format)))
+    if (const auto block = clipboard::Data(GetString(text::CriterionFormat)))
         criteria = CriteriaOfBlock(*block);
-    else if (const auto sections = SectionsOnClipboard(OfCriteria, OfItems))
+    else if (const auto sections = SectionsOnClipboard())
         criteria = CriteriaOfText(document, *sections);
     return StorePasted(criteria, text::NotPasted, [&](ChoicePrompt& criterion) {
         return document.SaveCritRecord(criterion, criterion.Prompt, Side::After, KeepPlace::No,

@@ -110,7 +110,7 @@ void CriteriaNameView::EditRecord(int id)
 
 bool CriteriaNameView::CopyRecords(CopyMode mode)
 {
-    const std::optional<CopyChoice> choice = RunCopyDialog(this, LstCriteriaCopyDialog, mode, AnyTagged());
+    const std::optional<CopyChoice> choice = RunCopyDialog(this, LstCriteriaCopyDialog, mode);
     const auto items = choice ? LoadChosen(*choice) : std::nullopt;
     if (!items)
         return false;

@@ -227,7 +227,7 @@ bool ListView::DeleteRecord(int id)
 
 bool ListView::CopyRecords(CopyMode mode)
 {
-    const std::optional<CopyChoice> choice = RunCopyDialog(this, LstItemsCopyDialog, mode, AnyTagged());
+    const std::optional<CopyChoice> choice = RunCopyDialog(this, LstItemsCopyDialog, mode);
     if (!choice)
         return false;
     ListSetDocument::Items items = Doc.GetStems();

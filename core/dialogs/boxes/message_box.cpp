@@ -2,7 +2,6 @@
 
 #include "core/app/base_app.h"
 #include "core/dialogs/bases/dialog_base.h"
-#include "platform/window/front.h"
 
 #include <algorithm>
 
@@ -36,19 +35,6 @@ public:
         Item(DefaultButton)->SetFocus();
         if (BaseApp->Sounds)
             screen::Beep();
-        ScreenChanged();
-    }
-
-    // Keys that were on their way when the box opened choose no Yes that is not the default.
-    bool PreProcessMsg(TMessage& message) override
-    {
-        const bool isKey = message.Id == msg::KeyDown || message.Id == msg::SysKeyDown;
-        const bool warns = DefaultButton != ButtonsOf(Style.Buttons).front();
-        if (isKey && warns && IsMeantForLast())
-            if (const int key = static_cast<const TKeyEvent*>(message.Event)->Key;
-                key != key::Enter && key != key::Escape)
-                return true;
-        return ZTDialog::PreProcessMsg(message);
     }
 
 private:

@@ -3,11 +3,9 @@
 #include "core/app/base_app.h"
 #include "core/richtext/rtf/label_writer.h"
 #include "core/util/meeting/compare_labels.h"
-#include "core/util/meeting/moved_answers.h"
 #include "core/util/strings.h"
 
 #include <limits>
-#include <set>
 
 constexpr uint32_t TooLong = 16999;
 
@@ -15,7 +13,7 @@ FieldEditor::FieldEditor(TWindow* parent, uint32_t id, const TRect& bounds, int 
     : SpcEdit(parent, id, bounds)
 {
     SetSizeRestrictions(sizeRestriction);
-    OnEnter = enter;
+    EnterToParent = enter == Enter::GoesToParent;
 }
 
 bool FieldEditor::Store(std::string& text, size_t fieldSize, const RichText& content)
@@ -63,29 +61,14 @@ void SpcKyLblChoiceEditor::SetEditor(const tWCHOICE0x04_tag& choice, bool number
 bool SpcKyLblChoiceEditor::GetEditor(tWCHOICE0x04_tag& choice, int, int)
 {
     RichText stored = Content; // whoever is still writing keeps the line
-    const auto setKeys = [&] {
-        const int items = stored.GetItemCount();
-        choice.Active = 1;
-        choice.LabelCount = int16_t(items);
-        choice.ZeroKey = Rules.FromZero;
-        choice.LowestKey = 1 - choice.ZeroKey;
-        choice.HighestKey = int16_t(items - choice.ZeroKey);
-    };
-    setKeys();
-    choice.KeyLabels = FitLabel(stored, sizeof choice.KeyLabels).Text;
-    std::set<int> voted; // the items that stand where an answer stood
-    for (const tWCHOICE0x04_tag& scale : VotedScales) {
-        const MovedAnswers answers(scale, choice);
-        for (size_t key = 0; key < answers.Was.size(); ++key)
-            if (answers.Was[key] >= 0)
-                voted.insert(int(key) - choice.LowestKey);
-    }
-    for (int item = GetItemCount() - 1; item >= 0 && stored.GetItemCount() > 1; --item)
-        if (!voted.contains(item) && _isBlank(GetLineObjectText(item)))
-            stored.Replace(item > 0 ? TextRange{stored.Item(item - 1).To, stored.Item(item).To}
-                                    : TextRange{0, stored.Item(1).From},
-                           {}, {});
-    setKeys();
+    for (int last = GetItemCount() - 1; last > 0 && _isBlank(GetLineObjectText(last)); --last)
+        stored.Replace({stored.Item(last - 1).To, stored.Length()}, {}, {});
+    const int items = stored.GetItemCount();
+    choice.Active = 1;
+    choice.LabelCount = int16_t(items);
+    choice.ZeroKey = Rules.FromZero;
+    choice.LowestKey = 1 - choice.ZeroKey;
+    choice.HighestKey = int16_t(items - choice.ZeroKey);
     return Store(choice.KeyLabels, stored);
 }
 

@@ -9,6 +9,11 @@
 class FieldEditor : public SpcEdit
 {
 protected:
+    enum class Enter
+    {
+        StartsItem,
+        GoesToParent
+    };
     FieldEditor(TWindow* parent, uint32_t id, const TRect& bounds, int sizeRestriction, Enter enter);
 
     template <size_t Size>
@@ -81,17 +86,13 @@ protected:
 };
 
 // Also sets the keys of the choice: as many as there are items. `numbers`: items are numbered as the keys, not
-// lettered. Blank items are not stored, but for those in the place of an answer that has been voted on.
+// lettered. Blank items at the end are not stored.
 class SpcKyLblChoiceEditor : public SpcChoiceEditor
 {
 public:
     using SpcChoiceEditor::SpcChoiceEditor;
     void SetEditor(const tWCHOICE0x04_tag& choice, bool numbers = true) override;
     bool GetEditor(tWCHOICE0x04_tag& choice, int lowest = -1, int highest = -1) override;
-    void SetVotedScales(std::vector<tWCHOICE0x04_tag> stored) { VotedScales = std::move(stored); }
-
-private:
-    std::vector<tWCHOICE0x04_tag> VotedScales;
 };
 
 // Groups have the keys 1 to 9.
@@ -107,7 +108,7 @@ class SpcMaxKeyChoiceEditor : public SpcChoiceEditor
 {
 public:
     SpcMaxKeyChoiceEditor(TWindow* parent, uint32_t id, const TRect& bounds = {})
-        : SpcChoiceEditor(parent, id, bounds, Enter::StartsLine)
+        : SpcChoiceEditor(parent, id, bounds, Enter::GoesToParent)
     {
     }
     bool GetEditor(tWCHOICE0x04_tag& choice, int lowest, int highest) override;

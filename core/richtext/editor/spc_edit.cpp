@@ -84,7 +84,6 @@ void SpcEdit::CleanupWindow()
 void SpcEdit::Clear()
 {
     Dragging = false;
-    Refused = 0;
     SpcStatic::Clear();
 }
 
@@ -94,26 +93,12 @@ std::string SpcEdit::GetSubTextFormatted(TextRange range) const
     return WriteLabel(Content, {from, std::clamp(range.To, from, Content.Length())}, ExportLocks);
 }
 
-// Who replaces all of a loaded text begins in the usual size, however small the long one had become.
-void SpcEdit::BeginAnew()
-{
-    if (!Modified && Content.IsSelected() && Content.GetSelection() == Content.All())
-        Content.Typing.Height = std::min(Content.Typing.Height, Content.Default.Height);
-}
-
 bool SpcEdit::Insert(std::string_view plain)
 {
-    BeginAnew();
     bool taken = Content.Insert(plain);
     if (taken)
         Changed();
     return taken;
-}
-
-void SpcEdit::InsertFormatted(std::string_view label)
-{
-    const int from = Content.GetSelection().From;
-    EndPaste(from, LabelReader(Content, Locks).InsertFormatted(label, ItemsLeft()));
 }
 
 int SpcEdit::ItemsLeft() const
@@ -141,27 +126,16 @@ bool SpcEdit::DeleteSubText(TextRange range)
     return true;
 }
 
-// Shrinks until its box holds it, and grows back to the usual size when less is left. A window that is made smaller for
-// a while changes nothing.
+// Shrinks until its box holds it. A window that is made smaller for a while changes nothing.
 void SpcEdit::Changed()
 {
-    Shrunk = Shrunk && Modified;
     Modified = true;
     CheckLines();
-    if (Rules.Box.IsEmpty() || Content.Length() == 0)
-        return;
-    const auto isSmall = [this](const CharFormat& format) { return format.Height > Content.Default.Height; };
-    const auto change = [this](int (*step)(int, SizeUnit)) {
-        if (step(Content.Typing.Height, SizeUnit::ScreenHeight) == 0)
-            return false;
-        StepSizes(step);
+    while (!Layout.Fits() && !Rules.Box.IsEmpty() &&
+           SmallerFontSize(Content.Typing.Height, SizeUnit::ScreenHeight) != 0) {
+        StepSizes(SmallerFontSize);
         CheckLines();
-        return true;
-    };
-    while (Shrunk && Layout.Fits() && std::ranges::all_of(Content.Formats(), isSmall) && change(LargerFontSize)) {
     }
-    while (!Layout.Fits() && change(SmallerFontSize))
-        Shrunk = true;
 }
 
 void SpcEdit::CheckLines()
@@ -173,7 +147,6 @@ void SpcEdit::CheckLines()
 
 bool SpcEdit::SetSelection(int anchor, int caret)
 {
-    Refused = 0;
     bool selected = Content.SetSelection(anchor, caret) && Content.IsSelected();
     Invalidate();
     PlaceCaret();
@@ -198,10 +171,7 @@ void SpcEdit::PlaceCaret()
 
 void SpcEdit::EvChar(TCharEvent& event)
 {
-    if (event.Char == key::Back && Refused > 0) {
-        --Refused;
-        screen::Beep();
-    } else if (event.Char == key::Back) {
+    if (event.Char == key::Back) {
         if (Content.IsSelected() || Content.Caret() > 0)
             Erase(Content.IsSelected() ? Content.GetSelection() : TextRange{Content.Caret() - 1, Content.Caret()});
         else
@@ -217,27 +187,16 @@ void SpcEdit::EvChar(TCharEvent& event)
 
 void SpcEdit::Type(char c)
 {
-    if (Refused > 0 || !Insert({&c, 1}))
-        Refuse();
+    if (!Insert({&c, 1}))
+        screen::Beep();
 }
 
-void SpcEdit::Refuse()
-{
-    ++Refused;
-    screen::Beep();
-}
-
-bool SpcEdit::IsAtLineEnd() const
-{
-    const int at = Content.Caret();
-    return at == Content.Length() || Content.Chars()[size_t(at)] == RichText::ItemEnd ||
-           Content.Chars()[size_t(at)] == RichText::LineBreak;
-}
-
+// The next character, but never the end of a line.
 void SpcEdit::SelectOverwritten()
 {
     const int at = Content.Caret();
-    if (IsAtLineEnd() || Refused > 0)
+    if (at == Content.Length() || Content.Chars()[size_t(at)] == RichText::ItemEnd ||
+        Content.Chars()[size_t(at)] == RichText::LineBreak)
         return;
     CharFormat format = Content.Typing;
     Content.SetSelection(at, at + 1);
@@ -267,8 +226,7 @@ void SpcEdit::EvKeyDown(TKeyEvent& event)
     case key::Delete:
         return CmEditDelete();
     case key::Insert:
-        // It is also the key for a new record, and may come twice: it begins to type over only in front of a letter.
-        if (!event.Shift && !event.Ctrl && !event.Alt && !event.Repeated && (screen::Overwrite() || !IsAtLineEnd()))
+        if (!event.Shift && !event.Ctrl && !event.Alt && !event.Repeated)
             CmEditTypeOver();
         DefaultProcessing();
         break;
@@ -306,14 +264,14 @@ void SpcEdit::EvTab(TKeyEvent& event)
 void SpcEdit::EvEnter(const TKeyEvent& event)
 {
     TCharEvent enter{key::Enter};
-    if (event.Shift || OnEnter == Enter::StartsLine)
+    if (event.Shift)
         CmLineBreak();
-    else if (OnEnter == Enter::GoesToParent && Parent())
+    else if (EnterToParent && Parent())
         Parent()->SendEvent(msg::Char, enter);
     else if (ItemsLeft() > 0)
         Type(RichText::ItemEnd);
     else
-        Refuse();
+        screen::Beep();
 }
 
 bool SpcEdit::PreProcessMsg(TMessage& message)

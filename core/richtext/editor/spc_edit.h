@@ -27,15 +27,11 @@ public:
 
     // All or nothing against the size restriction; replaces the selection.
     bool Insert(std::string_view plain);
-    void InsertFormatted(std::string_view label);
-    void ClipboardInsert(std::string plain); // with line ends of any kind
-    bool DeleteLine(int line);               // as it shows; false when there is none
-    bool DeleteSubText(TextRange range);     // false when it is empty, or not all within the text
+    bool InsertFormatted(std::string_view label);
+    bool ClipboardInsert(std::string_view plain); // with line ends of any kind
+    bool DeleteLine(int line);                    // as it shows; false when there is none
+    bool DeleteSubText(TextRange range);          // false when it is empty, or not all within the text
     bool DeleteSelection() { return DeleteSubText(Content.GetSelection()); }
-
-    // A letter, or an Enter, that there is no room for. Who types may look at a paper: what follows belongs behind it,
-    // and is refused, too, until the caret is moved or Backspace has taken it all back.
-    void Refuse();
 
     // Any label is valid: a validator is kept, and not asked.
     void SetValidator(std::unique_ptr<TValidator> validator) { Validator = std::move(validator); }
@@ -69,15 +65,9 @@ public:
     bool PreProcessMsg(TMessage& message) override; // its own short cuts
 
 protected:
-    enum class Enter
-    {
-        StartsItem,
-        StartsLine, // within the one item
-        GoesToParent
-    };
     void CheckLines() override;
 
-    Enter OnEnter = Enter::StartsItem;
+    bool EnterToParent = false; // Enter means more to the view than a new item
     int ItemLimit = 11;
 
 private:
@@ -129,16 +119,13 @@ private:
     void CeStyle(TMessage& command);
 
     void Changed(); // the text or its formats
-    void BeginAnew();
     void Type(char c);
-    bool IsAtLineEnd() const;
-    void SelectOverwritten(); // the next letter
+    void SelectOverwritten();
     void Erase(TextRange range);
     void MoveTo(int position, bool select);
     int LineUpOrDown(int step) const;
     int ItemsLeft() const; // that a paste may add
-    bool IsStorable(const RichText& text) const;
-    void EndPaste(int from, std::string leftOut);
+    bool TakePasted(RichText text);
     void PlaceCaret();
     void StepSizes(int (*step)(int, SizeUnit));
     void TellFormat();
@@ -153,9 +140,7 @@ private:
     int NarrowCaret = 3, WideCaret = 10;
     std::unique_ptr<TValidator> Validator;
     TAccelerators Keys;
-    int Refused = 0; // characters, since the caret was moved
     bool Dragging = false;
-    bool Shrunk = false; // by itself, since it was loaded
     TFindRequest Wanted; // what was looked for last
     TWindowHandle FindDialog = TWindowHandle::None;
 };

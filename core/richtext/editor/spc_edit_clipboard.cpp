@@ -2,13 +2,12 @@
 #include "core/richtext/editor/spc_edit.h"
 
 #include "core/app/base_app.h"
+#include "core/richtext/rtf/label_reader.h"
 #include "core/richtext/rtf/label_writer.h"
-#include "core/util/strings.h"
 #include "platform/window/application.h"
 #include "platform/window/clipboard.h"
 
 #include <algorithm>
-#include <ranges>
 
 constexpr std::string_view LabelFormat = "RTF (ZT)";
 
@@ -31,86 +30,47 @@ void SpcEdit::CmEditCut()
 
 void SpcEdit::CmEditPaste()
 {
-    if (Refused > 0)
-        screen::Beep();
-    else if (std::optional<std::string> label = clipboard::Data(LabelFormat))
-        InsertFormatted(*label);
+    bool fits = true;
+    if (std::optional<std::string> label = clipboard::Data(LabelFormat))
+        fits = InsertFormatted(*label);
     else if (std::optional<std::string> plain = BaseApp->PastedText())
-        ClipboardInsert(*plain);
+        fits = ClipboardInsert(*plain);
+    if (!fits)
+        BaseApp->UserInfo(clipboard::DoesNotFit);
 }
 
-namespace {
-
-// `goesOn`: the first line does so with a text that stands before it.
-std::string WithoutBlankLines(std::string_view text, bool goesOn)
+bool SpcEdit::InsertFormatted(std::string_view label)
 {
-    std::string kept;
-    for (size_t from = 0, end = 0; end < text.size(); from = end + 1) {
-        end = std::min(text.find(RichText::ItemEnd, from), text.size());
-        const std::string_view line = text.substr(from, end - from);
-        if (_isBlank(line))
-            continue;
-        if (from > 0 && (goesOn || !kept.empty()))
-            kept += RichText::ItemEnd;
-        kept += line;
-    }
-    return kept;
+    RichText text = Content;
+    return LabelReader(text, Locks).InsertFormatted(label, ItemsLeft()) && TakePasted(std::move(text));
 }
 
-} // namespace
-
-// Where Enter begins an item or a line, a line end does so, too. Elsewhere the lines join into one. Blank lines belong
-// to notes alone: as an answer, one would be a key that counts votes for nothing.
-void SpcEdit::ClipboardInsert(std::string plain)
+// Where Enter begins an item, a line end does so, too, as long as there may be more. Elsewhere the lines join into one.
+bool SpcEdit::ClipboardInsert(std::string_view plain)
 {
-    plain.resize(plain.find_last_not_of("\r\n") + 1); // the end of the last line is not one more item
-    std::string text;
+    plain = plain.substr(0, plain.find_last_not_of("\r\n") + 1); // the end of the last line is not one more item
+    int left = EnterToParent ? 0 : ItemsLeft();
+    std::string characters;
     for (size_t i = 0; i < plain.size(); ++i) {
+        if (plain[i] == '\n' && i > 0 && plain[i - 1] == '\r')
+            continue;
         if (plain[i] == '\r' || plain[i] == '\n')
-            text += RichText::ItemEnd;
+            characters += left-- > 0 ? RichText::ItemEnd : ' ';
         else if (uint8_t(plain[i]) >= ' ' || plain[i] == '\t')
-            text += plain[i];
-        if (plain[i] == '\r' && plain[i + 1] == '\n')
-            ++i;
+            characters += plain[i];
     }
-    const int at = Content.GetSelection().From;
-    const bool isNote = OnEnter == Enter::StartsItem && !Rules.ItemLabels;
-    if (!isNote && text.find(RichText::ItemEnd) != text.npos)
-        text = WithoutBlankLines(text, !_isBlank(Content.GetSubText({Content.Item(Content.ItemAt(at)).From, at})));
-    if (OnEnter != Enter::StartsItem)
-        std::ranges::replace(text, RichText::ItemEnd, OnEnter == Enter::StartsLine ? RichText::LineBreak : ' ');
-    const auto fitting = size_t(Content.Fitting(text, ItemsLeft()));
-    BeginAnew();
-    Content.Insert(text.substr(0, fitting));
-    EndPaste(at, text.substr(fitting));
+    RichText text = Content;
+    return text.Insert(characters) && TakePasted(std::move(text));
 }
 
 // Fonts, braces and line ends take room in a record, too.
-bool SpcEdit::IsStorable(const RichText& text) const
+bool SpcEdit::TakePasted(RichText text)
 {
-    return FitLabel(text, size_t(text.SizeRestriction())).Characters == text.Length();
-}
-
-// The pasted text ends at the caret, and loses there what could not be saved.
-void SpcEdit::EndPaste(int from, std::string leftOut)
-{
-    const int to = Content.Caret();
-    const auto fits = [&](int end) {
-        RichText kept = Content;
-        kept.Replace({end, to}, {}, {});
-        return IsStorable(kept);
-    };
-    if (from < to && !IsStorable(Content)) {
-        const auto ends = std::views::iota(from + 1, to);
-        const int end = from + int(std::ranges::partition_point(ends, fits) - ends.begin());
-        leftOut.insert(0, Content.GetSubText({end, to}));
-        Content.Replace({end, to}, {}, {});
-    }
+    if (FitLabel(text, size_t(text.SizeRestriction())).Characters < text.Length())
+        return false;
+    Content = std::move(text);
     Changed();
-
-    std::ranges::replace(leftOut, RichText::ItemEnd, '\n');
-    if (leftOut.find_first_not_of(" \n") != std::string::npos)
-        BaseApp->UserInfo(clipboard::LeftOutMessage(leftOut));
+    return true;
 }
 
 void SpcEdit::CmEditDelete()

@@ -21,7 +21,6 @@ int StyleOf(uint32_t command)
 template <class Change>
 void SpcEdit::Format(Change change)
 {
-    Shrunk = false; // from now on it is as a person wants it
     Content.ChangeFormat(change);
     Content.IsSelected() ? Changed() : CheckLines();
 }
@@ -76,14 +75,12 @@ void SpcEdit::StepSizes(int (*step)(int, SizeUnit))
 
 void SpcEdit::CmFontSizeUp()
 {
-    Shrunk = false;
     StepSizes(LargerFontSize);
     Changed();
 }
 
 void SpcEdit::CmFontSizeDown()
 {
-    Shrunk = false;
     StepSizes(SmallerFontSize);
     Changed();
 }

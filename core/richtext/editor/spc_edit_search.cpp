@@ -9,7 +9,6 @@
 #include <utility>
 
 constexpr uint32_t SearchFromStart = 17524, SearchFromEnd = 17525, NotFound = 17526, NoDictionary = 16997;
-constexpr uint32_t NowhereFound = 17527, NotReplaced = 17528;
 
 int SpcEdit::Search(const TextPattern& what, SearchWay way, int from, AtTheEnd end)
 {
@@ -40,16 +39,14 @@ void SpcEdit::DoSearch()
     TextPattern what{.Text = Wanted.Find, .MatchCase = Wanted.MatchCase, .WholeWord = Wanted.WholeWord};
     SearchWay way = Wanted.Down ? SearchWay::Down : SearchWay::Up;
     if (Wanted.Do == TFindRequest::What::ReplaceAll) {
-        RichText replaced = Content;
-        replaced.SetCaret(0);
-        const bool found = replaced.ReplaceAll(what, Wanted.Replace);
-        if (replaced.IsSelected() || !IsStorable(replaced)) { // a match stays selected when there is no room for it
-            BaseApp->DoMessage(NotReplaced, MsgType::Information, {Wanted.Find});
-        } else if (!found) {
-            BaseApp->DoMessage(NowhereFound, MsgType::Information, {Wanted.Find});
-        } else {
-            Content = std::move(replaced);
-            Changed();
+        int start = Wanted.Down ? Content.GetSelection().From : Content.GetSelection().To;
+        SetSelection(start, start); // what is selected may be a match, too
+        while (Search(what, way) >= 0) {
+            int from = Content.GetSelection().From;
+            if (!Insert(Wanted.Replace))
+                return screen::Beep();
+            if (way == SearchWay::Up) // what was inserted lies behind the search
+                SetSelection(from, from);
         }
         return;
     }

@@ -12,23 +12,24 @@ RtfError LabelReader::SetTextFormatted(std::string_view label)
     Text.Fonts.ResetFont();
     Text.Clear();
     Pasting = false;
+    ItemEndsLeft = std::numeric_limits<int>::max();
     RtfError error = Read(label);
-    Insert();
+    Text.Replace(Text.GetSelection(), Characters, Formats);
     Text.SetCaret(0);
     return error;
 }
 
-std::string LabelReader::InsertFormatted(std::string_view label, int itemEnds)
+bool LabelReader::InsertFormatted(std::string_view label, int itemEnds)
 {
     Pasting = true;
+    ItemEndsLeft = itemEnds;
     uint8_t color = std::exchange(Text.Default.Color, Text.Typing.Color); // what has no colour of its own blends in
     Read(label);
     Text.Default.Color = color;
-    const auto fitting = size_t(Text.Fitting(Characters, itemEnds));
-    std::string rest = Characters.substr(fitting);
-    Characters.resize(fitting);
-    Insert();
-    return rest;
+    const bool fits = Text.HasRoomFor(Characters);
+    if (fits)
+        Text.Replace(Text.GetSelection(), Characters, Formats);
+    return fits;
 }
 
 RtfError LabelReader::Read(std::string_view label)
@@ -37,11 +38,6 @@ RtfError LabelReader::Read(std::string_view label)
     Characters.clear();
     Formats.clear();
     return Parse(label);
-}
-
-void LabelReader::Insert()
-{
-    Text.Replace(Text.GetSelection(), Characters, Formats);
 }
 
 void LabelReader::DefaultRtf()
@@ -78,6 +74,8 @@ void LabelReader::PrintChar(char c)
 {
     if (c == '\n' || c == '\r') // the codec's paragraph end is an item end here
         c = c == '\n' ? RichText::ItemEnd : RichText::LineBreak;
+    if (c == RichText::ItemEnd && ItemEndsLeft-- <= 0)
+        return;
 
     CharFormat format = FormatOf(Char, Font);
     if (Locks.Font || (Locks.FirstFont && Font.Number == Initial.Font.Number))

@@ -14,15 +14,14 @@ public:
     explicit LabelReader(RichText& text, const EdtImportLocks& locks = {}) : Text(text), Locks(locks) {}
 
     RtfError SetTextFormatted(std::string_view label);
-    // Replaces the selection. Answers what found no room, or would begin more items.
-    std::string InsertFormatted(std::string_view label, int itemEnds = std::numeric_limits<int>::max());
+    // Replaces the selection; false when there is no room. Item ends beyond `itemEnds` are left out, their texts join.
+    bool InsertFormatted(std::string_view label, int itemEnds = std::numeric_limits<int>::max());
 
     using RtfCodec::IsRtf;
     const CharFormat& FirstFormat() const { return First; } // that the last label started with, before any lock
 
 private:
     RtfError Read(std::string_view label);
-    void Insert();
     void DefaultRtf() override;
     void InitDocument() override;
     void AddLogFont(int number, const LOGFONT& font) override;
@@ -32,6 +31,7 @@ private:
     RichText& Text;
     EdtImportLocks Locks;
     bool Pasting = false;
+    int ItemEndsLeft = 0;
     std::map<int, uint8_t> FontOf; // the label's font numbers in the text's table
     CharFormat First;
     std::string Characters;

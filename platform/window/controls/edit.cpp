@@ -12,7 +12,6 @@
 #include <QPlainTextEdit>
 #include <QTextCursor>
 #include <QTextDocument>
-#include <QTextDocumentFragment>
 #include <QValidator>
 
 #include <algorithm>
@@ -20,7 +19,7 @@
 
 namespace {
 
-constexpr uint32_t judgeLater = msg::User - 1, tellLeftOut = msg::User - 2;
+constexpr uint32_t judgeLater = msg::User - 1, tellRefused = msg::User - 2;
 
 // The edit whose text is wrong and that takes the focus back just now.
 TEdit* callingBack = nullptr;
@@ -29,15 +28,6 @@ std::string Stripped(std::string_view text)
 {
     size_t first = text.find_first_not_of(" \t\r\n");
     return first == text.npos ? "" : std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
-}
-
-// Takes back what came in last, from `from` to the cursor.
-QString TakeBack(QString& input, int& cursor, qsizetype from)
-{
-    const QString rest = input.mid(from, cursor - from);
-    input.remove(from, rest.size());
-    cursor = int(from);
-    return rest;
 }
 
 // Whatever a person does to the text, the toolkit asks here.
@@ -61,6 +51,33 @@ private:
     std::shared_ptr<TWindow*> Link; // the widget outlives its window by a moment
     Answer Accepts;
 };
+
+class Lines : public ScrollHost<QPlainTextEdit>
+{
+public:
+    Lines(TEdit& edit, std::function<bool(const QString&)> accepts)
+        : ScrollHost<QPlainTextEdit>(edit), Accepts(std::move(accepts))
+    {
+    }
+
+protected:
+    void insertFromMimeData(const QMimeData* pasted) override
+    {
+        if (Accepts(pasted->text()))
+            ScrollHost<QPlainTextEdit>::insertFromMimeData(pasted);
+    }
+
+private:
+    std::function<bool(const QString&)> Accepts;
+};
+
+void Tell(const TEdit& edit, std::string_view text)
+{
+    std::string caption;
+    for (const TWindow* around = edit.Parent(); around && caption.empty(); around = around->Parent())
+        caption = around->Title();
+    MessageBox(edit.Parent(), text, caption, BoxButtons::Ok, BoxIcon::Information);
+}
 
 bool IsSpared(const TWindow& next)
 {
@@ -111,13 +128,9 @@ struct TEdit::EditImpl
     int Limit = 0;
     std::unique_ptr<TValidator> Validator;
     bool ToJudge = false;
-    std::string LeftOut;     // of what was pasted; to be told
-    bool HadForeign = false; // what was pasted; to be told
 
-    bool Accept(TEdit& edit, QString& input, int& cursor);
-    void LeaveOut(TEdit& edit, const QString& pasted);
-    void KeepForeign(TEdit& edit, const QString& pasted);
-    void TellLeftOut(TEdit& edit);
+    bool Accepts(TEdit& edit, QString& input, int& cursor) const;
+    bool AcceptsPasted(TEdit& edit, const QString& pasted, qsizetype size) const;
 };
 
 TEdit::TEdit(TWindow* parent, uint32_t id, int limit, std::string_view text, const TRect& bounds, bool multiLine)
@@ -132,74 +145,50 @@ TEdit::~TEdit() = default;
 QWidget* TEdit::NewWidget()
 {
     if (Edit->ManyLines) {
-        auto* edit = new ScrollHost<QPlainTextEdit>(*this);
+        auto* edit = new Lines(*this, [this](const QString& pasted) {
+            const QPlainTextEdit& lines = *ManyLines(*this);
+            const qsizetype selected = lines.textCursor().selectedText().size();
+            return Edit->AcceptsPasted(*this, pasted, TextOf(lines).size() - selected + pasted.size());
+        });
         edit->setTabChangesFocus(true);
         host::On(*this, *edit, &QPlainTextEdit::textChanged, [this] { TextChanged(); });
         return edit;
     }
     auto* edit = new Host<QLineEdit>(*this);
     edit->setValidator(new InputFilter(
-        *this, edit, [this](QString& input, int& cursor) { return Edit->Accept(*this, input, cursor); }));
+        *this, edit, [this](QString& input, int& cursor) { return Edit->Accepts(*this, input, cursor); }));
     host::On(*this, *edit, &QLineEdit::textChanged, [this] { TextChanged(); });
     host::On(*this, *edit, &QLineEdit::inputRejected, [this] { host::Tell(*this, notice::Full); });
     return edit;
 }
 
-// What somebody typed or pasted ends at the cursor. One line is taken of it, as far as there is room.
-bool TEdit::EditImpl::Accept(TEdit& edit, QString& input, int& cursor)
+// All or nothing.
+bool TEdit::EditImpl::AcceptsPasted(TEdit& edit, const QString& pasted, qsizetype size) const
+{
+    const bool fits = !Limit || size <= Limit, isForeign = HasForeign(pasted);
+    if (!fits || isForeign)
+        edit.Post(tellRefused, isForeign); // no box may open while the text changes
+    return fits && !isForeign;
+}
+
+// What somebody typed or pasted ends at the cursor. Pasted lines join into one.
+bool TEdit::EditImpl::Accepts(TEdit& edit, QString& input, int& cursor) const
 {
     const QString before = ToQt(edit.Title());
     const auto begin = input.cbegin(), end = begin + cursor;
-    const auto added = std::mismatch(begin, end, before.cbegin(), before.cend()).first;
-    const auto line = std::find_if(added, end, [](QChar c) { return c == '\r' || c == '\n'; });
-    const bool pasted = end - added > 1;
-    QString rest = TakeBack(input, cursor, line - begin);
-    if (const qsizetype over = Limit ? input.size() - std::max<qsizetype>(Limit, before.size()) : 0; over > 0)
-        rest.prepend(TakeBack(input, cursor, cursor - over));
-    if (pasted)
-        LeaveOut(edit, rest);
-
-    // What can't be stored becomes a "?" at once, not only in the file.
-    if (QString stored = ToQt(FromQt(input)); stored != input) {
-        KeepForeign(edit, input);
-        cursor += int(stored.size() - input.size());
-        input = stored;
-    }
-    return rest.isEmpty() || input != before;
-}
-
-void TEdit::EditImpl::LeaveOut(TEdit& edit, const QString& pasted)
-{
-    const std::string rest = Stripped(FromQt(pasted)); // what was copied from a spreadsheet ends with a line break
-    if (rest.empty())
-        return;
-    LeftOut = rest;
-    edit.Post(tellLeftOut); // no box may open while the text changes
-}
-
-// Typed ones never come here.
-void TEdit::EditImpl::KeepForeign(TEdit& edit, const QString& pasted)
-{
-    if (!HasForeign(pasted))
-        return;
-    HadForeign = true;
-    edit.Post(tellLeftOut);
-}
-
-void TEdit::EditImpl::TellLeftOut(TEdit& edit)
-{
-    const std::string rest = std::exchange(LeftOut, {});
-    std::string message(std::exchange(HadForeign, false) ? clipboard::ForeignMessage : "");
-    if (rest.empty() && message.empty()) // both were told at once
-        return;
-    const QLineEdit* line = OneLine(edit);
-    const bool isSecret = line && line->echoMode() != QLineEdit::Normal;
-    if (!rest.empty())
-        message += (message.empty() ? "" : "\n\n") + clipboard::LeftOutMessage(isSecret ? "" : rest);
-    std::string caption;
-    for (const TWindow* around = edit.Parent(); around && caption.empty(); around = around->Parent())
-        caption = around->Title();
-    MessageBox(edit.Parent(), message, caption, BoxButtons::Ok, BoxIcon::Information);
+    const qsizetype from = std::mismatch(begin, end, before.cbegin(), before.cend()).first - begin;
+    const QString added = input.mid(from, cursor - from);
+    // What was copied from a spreadsheet ends with a line break.
+    std::string line = FromQt(added);
+    line.resize(line.find_last_not_of("\r\n") + 1);
+    std::erase(line, '\r');
+    std::ranges::replace(line, '\n', ' ');
+    const QString stored = ToQt(line);
+    input.replace(from, added.size(), stored);
+    cursor = int(from + stored.size());
+    if (added.size() > 1)
+        return AcceptsPasted(edit, added, input.size());
+    return !Limit || input.size() <= std::max<qsizetype>(Limit, before.size());
 }
 
 // Keeps the title, which is the text, and tells the parent.
@@ -210,18 +199,14 @@ void TEdit::TextChanged()
         if (over > 0 && host::DeliveringInput()) {
             QTextCursor typed = lines->textCursor();
             typed.movePosition(QTextCursor::Left, QTextCursor::KeepAnchor, over);
-            if (lines->document()->characterCount() - 1 > int(Title().size()) + 1) // pasted, not typed
-                Edit->LeaveOut(*this, typed.selection().toPlainText());
             typed.removeSelectedText(); // comes here again
             host::Tell(*this, notice::Full);
             return;
         }
         QString shown = TextOf(*lines);
         Data().Title = FromQt(shown);
-        if (ToQt(Data().Title) != shown) {
-            Edit->KeepForeign(*this, shown);
+        if (ToQt(Data().Title) != shown)
             return ShowAsStored(*lines, shown); // comes here again
-        }
     } else
         Data().Title = FromQt(OneLine(*this)->text());
     host::Tell(*this, notice::Changed);
@@ -480,8 +465,8 @@ bool TEdit::Find(TMessage& message)
     if (message.What == TMessage::Kind::Message && !message.Probe) {
         if (message.Id == msg::KillFocus)
             EvKillFocus(*static_cast<TFocusEvent*>(message.Event));
-        if (message.Id == tellLeftOut)
-            Edit->TellLeftOut(*this);
+        if (message.Id == tellRefused)
+            Tell(*this, message.Param1 ? clipboard::CannotBeKept : clipboard::DoesNotFit);
     }
     return TControl::Find(message);
 }

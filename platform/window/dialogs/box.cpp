@@ -53,7 +53,7 @@ void TInputDialog::CmOk()
 
 uint32_t ClosingButtonOf(BoxButtons buttons)
 {
-    return buttons == BoxButtons::Ok ? control::Ok : buttons == BoxButtons::YesNo ? control::No : control::Cancel;
+    return buttons == BoxButtons::Ok ? control::Ok : control::Cancel;
 }
 
 const std::vector<uint32_t>& ButtonsOf(BoxButtons buttons)

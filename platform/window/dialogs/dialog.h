@@ -108,6 +108,6 @@ enum class BoxIcon
 // For boxes of one's own: the number of the picture, and the buttons from the first to the last.
 uint32_t PictureOfBox(BoxIcon icon);
 const std::vector<uint32_t>& ButtonsOf(BoxButtons buttons);
-uint32_t ClosingButtonOf(BoxButtons buttons); // what Escape presses: the one that does nothing
+uint32_t ClosingButtonOf(BoxButtons buttons); // what Escape presses, if it is there
 uint32_t MessageBox(TWindow* parent, std::string_view text, std::string_view caption,
                     BoxButtons buttons = BoxButtons::Ok, BoxIcon icon = BoxIcon::None, uint32_t defaultButton = 0);
