@@ -177,7 +177,7 @@ void GridPane::EvKeyDown(TKeyEvent& event)
     else if (event.Ctrl && event.Key >= key::Left && event.Key <= key::Down)
         FreezeByKey(event.Key);
     else if (event.Key == key::Enter)
-        Beyond ? screen::Beep() : void(BeginEdit(Current));
+        BeginEdit(Current);
     else if (std::optional<GridCell> to = KeyTarget(event))
         SetCurrent(*to);
     else {
@@ -270,7 +270,8 @@ void GridPane::EvKillFocus()
         MarkCurrent(false);
 }
 
-// Typing replaces what the cell holds, so that a column goes in without a key between its cells but Enter.
+// Typing replaces what the cell holds, so that a column goes in without a key between its cells but Enter. Behind the
+// last one it would replace what was just typed.
 void GridPane::EvChar(TCharEvent& event)
 {
     auto* editor = IsCell(Current) ? dynamic_cast<GridEdit*>(ControlOf(Current)) : nullptr;

@@ -36,6 +36,16 @@ bool GridWnd::Find(TMessage& message)
     return Answer(table, *this, message) || TWindow::Find(message);
 }
 
+// The main window would take Ctrl+Tab for its own windows.
+bool GridWnd::PreProcessMsg(TMessage& message)
+{
+    auto* press = message.Id == msg::KeyDown ? static_cast<TKeyEvent*>(message.Event) : nullptr;
+    if (!press || !press->Ctrl || press->Key != key::Tab || !GetCurGrid())
+        return TWindow::PreProcessMsg(message);
+    GetCurGrid()->SendEvent(msg::KeyDown, *press);
+    return true;
+}
+
 // Sheets.
 
 bool GridWnd::AddGrid(std::string tab, int id)

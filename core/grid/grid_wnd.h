@@ -24,6 +24,7 @@ public:
     bool OkToClose(); // ends a running edit; false when its text is refused
 
     bool Find(TMessage& message) override;
+    bool PreProcessMsg(TMessage& message) override;
     std::string GetClassName() override { return "GridWnd"; }
 
 protected:

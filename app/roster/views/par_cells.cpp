@@ -112,9 +112,6 @@ public:
             return false;
         if (Sheet.GetData(name).empty() != wasNameless)
             Sheet.SetData(ParCell(ParColumn::Active, Row), wasNameless ? Ticked : Unticked);
-        const bool isLast = Row == Sheet.Rows().Count() - 1, stays = Sheet.CurrentCell() == name;
-        if (isLast && Sheet.AskView(msg::RosterFull) && stays)
-            Sheet.SetCurrent(ParCell(ParColumn::Name, size_t(Row) + 1));
         return true;
     }
 

@@ -67,9 +67,7 @@ void ParGridPane::Build(size_t rows, bool consolidated)
 
 void ParGridPane::AddPerson(const tWPARTICIPANT0x02_tag& person, size_t row)
 {
-    AddRow(int(row), {}, RowHeight);
-    for (int moved = int(row); moved < Rows().Count(); ++moved)
-        SetRowName(moved, std::to_string(moved + 1));
+    AddRow(int(row), std::to_string(row + 1), RowHeight);
     Show(person, row);
 }
 

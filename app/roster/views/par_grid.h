@@ -11,7 +11,6 @@
 namespace msg {
 inline constexpr uint32_t MayEditWeight = 31304, MayEditName = 31305; // 0 refuses
 inline constexpr uint32_t IsRosterNamed = 31307;
-inline constexpr uint32_t RosterFull = 31308; // the last row has got a name
 } // namespace msg
 
 enum class ParColumn

@@ -81,7 +81,6 @@ bool ParNamesVw::Find(TMessage& message)
         OnMessage<Self, &Self::MakeNamed>(msg::MayEditName),
         OnMessage<Self, &Self::MakeNamed>(msg::MayEditWeight),
         OnMessage<Self, &Self::IsNamed>(msg::IsRosterNamed),
-        OnMessage<Self, &Self::AddPerson>(msg::RosterFull),
         OnMessage<Self, &Self::EvAskGuide>(msg::AskGuide),
         OnView<Self, &Self::IsChanged>(vn::IsDirty),
         OnView<Self, &Self::VnKeypadsChanged>(vn::KeypadsChanged),
@@ -104,7 +103,6 @@ void ParNamesVw::SetupWindow()
         People = Stored;
         Sheet()->Build(People.size(), Header.Method == RosterMethod::Consolidated);
         Sheet()->ShowPeople(People);
-        AddPerson();
         TakeKeypads();
     }
     ToolView::SetupWindow();
@@ -233,7 +231,7 @@ bool ParNamesVw::Store()
 {
     Sheet()->ReadPeople(People);
     Header.Untitled = Roster.Untitled;
-    const Participants now(People.begin(), People.begin() + ptrdiff_t(Stored.size()));
+    const Participants now = People;
     Participants before = Stored;
     for (size_t row = 0; row < now.size(); ++row)
         if (before[row].Name != now[row].Name) { // somebody else, who has changed no keypad, but may be given one
@@ -245,28 +243,12 @@ bool ParNamesVw::Store()
         return false;
     for (size_t row = 0; row < now.size(); ++row)
         Sheet()->ShowChanges(now[row], Stored[row], row); // who is away may have kept a keypad
-    if (!StoreNewcomers())
-        return false;
     ForgetChanges();
     GetMainWindow()->Post(msg::ClearParCount);
     return true;
 }
 
-bool ParNamesVw::StoreNewcomers()
-{
-    Participants all = People;
-    while (all.size() > Stored.size() && all.back().Name.Empty())
-        all.pop_back();
-    if (all.size() == Stored.size())
-        return true;
-    Participants before = std::exchange(Stored, all); // they have their rows already
-    if (Roster.StoreParticipants(all))
-        return true;
-    Stored = std::move(before);
-    return false;
-}
-
-// Polls, purges and this window write the file. Whoever is not stored yet stays below all who are.
+// Polls, purges and this window write the file.
 bool ParNamesVw::VnPeopleStored()
 {
     const auto method = Header.Method; // only this window changes it
@@ -281,10 +263,7 @@ bool ParNamesVw::VnPeopleStored()
         else
             Sheet()->AddPerson(now[row], row);
     Sheet()->DeferLayout(false);
-    People.erase(People.begin(), People.begin() + ptrdiff_t(Stored.size()));
-    People.insert(People.begin(), now.begin(), now.end());
-    Stored = std::move(now);
-    AddPerson();
+    Stored = People = std::move(now); // what is typed is read from the sheet
     return true;
 }
 
@@ -369,21 +348,6 @@ bool ParNamesVw::MakeNamed()
     Roster.SetUntitled(true);
     Header.Method = RosterMethod::Named;
     Changed = true;
-    return true;
-}
-
-// Below the last name there is always room for one more.
-bool ParNamesVw::AddPerson()
-{
-    const bool hasRoom = Sheet()->GetData(ParCell(ParColumn::Name, People.size() - 1)).empty();
-    if (Header.Method != RosterMethod::Named || hasRoom)
-        return false;
-    tWPARTICIPANT0x02_tag person = People.back();
-    person.Name = "";
-    person.Active = person.Address = 0;
-    person.Weight = person.Selected = 1;
-    People.push_back(person);
-    Sheet()->AddPerson(person, People.size() - 1);
     return true;
 }
 

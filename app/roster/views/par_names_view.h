@@ -44,13 +44,11 @@ private:
     bool MayRename();
     bool MaySave();
     bool Store();
-    bool StoreNewcomers();
     bool IsChanged() const;
     void ForgetChanges();
     void TakeKeypads();
 
     bool MakeNamed();
-    bool AddPerson();
     bool IsNamed() const { return Header.Method == RosterMethod::Named; }
     bool VnKeypadsChanged();
     bool VnPeopleStored();
@@ -68,7 +66,7 @@ private:
     ParGridWnd Grid;
     tWPARSET0x02_tag Header;
     Participants Stored; // as the file has them
-    Participants People; // the same, and behind them who is not stored yet
+    Participants People; // as the sheet has them
     tWPADDEFS0x01_tag Keypads;
     bool Changed = false;            // beside what the grid knows of
     std::optional<bool> GroupsVoted; // asked once each time that the view comes to the front

@@ -111,11 +111,6 @@ void GridEdit::EvKeyDown(TKeyEvent& event)
         EndEdit();
         break;
     case key::Tab:
-        if (event.Ctrl) { // to another sheet
-            if (EndEdit())
-                Pane.SendEvent(msg::KeyDown, event);
-            break;
-        }
         Reason = event.Shift ? EditEnd::ShiftTab : EditEnd::Tab;
         EndEdit();
         break;
