@@ -15,7 +15,6 @@
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/notifications.h"
-#include "info/workspace/requests.h"
 #include "records/poll_kind.h"
 
 #include <numeric>
@@ -59,7 +58,6 @@ bool BarLabelEditor::Find(TMessage& message)
     }
 
     using Self = BarLabelEditor;
-    const TResponse<Self> own[] = {OnView<Self, &Self::VnSaved>(Items->Texts.Saved)};
     static constexpr TResponse<Self> table[] = {
         OnView<Self, &Self::IsModified>(vn::IsDirty),
         OnView<Self, &Self::VnRevert>(vn::Revert),
@@ -79,8 +77,7 @@ bool BarLabelEditor::Find(TMessage& message)
     };
     const bool hasCorrectOnes = Polling.GetToolTypeId() == tool::Question && Item.Choice.Kind != pollkind::MaximumKey;
     const uint32_t guide = hasCorrectOnes ? text::QuestionLabelGuide : text::LabelGuide;
-    return Answer(own, *this, message) || Answer(table, *this, message) || AnswerGuide(message, guide) ||
-           ToolView::Find(message);
+    return Answer(table, *this, message) || AnswerGuide(message, guide) || ToolView::Find(message);
 }
 
 std::vector<uint32_t> BarLabelEditor::GetToolBarIds()
@@ -354,43 +351,12 @@ void BarLabelEditor::CmFinish()
         CloseWindow();
 }
 
-// Its answers may be others now, also when they were saved for an item that shares them. What was typed goes with them.
-void BarLabelEditor::VnSaved(int id)
-{
-    ScaledItems::Item saved;
-    if (id != Item.Id && (!Items->Load(id, saved) || saved.Choice.Id != Item.Choice.Id))
-        return;
-    const tWCHOICE0x04_tag before = Item.Choice;
-    const std::vector<std::string> typed = Typed(), unchanged = Unchanged;
-    const int marks = CorrectKeys(), marked = marks ^ before.CorrectKeys;
-    VnRevert(false);
-    const MovedAnswers answers(before, Item.Choice);
-    const int first = getMinMaxKey(before).Low;
-    for (size_t bar = 0; bar < Graph.Bars.size(); ++bar) {
-        size_t old = bar; // of pairs, whose bars stand for no answers
-        if (Item.Choice.Kind != pollkind::PairedComparison) {
-            const size_t key = size_t(Graph.FirstKey) + bar;
-            if (answers.Was[key] < 0 || answers.Reworded[key])
-                continue;
-            old = size_t(answers.Was[key] - first);
-        }
-        if (old < typed.size() && typed[old] != unchanged[old])
-            Fields[bar]->SetText(typed[old]);
-        if (const size_t key = old + size_t(first); marked >> key & 1)
-            Graph.SetArrowDn(int(bar), marks >> key & 1);
-    }
-    Layout(); // marks need room above the bars
-}
-
 bool BarLabelEditor::VnRevert(bool clear)
 {
-    if ((clear && !IsModified()) || !Load())
-        return true;
-    ShowLabels();
-    const bool fills = std::exchange(FillDue, false); // now, as what was typed may follow
-    Layout();
-    if (fills)
-        CmFill();
+    if ((!clear || IsModified()) && Load()) {
+        ShowLabels();
+        Layout();
+    }
     return true;
 }
 
@@ -430,4 +396,16 @@ bool BarLabelEditor::CanClose()
         return false;
     }
     return ToolView::CanClose();
+}
+
+void BarLabelEditor::Advance()
+{
+    if (!VnCommit(false) || !Polling.CloseEditors(this))
+        return;
+    if (!Polling.QueryView(viewid::Polling))
+        Route().StartPolling(OrderToPoll());
+    else if (Polling.QueryView(viewid::Graph))
+        CloseQuietly();
+    else
+        Route().ReturnToPolling(); // it is hidden behind an editor that has just closed
 }

@@ -5,6 +5,7 @@
 #include "app/common/views/scaled_items.h"
 #include "app/polling/tool_view.h"
 #include "info/pollscreens/graphs/bar_graph.h"
+#include "info/workspace/requests.h"
 
 class ZtLabelEdit;
 
@@ -17,7 +18,7 @@ public:
     // The document's EditInfo tells what to edit. Not OK when that cannot be read, or has too many bars.
     BarLabelEditor(PollingDoc& document, const ToolViews& views, std::unique_ptr<ScaledItems> items);
 
-    void Advance() override { CmFinish(); }
+    void Advance() override; // to the poll
     void SetupWindow() override;
     bool Find(TMessage& message) override;
     bool CanClose() override;
@@ -29,6 +30,7 @@ public:
     void EvDeactivateAndCommit() override {}
 
 protected:
+    virtual PollOrder OrderToPoll() { return {.Request = pollrequest::Single, .ItemId = Item.Id}; }
     std::span<const uint32_t> DisabledCommands() const override;
     bool ShowsRecord(int id) override { return id == Item.Id && !Leaving; }
 
@@ -49,7 +51,6 @@ private:
     void ToggleMark(int bar);
 
     bool VnRevert(bool clear);
-    void VnSaved(int id);
     void VnDeleted(int id);
     void EvSetFocus();
     void EvLButtonDblClk(TMouseEvent& event);

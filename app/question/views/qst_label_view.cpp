@@ -14,3 +14,9 @@ QstEdtLabelView::QstEdtLabelView(QstSetDocument& document) : QstViewOf(document,
     SetMenus(menu::Labels, menu::Labels, menu::LabelsPopup);
     SetCaptionTxt(text::Caption);
 }
+
+PollOrder QstEdtLabelView::OrderToPoll()
+{
+    Doc.SeqInfo.EndFlag = 0;
+    return QstViewOf::OrderToPoll();
+}

@@ -8,4 +8,7 @@ class QstEdtLabelView : public QstViewOf<BarLabelEditor>
 {
 public:
     explicit QstEdtLabelView(QstSetDocument& document);
+
+protected:
+    PollOrder OrderToPoll() override;
 };

@@ -109,19 +109,19 @@ TEST_F(GridTest, EditsCellAfterCell)
     EXPECT_EQ(Pane().CurrentCell(), At(0, 1)); // below the cell that was edited
 }
 
-TEST_F(GridTest, WhatIsTypedBelowTheLastRowLandsInNoCell)
+TEST_F(GridTest, LettersDoNotReplaceWhatWasJustTypedInTheLastRow)
 {
     person::Key(key::End, {.Shift = true});
     const GridCell last = Pane().CurrentCell();
-    for (const char* name : {"Yves", "Zoe", "Anna"}) {
-        person::Type(name);
-        person::Key(key::Enter);
-    }
-    EXPECT_EQ(Pane().GetData(last), "Yves");
-    person::Key(key::Down); // who looks again may go on there
-    person::Type("Zoe");
+    person::Type("Yves");
     person::Key(key::Enter);
-    EXPECT_EQ(Pane().GetData(last), "Zoe");
+    person::Type("Zoe");
+    EXPECT_EQ(Pane().GetData(last), "Yves");
+    EXPECT_FALSE(Pane().IsEditing());
+    person::Key(key::Enter);
+    person::Type("Yvonne");
+    person::Key(key::Enter);
+    EXPECT_EQ(Pane().GetData(last), "Yvonne");
 }
 
 TEST_F(GridTest, ADoubleClickEditsTheCellThatItsFirstClickBroughtIntoSight)

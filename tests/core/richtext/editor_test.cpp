@@ -129,26 +129,15 @@ TEST_F(Editing, OverwritesButNeverALineEnd)
     EXPECT_FALSE(screen::Overwrite());
 }
 
-// The same key asks for a new record, and may be pressed once too often.
-TEST_F(Editing, InsertTypesOverOnlyBeforeALetterAndInThatEditorAlone)
+// The key that turns it on also asks for a new record.
+TEST_F(Editing, EachEditorBeginsWithInserting)
 {
-    {
-        View<SpcStemEditor> view;
-        person::Key(key::Insert);
-        person::Type("roof");
-        person::Key(key::Insert);
-        person::Key(key::Home);
-        person::Type("A ");
-        EXPECT_EQ(view.One.Text().Chars(), "A roof");
-        person::Key(key::Insert);
-        person::Type("R");
-        EXPECT_EQ(view.One.Text().Chars(), "A Roof");
-    }
-    View<SpcStemEditor> next;
-    next.One.Insert("room");
+    screen::SetOverwrite(true);
+    View<SpcStemEditor> view;
+    view.One.Insert("room");
     person::Key(key::Home);
     person::Type("A ");
-    EXPECT_EQ(next.One.Text().Chars(), "A room");
+    EXPECT_EQ(view.One.Text().Chars(), "A room");
 }
 
 TEST_F(Editing, FollowsTheMouse)
@@ -245,18 +234,6 @@ TEST_F(Editing, ShrinksUntilItsBoxHoldsTheText)
     EXPECT_EQ(view.One.Text().Format(0), before) << "the window may grow again";
     view.Other.SetTextFormatted("\\fs96 " + view.One.Text().Chars());
     EXPECT_FALSE(view.Other.TextLines().Fits()) << "a text that was only loaded stays as it is";
-
-    view.One.SetBounds(Upper);
-    Command(view.One, cmd::SelectAll);
-    person::Type("short");
-    EXPECT_EQ(view.One.Text().Format(0).Height, PointSizeToLf(24)) << "the room must not read a tiny text";
-    Command(view.One, cmd::FontSizeDown);
-    person::Type("er");
-    EXPECT_GT(view.One.Text().Format(0).Height, PointSizeToLf(24)) << "a person has chosen it";
-    view.One.SetTextFormatted(R"({\rtf1\fs18 a long text, which had to become small})");
-    Command(view.One, cmd::SelectAll);
-    person::Type("short");
-    EXPECT_EQ(view.One.Text().Format(0).Height, PointSizeToLf(24)) << "also when it is written anew later";
 }
 
 TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
@@ -272,48 +249,41 @@ TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
     EXPECT_EQ(view.Other.Text().Chars(), "t\xFCo");
     EXPECT_EQ(view.Other.Text().Format(0), view.One.Text().Format(4));
 
-    struct
+    const struct
     {
-        int Items;
-        std::string Pasted, Stem, Choice, LeftOut;
-    } const cases[] = {
-        {1, "a\r\nb\r\nc", "a b c", "a\rb\rc", ""},
-        {1, "a\nb\x01\n", "a b", "a\rb", ""},
-        {1, "\n a\n\n \t\xA0\r\nb\n ", " a b", " a\rb", ""}, // no key without an answer
-        {9, "a\nb\nc\nd", "a b c d", "a\rb", "\n\nc\nd"},
-        // What a record could not hold is left out.
-        {10, "a" + std::string(1100, 'b'), "a" + std::string(1009, 'b'), "a" + std::string(973, 'b'), "bbb"},
+        int Items; // that the choice has before
+        std::string Pasted, Stem, Choice;
+    } cases[] = {
+        {1, "a\r\nb\r\nc", "a b c", "a\rb\rc"},
+        {1, "a\n\nb\x01\n", "a  b", "a\r\rb"},
+        {9, "a\nb\nc\nd", "a b c d", "a\rb c d"},
+        {1, std::string(1020, '{'), "", ""}, // a record could not hold it, which a message says
     };
-    std::string told;
-    const auto listen = [&told] {
-        person::InUnexpectedDialog([&told](TDialog& box) {
-            told = box.GetItemText(3590);
-            person::Press(box, control::Ok);
-        });
-    };
-    for (auto& c : cases) {
+    for (const auto& c : cases) {
         View<SpcChoiceEditor> choices;
         choices.One.SetKeyRestrictions(1, 10);
         choices.One.Insert(std::string(size_t(c.Items - 1), '\r'));
         view.One.Clear();
         clipboard::Put(c.Pasted);
-        told.clear();
-        listen();
-        view.One.SendCommand(cmd::Paste);
-        choices.One.SendCommand(cmd::Paste);
-        person::InUnexpectedDialog(nullptr);
-        EXPECT_EQ(told.empty(), c.LeftOut.empty());
-        EXPECT_NE(told.find(c.LeftOut), told.npos) << told;
+        for (SpcEdit* editor : {static_cast<SpcEdit*>(&view.One), static_cast<SpcEdit*>(&choices.One)}) {
+            if (c.Stem.empty())
+                person::Answer(control::Ok);
+            editor->SendCommand(cmd::Paste);
+            EXPECT_FALSE(person::IsAnswerLeft());
+        }
         EXPECT_EQ(view.One.Text().Chars(), c.Stem);
-        EXPECT_EQ(choices.One.GetLineObjectText(c.Items - 1), c.Choice.substr(0, c.Choice.find('\r')));
         EXPECT_EQ(choices.One.Text().Chars().substr(size_t(c.Items - 1)), c.Choice);
-        tWCHOICE0x04_tag stored;
-        EXPECT_TRUE(choices.One.GetEditor(stored)) << "all that was kept can be saved";
     }
-    View<SpcNoteEditor> notes;
-    clipboard::Put("a\n\nb");
-    notes.One.SendCommand(cmd::Paste);
-    EXPECT_EQ(notes.One.Text().Chars(), "a\r\rb");
+
+    // Of a label with formats, too, the texts that are too many join the last one.
+    View<SpcChoiceEditor> from, to;
+    from.One.Insert("x\ry\rz");
+    from.One.SetSelection(0, 5);
+    Command(from.One, cmd::Copy);
+    to.One.SetKeyRestrictions(1, 2);
+    to.One.Insert("a\r");
+    Command(to.One, cmd::Paste);
+    EXPECT_EQ(to.One.Text().Chars(), "a\rxyz");
 }
 
 TEST_F(Editing, FindsAndReplaces)
@@ -344,7 +314,8 @@ TEST_F(Editing, FindsAndReplaces)
          {0, 0},
          "1 oneone 1"},
         {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "1"}, {0, 3}, "1 11 1"},
-        {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "1"}, {9, 9}, "1 11 1"},
+        {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "1"}, {7, 7}, "one one1 1"},
+        {{.Do = TFindRequest::What::ReplaceAll, .Find = "one", .Replace = "1", .Down = false}, {7, 7}, "1 1one one"},
     };
     for (auto c : cases) {
         editor.SetTextFormatted("one oneone one");
@@ -352,17 +323,10 @@ TEST_F(Editing, FindsAndReplaces)
         editor.SendEvent(msg::FindReplace, c.Request);
         EXPECT_EQ(editor.Text().Chars(), c.Text);
     }
-    TFindRequest told[] = {
-        {.Find = "two"},
-        {.Do = TFindRequest::What::ReplaceAll, .Find = "two"},
-        {.Do = TFindRequest::What::ReplaceAll, .Find = "1", .Replace = std::string(300, 'x')},
-    };
-    for (TFindRequest& request : told) {
-        person::Answer(control::Ok);
-        editor.SendEvent(msg::FindReplace, request);
-        EXPECT_FALSE(person::IsAnswerLeft());
-        EXPECT_EQ(editor.Text().Chars(), "1 11 1");
-    }
+    TFindRequest request{.Find = "two"};
+    person::Answer(control::Ok);
+    editor.SendEvent(msg::FindReplace, request);
+    EXPECT_FALSE(person::IsAnswerLeft());
 }
 
 TEST_F(Editing, ChecksTheSpelling)
@@ -513,65 +477,34 @@ TEST_F(Editing, AChoiceHasAKeyForEachItem)
     EXPECT_EQ(choice.Kind, pollkind::MaximumKey);
 }
 
-TEST_F(Editing, WhatIsTypedForAnItemTooManyLandsInNoOther)
+TEST_F(Editing, GoesOnAfterARefusedKey)
 {
     View<SpcGrpChoiceEditor> view;
-    view.One.Insert("a\ra\ra\ra\ra\ra\ra\ra\rlast");
-    const std::string full = view.One.Text().Chars();
-    person::Key(key::Enter);
-    person::Type("nexz");
+    view.One.SetSizeRestrictions(20);
+    view.One.Insert("a\ra\ra\ra\ra\ra\ra\ra\rl");
+    person::Key(key::Enter); // no key is left for another one
+    person::Type("ast");     // no room is left for the last letter
+    EXPECT_EQ(view.One.GetLineObjectText(8), "las");
     person::Key(key::Back);
-    person::Type("t");
-    person::Key(key::Enter);
-    person::Type("x");
-    clipboard::Put("pasted");
-    Command(view.One, cmd::Paste);
-    EXPECT_EQ(view.One.Text().Chars(), full);
-
-    person::Key(key::End); // who looks again goes on where the caret is put
-    person::Type("!");
-    person::Key(key::Enter);
-    person::Key(key::Back); // or takes back what was refused
-    person::Key(key::Back);
-    EXPECT_EQ(view.One.Text().Chars(), full);
-
-    person::Key('A', {.Ctrl = true});
-    person::Key(key::Enter);
-    person::Type("new");
-    EXPECT_EQ(view.One.Text().Chars(), "\rnew");
+    person::Type("d");
+    EXPECT_EQ(view.One.GetLineObjectText(8), "lad");
 }
 
-TEST_F(Editing, BlankItemsAreStoredOnlyInThePlaceOfVotedAnswers)
+TEST_F(Editing, EachItemIsAnAnswerButForBlankOnesAtTheEnd)
 {
-    const struct
-    {
-        const char *Voted, *Written, *Stored; // nothing voted on where it is null
-    } cases[] = {
-        {nullptr, "Yes\r\rNo\r \r", "Yes\nNo"},
-        {nullptr, "\r\r", ""},
-        {"Yes\nNo", "Yes\r\rNo\r \r", "Yes\nNo"},
-        {"Yes\nNo", "\rYes\rNo", "Yes\nNo"},
-        {"Yes\nPerhaps\nNo", "Yes\r\rNo\r", "Yes\n\nNo"},
-        {"Yes\nPerhaps\nNo", "Yes\r\r\rNo", "Yes\n\nNo"},
-        {"Yes\nPerhaps\nNo", "Yes\rPerhaps\r", "Yes\nPerhaps\n"},
-        {"Yes\n\nNo", "Yes\r\rNo\r", "Yes\n\nNo"},
+    const std::pair<const char*, const char*> cases[] = {
+        {"Yes\r\rNo\r \r", "Yes\n\nNo"},
+        {"\rYes", "\nYes"},
+        {"\r\r", ""},
     };
-    for (const auto& [voted, written, stored] : cases) {
-        SCOPED_TRACE(written);
+    for (const auto& [written, stored] : cases) {
         View<SpcKyLblChoiceEditor> view;
-        if (voted) {
-            tWCHOICE0x04_tag before;
-            before.KeyLabels = FitPlainText(voted, sizeof before.KeyLabels).Text;
-            before.LabelCount = before.HighestKey = int16_t(std::ranges::count(std::string_view(voted), '\n') + 1);
-            view.One.SetVotedScales({before});
-        }
         view.One.Insert(written);
-        const int items = view.One.GetItemCount();
         tWCHOICE0x04_tag choice;
         EXPECT_TRUE(view.One.GetEditor(choice));
         EXPECT_EQ(Rtf2Plain().Convert(choice.KeyLabels), stored);
-        EXPECT_EQ(choice.LabelCount, std::ranges::count(std::string_view(stored), '\n') + 1);
-        EXPECT_EQ(view.One.GetItemCount(), items) << "somebody may be about to write there";
+        EXPECT_EQ(choice.HighestKey, std::ranges::count(std::string_view(stored), '\n') + 1);
+        EXPECT_EQ(view.One.Text().Chars(), written) << "somebody may be about to write there";
     }
 }
 

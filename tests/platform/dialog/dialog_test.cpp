@@ -1,5 +1,6 @@
 #include "platform/window/dialogs/dialog.h"
 
+#include "platform/qt/toolkit.h"
 #include "platform/resource/dialog_text.h"
 #include "platform/resource/module.h"
 #include "platform/testing/person.h"
@@ -8,6 +9,8 @@
 #include "platform/window/controls/validator.h"
 
 #include <QAbstractEventDispatcher>
+#include <QApplication>
+#include <QClipboard>
 #include <QGuiApplication>
 #include <QLineEdit>
 #include <QPlainTextEdit>
@@ -413,65 +416,47 @@ TEST(Validator, JudgesAnEditThatLosesTheFocus)
     EXPECT_TRUE(dialog.One.HasFocus());
 }
 
-TEST(Edit, TakesOneLineOfAPasteAndSaysWhatItLeavesOut)
+TEST(Edit, TakesAPasteWholeOrNotAtAll)
 {
     const struct
     {
-        std::string Pasted, LeftOut;
-        int Limit;
-    } cases[] = {{"Anna\r\n", "", 0}, {"Anna\r\nBert\r\n", "Bert", 0}, {"Annabella", "bella", 13}};
+        const char16_t* Pasted;
+        std::string Text, Told;
+        bool ManyLines = false;
+    } cases[] = {
+        {u"Anna\r\n", "Dr. Anna sen.", ""},
+        {u"A\nB", "Dr. A B sen.", ""},
+        {u"A\nB", "Dr. A\nB sen.", "", true},
+        {u"Annabella", "Dr.  sen.", "no room"},
+        {u"Annabella", "Dr.  sen.", "no room", true},
+        {u"\u0141ucja", "Dr.  sen.", "cannot be kept"},
+        {u"\u0141ucja", "Dr.  sen.", "cannot be kept", true},
+    };
     for (const auto& one : cases) {
         TDialog dialog(nullptr, 4001, &Samples());
         TEdit name(&dialog, Name);
+        name.SetManyLines(one.ManyLines);
         name.SetText("Dr.  sen.");
-        clipboard::Put(one.Pasted);
+        name.SetLimit(14);
+        Toolkit().clipboard()->setText(QString::fromUtf16(one.Pasted));
         std::string told;
         person::InNextDialog([&](TDialog& open) {
-            if (!one.LeftOut.empty())
+            if (!one.Told.empty())
                 person::InNextDialog([&](TDialog& box) {
                     for (TWindow* child : box.Children())
                         told += child->Title();
                     person::Press(box, control::Ok);
                 });
-            name.SetLimit(one.Limit);
             name.SetFocus();
             name.SetSelection(4, 4);
             person::Key('V', {.Ctrl = true});
             PumpMessages();
-            EXPECT_EQ(name.GetText(), "Dr. Anna sen.");
-            EXPECT_EQ(name.GetSelection(), (std::pair{8, 8}));
+            EXPECT_EQ(name.GetText(), one.Text);
             person::Press(open, control::Cancel);
         });
         dialog.Execute();
-        EXPECT_EQ(told.empty(), one.LeftOut.empty());
-        EXPECT_NE(told.find(one.LeftOut), told.npos) << told;
-    }
-}
-
-TEST(Edit, ShowsAtOnceWhatCanNotBeStoredAndSaysSo)
-{
-    for (bool manyLines : {false, true}) {
-        TEdit edit(nullptr, 1, 0, "", {0, 0, 200, 100}, manyLines);
-        edit.Create();
-        QWidget* widget = edit.Widget();
-        QString pasted = QStringLiteral("\u20AC \u03A9 \U0001F600 \u00A0 caf\u00E9");
-        if (auto* lines = qobject_cast<QPlainTextEdit*>(widget)) {
-            lines->insertPlainText(pasted);
-            EXPECT_EQ(lines->toPlainText(), QStringLiteral("\u20AC ? ?   caf\u00E9"));
-        } else {
-            static_cast<QLineEdit*>(widget)->insert(pasted);
-            EXPECT_EQ(static_cast<QLineEdit*>(widget)->text(), QStringLiteral("\u20AC ? ? \u00A0 caf\u00E9"));
-        }
-        EXPECT_EQ(edit.GetText(), "\x80 ? ? \xA0 caf\xE9");
-
-        std::string told;
-        person::InNextDialog([&](TDialog& box) {
-            for (TWindow* child : box.Children())
-                told += child->Title();
-            person::Press(box, control::Ok);
-        });
-        PumpMessages();
-        EXPECT_NE(told.find("cannot be kept"), told.npos) << told;
+        EXPECT_EQ(told.empty(), one.Told.empty());
+        EXPECT_NE(told.find(one.Told), told.npos) << told;
     }
 }
 

@@ -8,4 +8,7 @@ class LstEdtLabelView : public LstViewOf<BarLabelEditor>
 {
 public:
     explicit LstEdtLabelView(ListSetDocument& document);
+
+protected:
+    PollOrder OrderToPoll() override { return {.Request = pollrequest::Criterion, .CriterionId = Item.Id}; }
 };
