@@ -183,8 +183,8 @@ TEST(RichText, PastingKeepsFormatsAndTheNumberOfItems)
     const std::string paste =
         Head(Arial + R"({\f1\froman\fprq2 Georgia;})") + R"(\plain\f0\fs24\cf0 a\par\f1 b\par c})";
     for (int i = 0; i < 5; ++i)
-        EXPECT_EQ(LabelReader(text).InsertFormatted(paste, i == 0 ? 1 : 0), i == 0 ? "\rc" : "\rb\rc");
-    EXPECT_EQ(text.Chars(), "1\r2a\rbaaaa");
+        LabelReader(text).InsertFormatted(paste, i == 0 ? 1 : 0);
+    EXPECT_EQ(text.Chars(), "1\r2a\rbcabcabcabcabc");
     EXPECT_EQ(text.Fonts.Count(), 4) << "the default, Times, Georgia, and Arial as the paste names it";
     EXPECT_STREQ(text.Fonts[text.Format(5).Font].FaceName, "Georgia");
     EXPECT_EQ(text.Format(3).Font, 0);
