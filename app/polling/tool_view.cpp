@@ -96,8 +96,7 @@ void ToolView::CmAdvance()
 
 void ToolView::CmCloseView()
 {
-    const bool leadsBack = QueryId == viewid::Graph || QueryId == viewid::GraphLabelEditor;
-    if (leadsBack || InterruptRunningPoll())
+    if (QueryId == viewid::Graph || InterruptRunningPoll())
         CloseByPerson();
 }
 

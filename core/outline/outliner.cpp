@@ -70,7 +70,9 @@ bool TOutliner::DeleteNode(TNode* node)
 
 void TOutliner::SetChildList(TNode* parent, TNode::List children, TNodeView* view)
 {
-    (parent ? *parent : Root).Below.clear();
+    TNode& above = parent ? *parent : Root;
+    above.HadChildren = true;
+    above.Below.clear();
     for (std::unique_ptr<TNode>& child : children)
         AddNode(parent, std::move(child), view);
     UpdateRows();

@@ -311,7 +311,9 @@ int PackedSize()
 }
 TRect WorkArea()
 {
-    return FromQt(Own().availableGeometry());
+    const TApplication* application = TApplication::Current();
+    const auto* frame = application ? dynamic_cast<TFrameWindow*>(application->MainWindow()) : nullptr;
+    return frame && frame->IsFullScreen() ? Area() : FromQt(Own().availableGeometry());
 }
 TPoint Pointer()
 {

@@ -80,7 +80,7 @@ void PumpMessages();
 
 namespace screen {
 TRect Area();     // the whole screen that the main window stands on
-TRect WorkArea(); // without the desktop's panels
+TRect WorkArea(); // without the desktop's panels, unless the main window covers them
 int PackedSize(); // of the whole screen: height in the high 16 bits, width in the low ones
 TPoint Pointer();
 void MovePointer(TPoint at);

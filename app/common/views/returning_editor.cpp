@@ -85,8 +85,7 @@ bool ReturningEditor::CanClose()
 {
     if (!std::exchange(ByPerson, false) || Leaving || Closing || ClosesWithoutReturn() || !IsAwaited())
         return TextEditorView::CanClose();
-    if (AskSave())
-        GoBack();
+    GoBack();
     return false;
 }
 

@@ -36,8 +36,10 @@ public:
 
     void CmOk() override
     {
-        Choice.First = int(First.GetSelData());
-        Choice.Second = int(Second.GetSelData());
+        if (First.GetSelIndex() >= 0)
+            Choice.First = int(First.GetSelData());
+        if (Second.GetSelIndex() >= 0)
+            Choice.Second = int(Second.GetSelData());
         ZTDialog::CmOk();
     }
 

@@ -1,5 +1,6 @@
 #include "core/richtext/editor/editor_tool_bar.h"
 
+#include "core/app/base_app.h"
 #include "core/richtext/editor/editor_protocol.h"
 
 constexpr uint32_t FamilyBox = 6016, SizeBox = 6017;
@@ -13,7 +14,10 @@ EditorToolBar::EditorToolBar(TWindow* parent)
     Add<TControlGadget>(Sizes);
     Add<TSeparatorGadget>();
     for (uint32_t command : {cmd::Bold, cmd::Italic, cmd::Underline})
-        Add<TButtonGadget>(command);
+        if (BaseApp->GadgetFound(command))
+            Add<TButtonGadget>(command);
+    if (!BaseApp->GadgetFound(cmd::Color))
+        return;
     Add<TSeparatorGadget>();
     Add<TButtonGadget>(cmd::Color);
 }

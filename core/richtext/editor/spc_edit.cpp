@@ -161,7 +161,8 @@ void SpcEdit::PlaceCaret()
     const LineInfo& line = Layout.Lines()[size_t(Layout.LineAt(Content.Caret()))];
     int width = screen::Overwrite() ? WideCaret : NarrowCaret;
     int x = std::min(Layout.PointAt(Content.Caret()).x, Rules.Box.right - width);
-    Mark->Place({{x, line.At.y}, {width, line.Size.cy}});
+    constexpr int leastHeight = 3;
+    Mark->Place({{x, line.At.y}, {width, std::max(line.Size.cy, leastHeight)}});
     TRect place = Mark->Bounds();
     if (HasFocus() && Parent())
         Parent()->SendEvent(msg::EditorCaretAt, place, Id());

@@ -12,7 +12,7 @@ using namespace testing;
 
 using AgendaEditing = AgendaFixture;
 
-constexpr uint32_t taggedTopics = 5528;
+constexpr uint32_t selectedTopic = 5527;
 
 TEST_F(AgendaEditing, WorksByKeyboardAlone)
 {
@@ -137,7 +137,7 @@ TEST_F(AgendaEditing, CopiesTheSelectedTopicAndNamesTheFilesThatStayBehind)
     OpenAgenda({TopicOf("One"), TopicOf("Two", "QUIZ.WQM"), TopicOf("Three")});
     Press(key::Down);
     person::InNextDialog([](TDialog& copy) {
-        EXPECT_FALSE(copy.Item(taggedTopics)->IsEnabled()) << "there is none";
+        person::Press(copy, selectedTopic);
         person::Press(copy, control::Ok);
     });
     Command(cmd::Copy);

@@ -1,3 +1,4 @@
+#include "app/list/dialogs/font_size_dialog.h"
 #include "app/list/dialogs/lst_behavior_sheets.h"
 #include "app/list/dialogs/method_selector.h"
 #include "app/list/dialogs/other_list_dialogs.h"
@@ -85,6 +86,14 @@ TEST_F(ListDialogs, BehavioursThatCannotBeSavedSaySo)
     RunLstSeqBehaviors(*Doc, Parent());
     host::SetReadOnly(Doc->GetBehPath(), false);
     EXPECT_TRUE(Doc->Behaviors.AdvanceOnTimeout);
+}
+
+TEST_F(ListDialogs, TheSizeOfAFontIsChosen)
+{
+    tWFONTDESC_tag font = Doc->LookFeel.Fonts[0];
+    Accept("list-font-size", [](TDialog& dialog) { person::Choose(dialog, 6055, "12"); });
+    ASSERT_TRUE(RunFontSizeDlg(Parent(), font));
+    EXPECT_EQ(font.Size, 12);
 }
 
 TEST_F(ListDialogs, ACriterionGetsAnotherScale)

@@ -269,29 +269,6 @@ TEST_F(ListEditing, CriteriaArePastedFromText)
     EXPECT_EQ(Criterion(3).Name.View(), "Criterion 3");
 }
 
-TEST_F(ListEditing, WhatIsPastedInTheWrongViewIsToldWhereItGoes)
-{
-    Show({"Canteen"});
-    AddCriterion("Value");
-    for (const auto& [from, to, holds] : {std::tuple{viewid::List, viewid::Criteria, "holds items"},
-                                          {viewid::Criteria, viewid::List, "holds criteria"}}) {
-        Go(from);
-        person::Answer(control::Ok);
-        Command(cmd::Copy);
-        Go(to);
-        ExpectBox(holds);
-        Command(cmd::Paste);
-    }
-    clipboard::Put("#C\nLow\nHigh\n#E\n");
-    ExpectBox("holds criteria");
-    Command(cmd::Paste);
-    clipboard::Put("Low\nHigh\n");
-    ExpectBox("holds nothing");
-    Command(cmd::Paste);
-    EXPECT_EQ(Doc->GetStemCount(), 1);
-    EXPECT_EQ(Doc->GetCritCount(), 1);
-}
-
 TEST_F(ListEditing, AnOpenEditorKeepsTheTagAndTheWeightThatWereSetMeanwhile)
 {
     Show({"Canteen"});

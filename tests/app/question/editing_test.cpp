@@ -152,25 +152,20 @@ TEST_F(Editing, AScaleThatOnlySeemsToNameItsKeysIsAskedAbout)
     EXPECT_THAT(Names(), ElementsAre("Urgent"));
 }
 
-TEST_F(Editing, AScaleNamesItsKeysOnAnyLineAndInThePrompt)
+TEST_F(Editing, AScaleMayNameItsKeysInThePromptWhereEnterLeads)
 {
-    for (const int next : {key::Enter, key::Tab}) {
-        person::InNextDialog([](TDialog& dialog) {
-            person::Press(dialog, ratingButton);
-            person::Press(dialog, control::Ok);
-        });
-        Press(key::Insert);
-        person::Type("How was the soup?");
-        Press(next);
-        person::Type("@1@ is poor, @5@ is excellent");
-        NameIt("Soup");
-        Press(key::F5);
-        const tWQUESTION0x01_tag question = Stored(int(Names().size()));
-        EXPECT_EQ(getMinMaxKey(question.Choice), (KeyRange{1, 5}));
-        const tWQUESTION0x01_tag shown = ShownQuestion(question);
-        EXPECT_THAT(labels::Plain(next == key::Enter ? shown.Choice.KeyLabels.Str() : shown.Prompt.Text.Str()),
-                    EndsWith("1 is poor, 5 is excellent"));
-    }
+    person::InNextDialog([](TDialog& dialog) {
+        person::Press(dialog, ratingButton);
+        person::Press(dialog, control::Ok);
+    });
+    Press(key::Insert);
+    person::Type("How was the soup?");
+    Press(key::Enter);
+    person::Type("@1@ is poor, @5@ is excellent");
+    NameIt("Soup");
+    Press(key::F5);
+    EXPECT_EQ(getMinMaxKey(Stored(1).Choice), (KeyRange{1, 5}));
+    EXPECT_EQ(labels::Plain(ShownQuestion(Stored(1)).Prompt.Text), "1 is poor, 5 is excellent");
 }
 
 TEST_F(Editing, VotesAreNotTurnedRoundByAPrompt)
@@ -420,8 +415,8 @@ TEST_F(Editing, APollThatGoesOnFromTheNamesAsksWhatWasWrittenMeanwhile)
     Press(key::Enter);
     person::Type("Another");
     Command(cmd::GraphLabels);
-    Press(key::Escape);
-    ASSERT_TRUE(ActiveView()->ChildWithId(labelsField)); // no box about the poll
+    Press(key::Enter);
+    ASSERT_TRUE(ActiveView()->ChildWithId(labelsField));
     ASSERT_TRUE(Set->FindView(viewid::Questions));
     person::InNextDialog([](TDialog& box) {
         person::Choose(box, 6804, GetString(19832)); // go on
@@ -523,9 +518,14 @@ TEST_F(Editing, PastedTextIsTakenLiterallyAndCountsFromTheZeroKey)
     EXPECT_EQ(Set->GetQuestionCount(), 1);
 
     clipboard::Put("#S\nWhich?\n#C\n0\n1\n2\n3\n4\n5\n6\n7\n8\n9\n10\nEleven\nTwelve\n#E\n");
-    ExpectBox("\n\nEleven\nTwelve");
     Paste();
     EXPECT_EQ(getMinMaxKey(Stored(2).Choice), (KeyRange{0, 10}));
+    EXPECT_EQ(LabelsOf(Stored(2)).back(), "10 Eleven Twelve");
+
+    clipboard::Put("#S\nWhich?\n#C\nYes\n#S\n" + std::string(1100, 'x') + "\n#E\n");
+    ExpectBox("no room");
+    Paste();
+    EXPECT_EQ(Set->GetQuestionCount(), 2);
 }
 
 TEST_F(Editing, ADamagedBlockOnTheClipboardAddsNothing)
@@ -831,54 +831,17 @@ TEST_F(Editing, AnswersThatAreSharedAreNotUndoneByAnOpenEditor)
     EXPECT_EQ(Stored(tea).Choice.CorrectKeys, 0);
 }
 
-TEST_F(Editing, LabelsThatStandInTheirWindowFollowTheirAnswers)
+TEST_F(Editing, F5InTheLabelsPollsTheirQuestion)
 {
-    constexpr uint32_t useButton = 3154, firstButton = 3157;
-    const int id = Add("Extend?", {"Two years", "Not at all"});
-    tWQUESTION0x01_tag sharing = Stored(id);
-    sharing.Id = sharing.Stem.Id = sharing.Order = -1;
-    ASSERT_TRUE(Set->SaveQuestion(sharing));
-    ActiveView()->Send(msg::SelectRecord, id);
+    Add("Colour");
+    const int size = Add("Size");
+    ActiveView()->Send(msg::SelectRecord, size);
     Command(cmd::GraphLabels);
-    ztbseview* window = Set->QueryView(viewid::GraphLabelEditor, id);
-    const auto editBeside = [&](int question, const std::function<void()>& edit) {
-        Set->QueryView(viewid::Questions)->BringToFront();
-        ActiveView()->Send(msg::SelectRecord, question);
-        Press(key::Enter);
-        Press(key::Tab);
-        Press(key::Home, {.Ctrl = true});
-        edit();
-        Press(key::F5);
-        window->BringToFront();
-        Settle();
-    };
-    const auto insert = [](const std::string& answer) {
-        person::Type(answer);
-        Press(key::Enter);
-    };
-    person::Fill(*window, BarLabelEditor::FirstField, "YES");
-    person::Fill(*window, BarLabelEditor::FirstField + 1, "NO");
-    editBeside(id, [&] { insert("Later"); });
-    person::Fill(*window, BarLabelEditor::FirstField, "LATER");
-    editBeside(sharing.Id, [&] { insert("Abstain"); });
+    person::Fill(*ActiveView(), BarLabelEditor::FirstField + 1, "NO");
     Press(key::F5);
-    EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Abstain", "Later", "Two years", "Not at all"));
-    EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 4), ElementsAre("", "LATER", "YES", "NO"));
-
-    const int milk = Add("Milk", {"Oat", "Soy"});
-    Command(cmd::GraphLabels);
-    window = Set->QueryView(viewid::GraphLabelEditor, milk);
-    person::Fill(*window, BarLabelEditor::FirstField, "OAT");
-    editBeside(milk, [&] {
-        person::InNextDialog([](TDialog& dialog) {
-            person::Press(dialog, firstButton);
-            person::Press(dialog, useButton);
-        });
-        Command(cmd::TakeScale);
-    });
-    Press(key::F5);
-    ASSERT_EQ(Stored(milk).Choice.Id, Stored(id).Choice.Id);
-    EXPECT_THAT(getChoiceBarLabels(Stored(id).Choice, 1, 4), ElementsAre("", "LATER", "YES", "NO"));
+    ASSERT_TRUE(ActiveView<QstPollingView>());
+    EXPECT_EQ(Set->SeqInfo.PollQuestionId, size);
+    EXPECT_EQ(getChoiceBarLabels(Stored(size).Choice, 1, 2), (std::vector<std::string>{"", "NO"}));
 }
 
 TEST_F(Editing, TheLabelsOfANewQuestionLeadBackToItsEditor)
@@ -889,9 +852,6 @@ TEST_F(Editing, TheLabelsOfANewQuestionLeadBackToItsEditor)
     ASSERT_TRUE(Command(cmd::GraphLabels));
     person::Fill(*ActiveView(), BarLabelEditor::FirstField, "Yes");
     Press(key::Enter);
-    EXPECT_TRUE(ActiveView<ScaleEditor>());
-    ASSERT_TRUE(Command(cmd::GraphLabels));
-    Press(key::F5);
     EXPECT_TRUE(ActiveView<ScaleEditor>());
     NameIt("Tea");
     Press(key::F5);

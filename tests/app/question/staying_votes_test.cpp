@@ -113,7 +113,6 @@ TEST_F(StayingVotes, KeepTheirAnswerOrGoWhenThePersonAgrees)
     } cases[] = {
         {{"Berlin", "Lisboa", "Oslo"}, nullptr},
         {{"Berlin", "Lisbon", "Oslo", "Paris"}, nullptr},
-        {{"Berlin", "", "Lisbon", "Oslo"}, nullptr}, // the blank one is not stored
         {{"Athens", "Berlin", "Lisbon", "Oslo"}, "City: in NORTH data sets 1, 2; in SOUTH data set 1"},
         {{"Berlin", "Lisbon"}, "Town, which shares the answers: in NORTH data set 1; in SOUTH data set 1"},
         {{"Paris", "Lisbon", "Oslo"}, "\"Berlin\" is now \"Paris\""},

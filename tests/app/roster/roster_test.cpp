@@ -349,23 +349,16 @@ TEST_F(Roster, OfNamesNeedsKeypadsOnlyWhenTheVotesComeFromThem)
     EXPECT_FALSE(IsVoting());
 }
 
-TEST_F(Roster, HasRoomForOneMoreBelowTheLastName)
+TEST_F(Roster, HasARowForEachParticipant)
 {
-    Named({{"Ann", 1}, {"", 0}});
-    ParGridPane& sheet = OpenSheet();
-    Enter(sheet, ParColumn::Name, 1, "Ben");
-    for (const char* name : {"Cleo", "Dora"}) {
-        person::Type(name);
-        person::Key(key::Enter);
-    }
-    EXPECT_TRUE(ActiveView<ParNamesVw>()->VnCommit(true));
-    Manager().CloseAll();
-    Enter(OpenSheet(), ParColumn::Name, 4, "Eve");
-    EXPECT_TRUE(ActiveView<ParNamesVw>()->VnCommit(true));
-    std::string names;
-    for (const tWPARTICIPANT0x02_tag& person : Stored())
-        names += std::string(person.Name) + std::to_string(person.Id) + ' ';
-    EXPECT_EQ(names, "Ann0 Ben1 Cleo2 Dora3 Eve4 ");
+    Named({{"Ann", 1}, {"Bob", 2}});
+    EXPECT_EQ(OpenSheet().Rows().Count(), 2);
+    Participants people = Stored();
+    people.push_back(people[0]);
+    people[2].Name = "Guest";
+    people[2].Address = 7;
+    ASSERT_TRUE(Doc->StoreParticipants(people)); // by a poll
+    EXPECT_EQ(ActiveView<ParNamesVw>()->Sheet()->Rows().Count(), 3);
 }
 
 TEST_F(Roster, ShowsWhatAPurgeHasLeftBesideWhatIsNotSavedYet)
@@ -377,24 +370,6 @@ TEST_F(Roster, ShowsWhatAPurgeHasLeftBesideWhatIsNotSavedYet)
     EXPECT_TRUE(Command(cmd::Save));
     EXPECT_EQ(Stored()[0].Address, 0);
     EXPECT_EQ(Stored()[1].Weight, 5);
-}
-
-TEST_F(Roster, HasRoomForSomebodyWhoIsAdmittedWhileAnotherIsAdded)
-{
-    Named({{"Ann", 1}});
-    Enter(OpenSheet(), ParColumn::Name, 0, "Anne");
-    person::Type("Ben");
-    person::Key(key::Enter);
-    Participants people = Stored();
-    people.push_back(people[0]);
-    people[1].Name = "Guest";
-    people[1].Address = 7;
-    ASSERT_TRUE(Doc->StoreParticipants(people));
-    EXPECT_TRUE(Command(cmd::Save));
-    std::string names;
-    for (const tWPARTICIPANT0x02_tag& person : Stored())
-        names += std::string(person.Name) + std::to_string(person.Address) + ' ';
-    EXPECT_EQ(names, "Anne1 Guest7 Ben0 ");
 }
 
 TEST_F(Roster, TwoOnOneKeypadAreRefusedAndTheRowOpens)

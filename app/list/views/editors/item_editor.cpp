@@ -97,9 +97,11 @@ bool EditStemView::MayReplace(const std::string& before)
 
 void EditStemView::EnterPressed()
 {
+    if (IsBlank())
+        return;
     if (!AddsMore())
         return PostCommand(cmd::SaveCloseView);
-    if (IsBlank() || !SaveNow())
+    if (!SaveNow())
         return;
     ++Target.Place;
     Item.Id = -1;
