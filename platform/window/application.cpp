@@ -6,6 +6,7 @@
 #include "platform/qt/plain.h"
 #include "platform/qt/toolkit.h"
 #include "platform/window/frames/docview.h"
+#include "platform/window/frames/frame.h"
 #include "platform/window/instance.h"
 
 #include <QApplication>

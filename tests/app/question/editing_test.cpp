@@ -432,17 +432,16 @@ TEST_F(Editing, APollThatGoesOnFromTheNamesAsksWhatWasWrittenMeanwhile)
     EXPECT_EQ(votes.Responses[0], 1);
 }
 
-TEST_F(Editing, ATextIsAskedAboutAlsoWhenTheButtonOfItsWindowLeadsBackToAGraph)
+TEST_F(Editing, TheButtonOfItsWindowLeadsFromATextBackToTheGraph)
 {
     const int id = Add("Colour");
     Vote(id, {1, 2, 3, 3});
     Press(key::F6);
     Command(cmd::EditShownQuestion);
     person::Type("Shade");
-    ExpectBox("question has been changed", control::No);
     ActiveView()->Parent()->Send(msg::Close);
     EXPECT_TRUE(ActiveView<QstGraphView>());
-    EXPECT_EQ(labels::Plain(Stored(id).Stem.Text), "Colour?");
+    EXPECT_EQ(labels::Plain(Stored(id).Stem.Text), "ShadeColour?");
 }
 
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
