@@ -71,12 +71,14 @@ TEST_F(ListEditing, EnterTakesAnItemAndKeepsItsTextWhenThatFails)
 TEST_F(ListEditing, NoItemIsWithoutAText)
 {
     Show({"First"});
-    for (const int done : {key::Enter, key::F5, key::Escape}) {
+    for (const int done : {key::F5, key::Escape}) {
         Press(key::Insert);
         person::Type("Ox");
         Press(key::Back);
         Press(key::Back);
         person::Type("  ");
+        Press(key::Enter);
+        EXPECT_FALSE(ActiveView<ListView>());
         Press(done);
         EXPECT_TRUE(ActiveView<ListView>());
         EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("First"));

@@ -438,10 +438,13 @@ TEST_F(Editing, TheButtonOfItsWindowLeadsFromATextBackToTheGraph)
     Vote(id, {1, 2, 3, 3});
     Press(key::F6);
     Command(cmd::EditShownQuestion);
-    person::Type("Shade");
+    ActiveView()->ChildWithId(labelsField)->SetFocus();
+    Press(key::End, {.Ctrl = true});
+    Press(key::Enter);
+    person::Type("Another");
     ActiveView()->Parent()->Send(msg::Close);
     EXPECT_TRUE(ActiveView<QstGraphView>());
-    EXPECT_EQ(labels::Plain(Stored(id).Stem.Text), "ShadeColour?");
+    EXPECT_EQ(LabelsOf(Stored(id)).back(), "Another");
 }
 
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
