@@ -1,6 +1,5 @@
 #include "app/agenda/data/agn_document.h"
 
-#include "app/agenda/data/topic_run.h"
 #include "app/agenda/data/topic_tools.h"
 #include "app/agenda/views/agn_views.h"
 #include "app/common/data/document_file.h"
@@ -9,6 +8,7 @@
 #include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/topic_notes.h"
+#include "info/pollscreens/screens/decoration.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/missing_file.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
@@ -108,17 +108,13 @@ bool AgnSetDocument::SaveTopic(Topic& topic, Side side, KeepPlace keep)
     if (std::string note;
         isNew && !IsMissingOrEmpty(GetStemPath()) && loadTopicNote(GetStemPath(), note, topic.Id) && !note.empty())
         StoreTopicNote(topic.Id, {});
-    FollowTopics(*this);
     NotifyViews(vn::TopicSaved, topic.Id);
     return true;
 }
 
 bool AgnSetDocument::SaveTopics(std::span<const Topic> topics)
 {
-    if (!CheckSetManager() || !Cache.SavePlaces(topics))
-        return false;
-    FollowTopics(*this);
-    return true;
+    return CheckSetManager() && Cache.SavePlaces(topics);
 }
 
 void AgnSetDocument::CommitOutline()
@@ -131,7 +127,6 @@ bool AgnSetDocument::DeleteTopic(int id)
 {
     if (!CheckSetManager() || !Cache.DeleteTopic(id))
         return false;
-    FollowTopics(*this);
     NotifyViews(vn::RecordDeleted, id);
     return true;
 }
@@ -209,8 +204,14 @@ ztbseview* AgnSetDocument::OpenViewById(uint32_t viewId, int id)
 // An agenda that is only looked into, as when a file is renamed, changes nothing on the screens.
 void AgnSetDocument::PublishDecoration()
 {
-    if (Template() != Manager.TemplateOf(tool::Agenda, TemplateUse::Lending))
-        Manager.DecorateAs(Behaviors);
+    if (Template() == Manager.TemplateOf(tool::Agenda, TemplateUse::Lending))
+        return;
+    Manager.Decoration() = {.ShowLogo = Behaviors.ShowLogo != 0,
+                            .LogoPath = Behaviors.LogoPath.Str(),
+                            .LogoPosition = Behaviors.LogoPosition,
+                            .ShowWatermark = Behaviors.ShowWatermark != 0,
+                            .WatermarkPath = Behaviors.WatermarkPath.Str(),
+                            .WatermarkDisplay = Behaviors.WatermarkDisplay};
 }
 
 bool AgnSetDocument::LoadLAFLocal()

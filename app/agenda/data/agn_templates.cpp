@@ -16,7 +16,7 @@
 #include "platform/host/files/paths.h"
 
 namespace text {
-constexpr uint32_t TemplateWithoutTopics = 18657, TopicTemplateDamaged = 40201, TopicsWithoutTool = 40210;
+constexpr uint32_t TemplateWithoutTopics = 18657, TopicTemplateDamaged = 40201;
 }
 
 namespace {
@@ -54,20 +54,15 @@ bool StageToolFiles(AgnSetDocument& agenda, const std::string& stagedAgenda, con
         return agenda.CheckError(code, stagedAgenda);
     if (topics.empty())
         return BaseApp->UserYesNo(text::TemplateWithoutTopics) == control::Yes;
-    std::string without;
     for (Topic& topic : topics) {
         const bool namesFile = topic.Tool == tool::Agenda || !ToolFileOf(topic).empty();
         const auto set = withFiles && namesFile ? SetOfTopic(agenda, topic) : nullptr;
         if (set && !StageSet(agenda, *set, staging))
             return false;
-        if (withFiles && namesFile && !set)
-            without += ToolFileOf(topic) + '\n';
         if (!withFiles || (namesFile && !set))
             ClearTool(topic);
         topic.OwnFolder = 1;
     }
-    if (!without.empty())
-        BaseApp->DoMessage(text::TopicsWithoutTool, MsgType::Information, {without});
     return agenda.CheckError(saveAgnFile(stagedAgenda, topics), stagedAgenda);
 }
 

@@ -7,17 +7,13 @@
 #include "core/app/base_app.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/topic_notes.h"
-#include "platform/host/text.h"
 #include "platform/window/clipboard.h"
-
-#include <algorithm>
 
 namespace dialog {
 constexpr uint32_t CopyTopics = 1560;
 }
 namespace text {
-constexpr uint32_t TopicNotPasted = 18660, TextHasNoTopics = 18661, TopicFormat = 40206, FilesNotHere = 40211,
-                   OthersOfThatName = 40213;
+constexpr uint32_t TopicNotPasted = 18660, TextHasNoTopics = 18661, TopicFormat = 40206;
 }
 
 namespace {
@@ -27,8 +23,7 @@ using Note = TextField<LongestNote + 1>;
 struct Pasted
 {
     Topics Records;
-    std::vector<Note> Notes;   // none for a text
-    std::vector<char> Meeting; // where they were copied; empty when nobody knows
+    std::vector<Note> Notes; // none for a text
 };
 
 constexpr THelpContext copyHelp[] = {
@@ -55,10 +50,8 @@ std::optional<Pasted> FromBlock(std::string_view bytes)
     BlockReader block(bytes);
     Pasted pasted;
     const int count = block.Count();
-    if (block.Read(count, pasted.Records) && block.Read(count, pasted.Notes)) {
-        block.Read(block.Count(), pasted.Meeting); // earlier releases did not tell it
+    if (block.Read(count, pasted.Records) && block.Read(count, pasted.Notes))
         return pasted;
-    }
     TellDamagedClipboard();
     return std::nullopt;
 }
@@ -116,9 +109,6 @@ bool CopyTopics(AgnSetDocument& agenda, int selectedId, const CopyChoice& choice
         Note field;
         block.Add(field = note);
     }
-    const std::string meeting = agenda.GetMeetingPath();
-    block.Count(meeting.size());
-    std::ranges::for_each(meeting, [&](char letter) { block.Add(letter); });
     text.EndList(choice.Which == CopyChoice::Selected);
     return PutOnClipboard(GetString(text::TopicFormat), block, text.Text);
 }
@@ -133,26 +123,14 @@ bool PasteTopics(AgnSetDocument& agenda, int place)
     if (!pasted)
         return false;
     size_t next = 0;
-    const bool fromHere = pasted->Meeting.empty() ||
-                          host::SameNoCase({pasted->Meeting.data(), pasted->Meeting.size()}, agenda.GetMeetingPath());
-    std::string missing, others;
-    const bool any = StorePasted(pasted->Records, text::TopicNotPasted, [&](Topic& topic) {
+    return StorePasted(pasted->Records, text::TopicNotPasted, [&](Topic& topic) {
         AcceptForeignTopic(topic);
         topic.Order = int16_t(place < 0 ? -1 : place + int(next));
         if (!agenda.SaveTopic(topic, Side::After))
             return false;
         if (next < pasted->Notes.size() && !pasted->Notes[next].Empty())
             agenda.StoreTopicNote(topic.Id, pasted->Notes[next].Str());
-        if (const std::string file = ToolFileOf(topic); !file.empty() && !ToolFileExists(agenda, topic))
-            AddLine(missing, file);
-        else if (!file.empty() && !fromHere)
-            AddLine(others, file);
         ++next;
         return true;
     });
-    if (!missing.empty())
-        BaseApp->DoMessage(text::FilesNotHere, MsgType::Information, {missing});
-    if (!others.empty())
-        BaseApp->DoMessage(text::OthersOfThatName, MsgType::Information, {others});
-    return any;
 }

@@ -48,11 +48,6 @@ void DeleteVotes(AgnSetDocument& agenda, const Topic& topic, PollingDoc* open)
     agenda.Manager.ExpectEverybody(agenda.Manager.Paths().GetPath(true));
 }
 
-std::string NameOfVotes(const DocLoan& document, const std::string& file)
-{
-    return document ? document->NameOfAllVotes() : file;
-}
-
 // Each purge does to a list what its sheet says: that of one file offers to drop the items, that of all does not.
 enum class Scope
 {
@@ -90,9 +85,8 @@ Purged PurgeTopic(TWindow& parent, AgnSetDocument& agenda, const Topic& topic, S
     if (topic.KeepsData)
         return DoPathOk(&parent, text::DataAreProtected, meeting, file, text::ProtectedCaption) ? Purged::Handled
                                                                                                 : Purged::Stopped;
-    const std::string votes = NameOfVotes(agenda.Manager.Lend(path), file);
     const uint32_t answer = _MtgPurge.ConfirmEach
-                                ? DoPathConfirm(&parent, text::PurgeFile, meeting, {votes}, text::ConfirmCaption)
+                                ? DoPathConfirm(&parent, text::PurgeFile, meeting, {file}, text::ConfirmCaption)
                                 : control::Yes;
     if (answer == control::Yes && _MtgPurge.PollData)
         DeleteVotes(agenda, topic, open);

@@ -25,10 +25,7 @@ uint32_t RefusalOf(const AgnSetDocument& agenda, const Topic& topic, int16_t mod
         return text::TopicIsNoList;
     if (mode != runmode::Results)
         return 0;
-    if (topic.Tool == tool::Agenda)
-        return text::AgendaHasNoResults;
-    const bool isGone = !IsTurboTopic(topic) && !ToolFileExists(agenda, topic); // which is told when it opens
-    return isGone || HasToolData(agenda, topic) ? 0 : text::NoVotesYet;
+    return topic.Tool == tool::Agenda ? text::AgendaHasNoResults : HasToolData(agenda, topic) ? 0 : text::NoVotesYet;
 }
 
 tWAGNACTION_tag ActionOf(const AgnSetDocument& agenda, const Topic& topic, int16_t mode, int16_t origin)
@@ -92,20 +89,4 @@ bool RunTopic(AgnSetDocument& agenda, int id, int16_t mode, int16_t origin)
     for (const Topic& topic : stretch)
         manager.RegisterAction(ActionOf(agenda, topic, mode, origin), &topic == &stretch.back());
     return true;
-}
-
-void FollowTopics(AgnSetDocument& agenda)
-{
-    AgendaActions& actions = agenda.Manager.Actions;
-    const tWAGNACTION_tag* running = actions.FollowedIn(agenda.DocPath());
-    if (!running)
-        return;
-    const Topics topics = agenda.GetTopics();
-    const auto first = std::ranges::find(topics, running->TopicId, &Topic::Id);
-    std::deque<tWAGNACTION_tag> behind;
-    if (first != topics.end())
-        for (const Topic& topic : StretchFrom(topics, size_t(first - topics.begin()), agenda.Behaviors.OnlyTicked > 0))
-            if (topic.Id != first->Id)
-                behind.push_back(ActionOf(agenda, topic, running->RunMode, running->Origin));
-    actions.SetBehind(running->Number, std::move(behind));
 }

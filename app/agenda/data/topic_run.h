@@ -13,6 +13,3 @@ Topics StretchFrom(std::span<const Topic> topics, size_t first, bool onlyTicked)
 // `mode`: a runmode. `origin`: the viewmode that comes back; from the editor a topic runs alone. Says why when it
 // cannot run. When it does, the agenda's views have closed.
 bool RunTopic(AgnSetDocument& agenda, int id, int16_t mode, int16_t origin);
-
-// Topics were changed: what is to go on by itself behind the one that runs is what stands there now.
-void FollowTopics(AgnSetDocument& agenda);

@@ -26,8 +26,7 @@ constexpr uint32_t TopicEditor = 4992020;
 }
 namespace text {
 constexpr uint32_t FileIsGone = 18604, TopicEditor = 18607, FileIsNotInMaster = 18664, TopicGuide = 49212;
-constexpr uint32_t TopicNeedsText = 40212;
-} // namespace text
+}
 
 AgnEditVw::AgnEditVw(AgnSetDocument& agenda)
     : AgnBaseEditVw(agenda, viewid::TopicEditor), Field(this, FieldId), Panel(new AgnTopicDsp(*this, agenda)),
@@ -128,7 +127,6 @@ bool AgnEditVw::LoadRecord()
         return false;
     if (Edited.Id == -1)
         Edited.Order = Target.Place;
-    PathBefore = TopicToolPath(Agenda, Edited);
     return true;
 }
 
@@ -140,10 +138,6 @@ void AgnEditVw::LoadEditors()
 
 bool AgnEditVw::TakeText()
 {
-    if (IsBlank()) {
-        BaseApp->UserInfo(text::TopicNeedsText);
-        return false;
-    }
     TextField<1024> text;
     if (!Field.GetEditor(text))
         return false;
@@ -167,16 +161,16 @@ void AgnEditVw::RefreshTopic(const Topic& stored)
     Panel->Refresh(Edited);
 }
 
-// Nobody chooses a file that cannot be found without a word. One that has been gone before is the panel's to tell.
+// A topic is not left with a file that cannot be found, unless the person wants it so.
 bool AgnEditVw::MayLeave()
 {
     const std::string file = ToolFileOf(Edited);
-    if (file.empty() || IsTurboTopic(Edited) || TopicToolPath(Agenda, Edited) == PathBefore)
+    if (file.empty() || IsTurboTopic(Edited))
         return true;
     if (!Agenda.MasterFile()) {
         if (ToolFileExists(Agenda, Edited))
             return true;
-        if (BaseApp->UserYesNo(text::FileIsGone, zt5xbaseApp::Default::Second) != control::Yes) {
+        if (BaseApp->UserYesNo(text::FileIsGone) != control::Yes) {
             PostCommand(cmd::TopicSettings);
             return false;
         }

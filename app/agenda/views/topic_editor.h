@@ -45,6 +45,5 @@ private:
     AgnTopicDsp* Panel; // its child
     const tWEDITVIEWINFO_tag Target;
     Topic Edited;
-    std::string PathBefore; // of its tool, as the topic was stored
     TRect Below;
 };

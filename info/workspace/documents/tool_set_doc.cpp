@@ -360,15 +360,9 @@ std::string ToolSetDoc::GetFileName() const
 
 // What the meeting remembers.
 
-bool ToolSetDoc::IsSubAgenda() const
-{
-    return Set && Set->GetTool() == tool::Agenda && ActionNumber != 0;
-}
-
 bool ToolSetDoc::IsRecorded() const
 {
-    return Set && !TemplateFlag && !IsSubAgenda() &&
-           host::SameNoCase(Set->GetDataFolder(), Manager.Paths().GetPath(true));
+    return Set && !TemplateFlag && host::SameNoCase(Set->GetDataFolder(), Manager.Paths().GetPath(true));
 }
 
 bool ToolSetDoc::UpdateUserOnFlush()

@@ -115,8 +115,7 @@ public:
     std::string GetMeetingPath() const; // the data folder, with its backslash
     std::string GetFileName() const;    // "QUIZ.WQM"
 
-    bool IsSubAgenda() const; // another agenda runs it, and stays the one that leads through the day
-    void SaveAsCurrent();     // the tool's current and last-used file in the meeting's ini
+    void SaveAsCurrent();                                 // the tool's current and last-used file in the meeting's ini
     void SaveFileInfo(int item = -1, int criterion = -1); // SaveAsCurrent, then these and the data set
 
     // With `activate` the view that answers the query, brought to the front; else, or without one, OpenViewById.

@@ -44,7 +44,7 @@ bool AgendaActions::End(uint32_t number, const ResultStruct& result)
     if (result.EndSequence) {
         Clear();
     } else if (result.Kind != ActionStatus::Ended || own->Waiting.empty()) {
-        Result = {ended.TopicId, result.Kind, result.NotStarted && !own->Waiting.empty()};
+        Result = {ended.TopicId, result.Kind, !own->Waiting.empty()};
         own->Finished = std::move(ended);
         own->Waiting.clear();
     }
@@ -57,10 +57,10 @@ void AgendaActions::DropBeside(uint32_t number)
         Sequences.erase(own, Sequences.end());
 }
 
-void AgendaActions::SetBehind(uint32_t number, std::deque<tWAGNACTION_tag> actions)
+void AgendaActions::DropBehind(uint32_t number)
 {
     if (const auto own = Find(number); own != Sequences.end())
-        own->Waiting = std::move(actions);
+        own->Waiting.clear();
 }
 
 void AgendaActions::Repeat(uint32_t number)
@@ -115,14 +115,6 @@ void AgendaActions::ForEachPath(const std::function<void(std::string& path)>& ch
 const tWAGNACTION_tag* AgendaActions::Running() const
 {
     return !Sequences.empty() && Sequences.back().Running ? &*Sequences.back().Running : nullptr;
-}
-
-const tWAGNACTION_tag* AgendaActions::FollowedIn(std::string_view agendaPath) const
-{
-    const auto found = std::ranges::find_if(Sequences, [&](const Sequence& one) {
-        return one.Running && !one.Waiting.empty() && host::SameNoCase(one.Running->AgendaPath, agendaPath);
-    });
-    return found == Sequences.end() ? nullptr : &*found->Running;
 }
 
 bool AgendaActions::HasActions() const

@@ -31,21 +31,20 @@ enum class ActionStatus
 {
     None = 0,
     Ended = 3,
-    GivenUp = 4
+    GivenUp = 4 // or it could not start
 };
 
 struct tWAGNRESULT_tag
 {
     int16_t TopicId = -1;
     ActionStatus Status = ActionStatus::None;
-    bool RestDropped = false; // it could not start, so the topics that were to follow have not been run
+    bool RestDropped = false; // topics that were to follow have not been run
 };
 
 struct ResultStruct
 {
     ActionStatus Kind = ActionStatus::Ended;
     bool EndSequence = false; // the rest is dropped, and nothing opens again
-    bool NotStarted = false;
 };
 
 // A sequence that begins while an action runs lies on top of it; the one below goes on when it has ended.
@@ -71,17 +70,15 @@ public:
     // are dropped.
     bool End(uint32_t number, const ResultStruct& result);
     void DropBeside(uint32_t number); // its document has made way: it leads nowhere, and nothing waits for it
-    void DropBehind(uint32_t number) { SetBehind(number, {}); }           // a person has stopped that action
-    void SetBehind(uint32_t number, std::deque<tWAGNACTION_tag> actions); // which follow it
-    void Repeat(uint32_t number);                                         // before what follows it
+    void DropBehind(uint32_t number); // a person has stopped that action: what was to follow does not run
+    void Repeat(uint32_t number);     // before what follows it
     bool HasStep() const;
     std::optional<Step> TakeStep();
     void Clear();
     void ForEachPath(const std::function<void(std::string& path)>& change); // of tools and agendas
 
     const tWAGNACTION_tag* Running() const; // of the uppermost sequence; null between two actions
-    const tWAGNACTION_tag* FollowedIn(std::string_view agendaPath) const; // runs, and others of the agenda wait for it
-    bool HasActions() const;                                              // some wait
+    bool HasActions() const;                // some wait
     const tWAGNRESULT_tag& LastResult() const { return Result; }
 
 private:

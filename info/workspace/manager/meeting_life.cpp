@@ -8,15 +8,12 @@
 #include "core/util/installation.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/meeting/screen_colors.h"
-#include "info/datafiles/base/file_codes.h"
-#include "info/datafiles/settings/behaviors.h"
 #include "info/meetings/sheet/run_user_dlg.h"
 #include "info/meetings/user_manager.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/decoration.h"
 #include "info/toolfiles/convert_files.h"
 #include "info/workspace/documents/tool_set_doc.h"
-#include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/manager_details.h"
 #include "info/workspace/manager/single_modes.h"
 #include "info/workspace/notifications.h"
@@ -242,51 +239,8 @@ bool MtgDocManager::OpenMeeting()
     UpdateMtgShw();
     App.Frame->UpdateStatusLine();
     UpdateUser();
-    TakeUpLastAgenda();
     OpenStartFile();
     return true;
-}
-
-std::string MtgDocManager::FindInMeeting(const std::string& file) const
-{
-    for (const std::string& folder : {Paths().GetPath(true), Paths().GetMasterPath(true)})
-        if (!file.empty() && _fileExists(folder + file, false))
-            return folder + file;
-    return {};
-}
-
-std::string MtgDocManager::FindMoved(const std::string& path) const
-{
-    if (FilePresence(path, false) == Presence::There)
-        return path;
-    for (size_t end = path.find('\\'); end != path.npos; end = path.find('\\', end + 1))
-        if (const std::string found = FindInMeeting(path.substr(end + 1)); !found.empty())
-            return found;
-    return path;
-}
-
-void MtgDocManager::DecorateAs(tWAGNBEHAVIORS0x01_tag& agenda)
-{
-    agenda.LogoPath = FindMoved(agenda.LogoPath.Str());
-    agenda.WatermarkPath = FindMoved(agenda.WatermarkPath.Str());
-    *Decorated = {.ShowLogo = agenda.ShowLogo != 0,
-                  .LogoPath = agenda.LogoPath.Str(),
-                  .LogoPosition = agenda.LogoPosition,
-                  .ShowWatermark = agenda.ShowWatermark != 0,
-                  .WatermarkPath = agenda.WatermarkPath.Str(),
-                  .WatermarkDisplay = agenda.WatermarkDisplay};
-}
-
-// It is home again, whatever opens first, and its pictures are on the screens.
-void MtgDocManager::TakeUpLastAgenda()
-{
-    const CMtgIni* ini = Paths().MtgIni();
-    HomePath = ini ? FindInMeeting(ini->GetTool(CMtgIni::Tool::Agenda, StartUpMode::LastUsed)) : "";
-    tWAGNBEHAVIORS0x01_tag behaviors;
-    tWMTGLOOKFEEL0x05_tag lookFeel;
-    if (const auto set = MakeSetManager(HomePath);
-        set && loadAgnBehaviors(set->GetBehPath(), behaviors, lookFeel) == filecode::Done)
-        DecorateAs(behaviors);
 }
 
 void MtgDocManager::OpenStartFile()
@@ -298,10 +252,12 @@ void MtgDocManager::OpenStartFile()
             NewToolDocument(paths.GetTool());
         return;
     }
-    if (const std::string path = FindInMeeting(name); !path.empty())
-        OpenToolDocument(runmode::Person, path);
-    else
-        App.DoMessage(text::StartFileGone, MsgType::Information, {name});
+    for (const std::string& folder : {paths.GetPath(true), paths.GetMasterPath(true)})
+        if (_fileExists(folder + name, false)) {
+            OpenToolDocument(runmode::Person, folder + name);
+            return;
+        }
+    App.DoMessage(text::StartFileGone, MsgType::Information, {name});
 }
 
 bool MtgDocManager::CloseMeeting()
@@ -344,10 +300,8 @@ void MtgDocManager::UpdateUser(ToolSetDoc* document)
             return;
         Own->SelectedTool = document->GetToolType();
         const CMtgIni::Tool tool = IniPathManager::GetToolType(document->GetToolType());
-        if (document->SeqInfo.SeqAgendaFlag != runmode::Poll) // else the meeting stands at its agenda
-            paths.MtgIni()->SetActiveTool(tool, last);
-        if (!document->IsSubAgenda())
-            paths.MtgIni()->SetTool(tool, last, document->GetFileName());
+        paths.MtgIni()->SetActiveTool(tool, last);
+        paths.MtgIni()->SetTool(tool, last, document->GetFileName());
         return;
     }
     if (paths.SysIni() && paths.GetDrive() == paths.SysIni()->GetDataDrive())

@@ -25,7 +25,6 @@ class zt5xbaseApp;
 class zt5xbsedoc;
 class ztbseview;
 struct ScreenDecoration;
-struct tWAGNBEHAVIORS0x01_tag;
 struct tWPADDEFS0x01_tag;
 
 // All that the manager must know of a tool:
@@ -67,18 +66,16 @@ public:
 
     zt5xbaseApp& App;
     AgendaActions Actions;
-    std::string HomePath; // the agenda that was opened or run last, also before the program was started
+    std::string HomePath; // the agenda that was opened or run last
     bool AutoSpell = false;
     bool ConvertOnOpen = false;
     std::string TemplateSource;
 
     CUserManager& Users() const { return *UserManager; }
-    IniPathManager& Paths() const;  // of the open meeting
-    CMtgIni* MtgIni() const;        // null without a meeting
-    std::string DataFolder() const; // with its backslash
-    // Logo and watermark: those of the agenda that was opened last, also before the program was started.
-    ScreenDecoration& Decoration() const { return *Decorated; }
-    void DecorateAs(tWAGNBEHAVIORS0x01_tag& agenda); // which gets the paths where its pictures are now
+    IniPathManager& Paths() const;                              // of the open meeting
+    CMtgIni* MtgIni() const;                                    // null without a meeting
+    std::string DataFolder() const;                             // with its backslash
+    ScreenDecoration& Decoration() const { return *Decorated; } // logo and watermark; an agenda fills it
     bool HomePathSet() const { return !HomePath.empty(); }
     TWindow* MainWindow() const;
     bool IsInOpenMeeting(std::string_view path) const; // a file of the data folder, or of its master meeting
@@ -135,7 +132,7 @@ public:
     bool IsInUse(const std::string& path);                // tells when it is not
     bool IsPollActive() const;
     ztbseview* FindGraph() const;
-    bool AsksToCloseGraph(); // when there is one
+    bool AsksToCloseGraph();                         // when there is one
     void UpdateUser(ToolSetDoc* document = nullptr); // user, meeting, and the document as last used
     // A set was renamed; names without extension.
     void CheckMeeting(std::string_view oldName, std::string_view newName, int tool, bool titled);
@@ -189,10 +186,6 @@ private:
     void OpenRecentFile(const std::string& path);
     void OpenMeetingOrAsk();
     bool RestoreArchives();
-    std::string FindInMeeting(const std::string& file) const; // its path; empty when it is not there
-    // A file that was chosen in this meeting's folder when that still had another name or place.
-    std::string FindMoved(const std::string& path) const;
-    void TakeUpLastAgenda();
     void OpenStartFile();
     void EvName(TMessage& message);
     void EvActivate(TMessage& message);

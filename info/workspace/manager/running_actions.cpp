@@ -189,7 +189,7 @@ void MtgDocManager::StartAction(const tWAGNACTION_tag& action)
     ztbseview* view = FirstView(OpenForAction(action));
     if (view && action.RunMode == runmode::Results && action.Tool != topictool::KeypadTest)
         view->PostCommand(cmd::ShowGraph);
-    if (!view && Actions.End(action.Number, {.Kind = ActionStatus::GivenUp, .NotStarted = true}))
+    if (!view && Actions.End(action.Number, {ActionStatus::GivenUp}))
         PostNextStep();
 }
 

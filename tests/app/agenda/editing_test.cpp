@@ -73,21 +73,6 @@ TEST_F(AgendaEditing, LosesNoMoveOrTickToAnEditor)
     EXPECT_FALSE(agenda.LoadTopic(1, gone));
 }
 
-TEST_F(AgendaEditing, HasNoTopicWithoutAText)
-{
-    OpenAgenda({TopicOf("One")});
-    Press(key::Enter);
-    Press(key::End);
-    for (int letter = 0; letter < 3; ++letter)
-        Press(key::Back);
-    ExpectBox("needs a text");
-    Press(key::Enter);
-    ASSERT_TRUE(ActiveView<AgnEditVw>());
-    ExpectBox("save them", control::No);
-    Press(key::Escape);
-    EXPECT_EQ(Stored(), "One");
-}
-
 TEST_F(AgendaEditing, ChoosesMakesAndClearsTheToolOfATopic)
 {
     MakeSet("QUIZ.WQM");
@@ -114,16 +99,12 @@ TEST_F(AgendaEditing, ChoosesMakesAndClearsTheToolOfATopic)
     Command(cmd::CloseDocument);
     ASSERT_TRUE(ActiveView<AgnEditVw>());
 
-    // Who only looks at a topic is not asked about its file, and takes nothing away.
+    // A file that is gone: No chooses another one, Yes leaves the topic without a tool.
     host::DeleteFile(Folder + "Warm-up who is here.WQM");
+    ExpectBox("does not exist", control::No);
+    person::Answer(control::Ok); // with the first set of the meeting
     Press(key::Escape);
-    ASSERT_TRUE(ActiveView<AgendaVw>());
-    ASSERT_TRUE(Agenda().LoadTopic(1, topic));
-    EXPECT_TRUE(CanRun(topic));
-
-    Press(key::Enter);
-    person::Answer(control::Ok);
-    Command(cmd::TopicSettings);
+    ASSERT_TRUE(ActiveView<AgnEditVw>());
     host::DeleteFile(Folder + "QUIZ.WQM");
     ExpectBox("does not exist", control::Yes);
     Press(key::Enter);
@@ -132,7 +113,7 @@ TEST_F(AgendaEditing, ChoosesMakesAndClearsTheToolOfATopic)
     EXPECT_FALSE(CanRun(topic));
 }
 
-TEST_F(AgendaEditing, CopiesTheSelectedTopicAndNamesTheFilesThatStayBehind)
+TEST_F(AgendaEditing, CopiesTheSelectedTopicWhenNoneIsTagged)
 {
     OpenAgenda({TopicOf("One"), TopicOf("Two", "QUIZ.WQM"), TopicOf("Three")});
     Press(key::Down);
@@ -141,7 +122,6 @@ TEST_F(AgendaEditing, CopiesTheSelectedTopicAndNamesTheFilesThatStayBehind)
         person::Press(copy, control::Ok);
     });
     Command(cmd::Copy);
-    ExpectBox("QUIZ.WQM");
     Command(cmd::Paste);
     EXPECT_EQ(Stored(), "One Two Two Three");
 }
@@ -167,17 +147,11 @@ TEST_F(AgendaEditing, PastesBehindTheSelectionInTheirOwnOrder)
     ASSERT_TRUE(CopyTopics(agenda, 1, {.Which = CopyChoice::Selected, .Marks = true, .Title = true}));
     EXPECT_EQ(clipboard::Text(), "#T\r\nAgenda\r\n\r\n#A\r\nOne\r\n#E\r\n");
     ASSERT_TRUE(CopyTopics(agenda, 1, {.Which = CopyChoice::All}));
-    std::string block = *clipboard::Data("ZT Agn Def");
-    EXPECT_THAT(block, SizeIs(4 + 3 * 2872 + 4 + agenda.GetMeetingPath().size()));
+    EXPECT_THAT(*clipboard::Data("ZT Agn Def"), SizeIs(4 + 3 * 2872));
     ActiveView()->SendCommand(cmd::Paste);
     EXPECT_EQ(Stored(), "One One Two Three Two Three");
     std::string note;
     EXPECT_TRUE(agenda.FetchTopicNote(5, note) && note == "Note");
-
-    block.replace(block.rfind("ANNA"), 4, "BERT"); // whose meeting may have other questions under that name
-    clipboard::Put("", {{"ZT Agn Def", block}});
-    ExpectBox("come from another meeting");
-    ASSERT_TRUE(PasteTopics(agenda, -1));
 
     clipboard::Put("#T\r\nNew title\r\n#A\r\nRoom #E 4\r\n \r\nLast\r\n\r\n#E");
     ASSERT_TRUE(PasteTopics(agenda, -1));
@@ -207,13 +181,12 @@ TEST_F(AgendaEditing, KeepsItsBehavioursAndHandsTheLogoToTheMeeting)
 {
     const std::string path = OpenAgenda({TopicOf("One")}).DocPath();
     const int size = Agenda().LookFeel.Fonts[lookfont::Topics].Size;
-    const std::string picture = "C:\\ZT5XDATA\\ANNA\\BEFORE\\PICS\\LOGO.BMP";
-    InNextSheet([&](TPropertySheet& sheet) {
+    InNextSheet([](TPropertySheet& sheet) {
         person::Choose(*sheet.CurrentPage(), 5581, "Numbers");
         person::Look(sheet, "agenda_behaviours");
         sheet.SelectPage(1);
         person::Press(*sheet.CurrentPage(), 5596);
-        person::Fill(*sheet.CurrentPage(), 5631, picture);
+        person::Fill(*sheet.CurrentPage(), 5631, "C:\\LOGO.BMP");
         person::Look(sheet, "agenda_pictures");
         person::Press(sheet, control::Ok);
     });
@@ -221,20 +194,11 @@ TEST_F(AgendaEditing, KeepsItsBehavioursAndHandsTheLogoToTheMeeting)
     Command(596);
     Command(cmd::CloseDocument);
     EXPECT_TRUE(Manager().Decoration().ShowLogo);
-    EXPECT_EQ(Manager().Decoration().LogoPath, picture);
+    EXPECT_EQ(Manager().Decoration().LogoPath, "C:\\LOGO.BMP");
 
     auto* agenda = Open<AgnSetDocument>(path);
     EXPECT_GT(int(agenda->LookFeel.Fonts[lookfont::Topics].Size), size);
     std::vector<std::string> lines;
     agenda->GetBehaviorListing(lines);
     EXPECT_THAT(lines, AllOf(SizeIs(14), Contains(EndsWith("\tNumbers"))));
-
-    // Its logo stands on the screens of the next run, also before an agenda opens, and after the meeting was renamed.
-    ZTMakeDirectory(Folder + "PICS");
-    host::ReplaceFile(Folder + "PICS\\LOGO.BMP", "a picture");
-    Stop();
-    Start();
-    EXPECT_FALSE(Manager().GetCurrentDoc());
-    EXPECT_TRUE(Manager().Decoration().ShowLogo);
-    EXPECT_EQ(Manager().Decoration().LogoPath, Folder + "PICS\\LOGO.BMP");
 }

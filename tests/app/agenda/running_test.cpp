@@ -76,29 +76,6 @@ TEST_F(AgendaRun, GoesThroughItsToolsInTheOrderOnTheScreen)
     EXPECT_TRUE(App->Frame->IsShowTime());
 }
 
-TEST_F(AgendaRun, FollowsTheAgendaThatIsChangedMeanwhile)
-{
-    MakeRoster("ROOM", 3);
-    MakeList("IDEAS.WLM");
-    MakeQuestions("B.WQM", {"Why?"});
-    MakeQuestions("C.WQM", {"Why?"});
-    OpenAgenda({TopicOf("Ideas", "IDEAS.WLM"), TopicOf("B", "B.WQM", true), TopicOf("C", "C.WQM", true)});
-    const std::string path = Agenda().DocPath();
-    Press(key::F5);
-    ztbseview* list = ActiveView();
-    ASSERT_EQ(Shown(), "IDEAS");
-    EXPECT_TRUE(Open<AgnSetDocument>(path)->DeleteTopic(2));
-    list->BringToFront();
-    Press(key::F5);
-    for (int item = 0; item < 2; ++item) {
-        person::Type("121");
-        Settle();
-    }
-    ASSERT_EQ(Shown(), "IDEAS"); // thanks them
-    Press(key::F5);
-    EXPECT_EQ(Shown(), "C poll");
-}
-
 TEST_F(AgendaRun, LeadsThroughAWholeDayWithAPollThatIsLeftAndTakenUp)
 {
     Prepare();
@@ -387,25 +364,6 @@ TEST_F(AgendaRun, ComesBackThroughASubAgendaAndToTheEditor)
     Command(cmd::GoHome);
 }
 
-TEST_F(AgendaRun, IsHomeAfterARestartAmidItsSubAgenda)
-{
-    MakeQuestions("A.WQM", {"Why?"});
-    OpenAgenda({TopicOf("A", "A.WQM")}, "SUB.WAM");
-    OpenAgenda({TopicOf("Sub", "SUB.WAM")});
-    Press(key::F5);
-    ASSERT_EQ(Shown(), "SUB");
-    Press(key::F5);
-    EXPECT_EQ(Manager().MtgIni()->GetActiveTool(StartUpMode::LastUsed), CMtgIni::Tool::Agenda);
-    ASSERT_EQ(VoteAndGoOn(), "A graph");
-    Press(key::F5);
-    ASSERT_EQ(Shown(), "SUB");
-    Stop();
-    Start();
-    Open<ToolSetDoc>(Folder + "A.WQM");
-    Command(cmd::GoHome);
-    EXPECT_EQ(Shown(), "DAY");
-}
-
 TEST_F(AgendaRun, PurgesOnlyTheVotesOfItsOwnTopics)
 {
     for (const char* file : {"A.PQ0", "A.SQ3", "A.PL0", "OTHER.PQ0", "KEPT.PQ0"})
@@ -463,7 +421,6 @@ TEST_F(AgendaRun, BecomesATemplateWithTheFilesOfItsTopics)
         OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("Gone", "GONE.WLM"), TopicOf("Sub", "DAY.WAM")});
     agenda.StoreTopicNote(1, "Note");
     const std::string staging = host::JoinPath(App->GetTempDir(), "");
-    ExpectBox("GONE.WLM\nDAY.WAM");
     ASSERT_TRUE(agenda.MakeTemplate("C:\\PLAN.TAM", {.WithToolFiles = true, .Compress = false}));
     Topics staged;
     loadAgnFile(staging + "PLAN.WAM", staged);
