@@ -4,16 +4,9 @@
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
-#include "core/util/strings.h"
 #include "info/conversion/folder_walk.h"
-#include "info/meetings/folders/staged_folder.h"
-#include "info/toolfiles/set_transfer.h"
-#include "info/workspace/files/ini_files.h"
-#include "info/workspace/files/path_manager.h"
-#include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/text.h"
 
-#include <set>
 #include <utility>
 
 namespace {
@@ -34,16 +27,6 @@ int ToolOfExtension(std::string_view extension)
     return tool::None;
 }
 
-// Votes on participants, and those of a data set that there is no more.
-bool HasNoPlace(std::string_view extension)
-{
-    const bool numbered = extension.size() == 4 && _getDecimal(host::UpperChar(extension.back())) >= 0;
-    for (int id = tool::Group; id <= tool::Roster; ++id)
-        if (host::SameNoCase(extension.substr(0, 3), _CrvDOSTable[id][toolfile::Votes]))
-            return id == tool::Roster || !numbered;
-    return false;
-}
-
 } // namespace
 
 void ConvertDos::CvtDostoWin()
@@ -56,39 +39,8 @@ void ConvertDos::CvtDostoWin()
     Log = host::JoinPath(folder, LogName);
     if (!ZTMakeDirectory(folder))
         return Report.CannotWrite(folder);
-    const std::string source = host::FullPath(Settings.Source);
-    if (Settings.Overwrite)
-        return ReplaceExercise(source, target);
-    Exercise(Settings.FileType, source, target, Exercise::Mode::Chosen, Report).Convert();
-}
-
-// The whole meeting changes in one step, as its sub-meetings may have votes on the old exercise.
-void ConvertDos::ReplaceExercise(const std::string& source, const std::string& target)
-{
-    const auto old = MakeSetManager(Settings.FileType, host::FolderOf(target), target.substr(target.rfind('\\') + 1));
-    const TreeFolder folder{CPathManager(old->GetFolder())};
-    StagedFolder staged(folder.UpTo(FolderLevel::Meeting), StagedFolder::Failures::LeftToCaller);
-    const auto remove = [&](const std::string& path) {
-        const bool isBackup = path == old->PathOf(toolfile::Archive);
-        const FileError error = isBackup ? FileError::None : host::DeleteFile(staged.Staged(path));
-        return error == FileError::None || error == FileError::NotFound;
-    };
-    if (!host::SameNoCase(folder.Path() + '\\', old->GetFolder()) || !staged.BeginAsItIs() ||
-        !std::ranges::all_of(AllFilesOf(*old), remove))
-        return Report.CannotWrite(old->GetDefPath());
-
-    ConversionReport made;
-    Exercise(Settings.FileType, source, staged.Staged(target), Exercise::Mode::Chosen, made).Convert();
-    if (!made.Unwritten && !_fileExists(staged.Staged(old->GetDefPath()), false))
-        made.CannotRead(source + std::string(_CrvDOSTable[Settings.FileType][toolfile::Definition])); // it is empty
-    if (!made.Unread.empty())
-        return Report.IsNotReplaced(old->GetDefPath(), made.Unread);
-    if (made.Unwritten || !staged.Commit(StagedFolder::Old::Recycle))
-        return Report.CannotWrite(old->GetDefPath());
-    // Where the person last was in the old one.
-    CMtgIni(old->GetFolder() + std::string(_MtgIni)).RemoveFileData(old->GetName() + old->GetDefExt());
-    std::ranges::move(made.Problems, std::back_inserter(Report.Problems));
-    std::ranges::move(made.Remarks, std::back_inserter(Report.Remarks));
+    const auto mode = Settings.Overwrite ? Exercise::Mode::Overwrite : Exercise::Mode::Chosen;
+    Exercise(Settings.FileType, host::FullPath(Settings.Source), target, mode, Report).Convert();
 }
 
 void ConvertDos::CvtAllTools()
@@ -122,8 +74,6 @@ void ConvertDos::ConvertFolder(const std::string& source, const std::vector<std:
         const host::PathParts parts = host::SplitPath(file);
         const int tool = ToolOfExtension(parts.Ext);
         const bool templates = host::SameNoCase(parts.Name, _ChoiceFile);
-        if (HasNoPlace(parts.Ext))
-            Report.PassesOver(host::JoinPath(source, file));
         Exercise exercise(tool, host::JoinPath(source, parts.Name), host::JoinPath(target, parts.Name),
                           Exercise::Mode::Found, Report);
         if (templates && host::SameNoCase(parts.Ext, CriteriaTemplateExt))
@@ -147,10 +97,8 @@ ConversionReport ConvertDos::TakeReport()
     std::set<std::string> told;
     std::erase_if(report.Problems, [&](const std::string& line) { return !told.insert(line).second; });
     std::string lines;
-    std::erase_if(report.Remarks, [&](const std::string& line) { return !told.insert(line).second; });
-    for (const auto* group : {&report.Problems, &report.Remarks})
-        for (const std::string& line : *group)
-            lines += line + '\n';
+    for (const std::string& problem : report.Problems)
+        lines += problem + '\n';
     if (lines.empty() || host::ReplaceFile(Log, lines) != FileError::None)
         Log.clear();
     return report;

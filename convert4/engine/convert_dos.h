@@ -12,7 +12,7 @@ struct tConvertSettings
     std::string Source;     // a folder, or an exercise without its extension
     std::string Target;     // the folder in which that folder is made, or the exercise without its extension
     int FileType = 0;       // the number of the exercise's tool, or WholeFolder
-    bool Overwrite = false; // a person agreed that the exercise replaces the one that is there, which goes to the trash
+    bool Overwrite = false; // a person agreed that the exercise replaces the one that is there
 };
 
 class ConvertDos
@@ -30,7 +30,6 @@ public:
 
 private:
     void CvtAllTools();
-    void ReplaceExercise(const std::string& source, const std::string& target);
     void ConvertFolder(const std::string& source, const std::vector<std::string>& files, const std::string& target);
 
     tConvertSettings Settings;

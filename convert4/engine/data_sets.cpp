@@ -28,10 +28,9 @@ std::string RosterOf(const DosFileName& old)
     return name;
 }
 
-// Calls `take(poll, index)` for each poll that has a record: the last, where there are several. Answers how many
-// records were not taken.
+// Calls `take(poll, index)` for each poll that has a record: the last, where there are several.
 template <typename Record, typename Take>
-size_t ForEachPolled(const std::vector<Record>& records, std::span<const Poll> polls, Take take)
+void ForEachPolled(const std::vector<Record>& records, std::span<const Poll> polls, Take take)
 {
     std::map<std::pair<int, int>, size_t> places;
     for (size_t i = 0; i < records.size(); ++i) {
@@ -41,13 +40,9 @@ size_t ForEachPolled(const std::vector<Record>& records, std::span<const Poll> p
         if (records[i].Run == FirstRun)
             places[{int(records[i].ItemId), criterion}] = i;
     }
-    size_t left = records.size();
     for (const Poll& poll : polls)
-        if (const auto place = places.extract({poll.ItemId, poll.CriterionId == -1 ? NoCriterion : poll.CriterionId})) {
+        if (const auto place = places.extract({poll.ItemId, poll.CriterionId == -1 ? NoCriterion : poll.CriterionId}))
             take(poll, place.mapped());
-            --left;
-        }
-    return left;
 }
 
 template <typename Old>
@@ -161,7 +156,7 @@ bool DisplaySet::Save(std::string_view path) const
 VoteSet CvtVotes(const ZT4VoteDataFile& old, std::span<const Poll> polls)
 {
     VoteSet set = EmptyVoteSet(old);
-    set.PassedOver = ForEachPolled(old.Records, polls, [&](const Poll& poll, size_t index) {
+    ForEachPolled(old.Records, polls, [&](const Poll& poll, size_t index) {
         set.Add(HeaderOf(poll, old.Records[index], poll.Kind == pollkind::PairedComparison), old.Row(index));
     });
     return set;
@@ -192,7 +187,7 @@ VoteSet CvtGroupVotes(const ZT4GroupDataFile& old, std::span<const tWQUESTION0x0
         polls.push_back({group.Id, -1, group.Kind});
     const Scales scales = ScalesOf(groups);
     VoteSet set = EmptyVoteSet(old);
-    set.PassedOver = ForEachPolled(old.Records, polls, [&](const Poll& poll, size_t index) {
+    ForEachPolled(old.Records, polls, [&](const Poll& poll, size_t index) {
         const RecordHeader header = HeaderOf(poll, old.Records[index], false);
         if (poll.Kind == pollkind::ExclusiveGroups)
             AddExclusive(set, header, old.Row(index));

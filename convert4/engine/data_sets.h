@@ -18,7 +18,6 @@ struct VoteSet
     tWQMDDATAFILEHEADER0x01_tag Head;
     std::vector<tWQMDDATARECORDHEADER0x01_tag> Records;
     std::vector<int16_t> Votes; // a row for each record
-    size_t PassedOver = 0;      // records of version 4 that have none here
 
     void Add(const tWQMDDATARECORDHEADER0x01_tag& header, std::span<const int16_t> votes);
     std::span<const int16_t> Row(size_t index) const

@@ -17,7 +17,6 @@
 #include "platform/host/text.h"
 
 #include <map>
-#include <set>
 
 namespace {
 
@@ -86,24 +85,6 @@ void MakeIdsDistinct(std::vector<tWQUESTION0x01_tag>& groups)
     }
 }
 
-std::vector<tWQUESTION0x01_tag> Joined(const std::vector<tWQMDREC0x01_tag>& index, const ZT4StemFile& stems,
-                                       const ZT4ChoiceFile& choices)
-{
-    std::vector<tWQUESTION0x01_tag> questions;
-    for (const tWQMDREC0x01_tag& record : index) {
-        tWQUESTION0x01_tag& question = questions.emplace_back();
-        defaultQuestion0x01(question, record.Id);
-        toQuestion(record, question);
-        for (const tDSTEM_tag& stem : stems.Records)
-            if (stem.Id == record.StemId)
-                question.Stem = CvtStem(stem);
-        for (const DosChoicePrompt& choice : choices.Records)
-            if (choice.Id == record.ChoiceId)
-                question.Choice = CvtChoice(choice);
-    }
-    return questions;
-}
-
 // The scales with the ids 1, 2, 3 and so on; none when one of the first `count` is missing.
 std::vector<DosChoicePrompt> InSequence(const ZT4ChoiceFile& file, size_t count)
 {
@@ -146,45 +127,55 @@ bool Exercise::Load(File& file, const std::string& path)
     return sound;
 }
 
+// All that the overwritten exercise had goes to the trash, but for its backup.
+bool Exercise::ClearTarget()
+{
+    const std::string folder = host::FolderOf(TargetBase);
+    const auto old = MakeSetManager(Tool, folder, TargetBase.substr(folder.size()));
+    for (const std::string& path : old->Files())
+        if (path != old->PathOf(toolfile::Archive) && host::TrashFile(path) != FileError::None) {
+            Report.CannotWrite(path);
+            return false;
+        }
+    return true;
+}
+
 // Texts and scales without a main file are what an earlier attempt has left, and must fit the main file that comes now.
 void Exercise::Write(int column, int dataSet, const Saver& save)
 {
+    if (!std::exchange(Begun, true) && How == Mode::Overwrite)
+        Complete = ClearTarget();
+    if (!Complete || (WasThere && dataSet == NoDataSet))
+        return;
     const std::string path = Target(column, dataSet);
     const Presence there = FilePresence(path, false);
     const bool defines = column == toolfile::Choices || column == toolfile::Stems;
     if (there == Presence::There && !(Defined && defines))
         return;
-    if (there == Presence::Unknown || !save(path)) {
+    Complete = there != Presence::Unknown && save(path);
+    if (!Complete)
         Report.CannotWrite(path);
-        Complete = false;
-    }
+    Added = true;
 }
 
 void Exercise::Finish(const Saver& saveMainFile)
 {
-    if (Defined && Complete)
+    if (Defined)
         Write(toolfile::Definition, NoDataSet, saveMainFile);
 }
 
 void Exercise::Convert()
 {
     Defined = How != Mode::Found || Has(toolfile::Definition);
-    Presence there = FilePresence(Target(toolfile::Definition), false);
-    // Votes without texts beside them were taken with the set of the master meeting, and would land on this one.
-    if (Defined && there == Presence::NotThere && !ToolExtension(Tool, toolfile::Stems).empty() &&
-        FilePresence(Target(toolfile::Stems), false) == Presence::NotThere)
-        there = FilePresence(Target(toolfile::Votes) + '?', false);
-    if (there == Presence::Unknown) {
-        Complete = false;
+    const Presence there = FilePresence(Target(toolfile::Definition), false);
+    if (there == Presence::Unknown)
         return Report.CannotWrite(Target(toolfile::Definition));
-    }
-    if (Defined && there == Presence::There) {
-        ++Report.LeftAlone;
-        return;
-    }
+    WasThere = Defined && there == Presence::There && How != Mode::Overwrite;
     constexpr void (Exercise::*tools[])() = {&Exercise::CvtAgnTool, &Exercise::CvtGrpTool, &Exercise::CvtQstTool,
                                              &Exercise::CvtLstTool, &Exercise::CvtParTool};
     (this->*tools[Tool - tool::Agenda])();
+    if (WasThere && !Added)
+        ++Report.LeftAlone;
 }
 
 void Exercise::CvtQstTool()
@@ -207,8 +198,6 @@ void Exercise::CvtQstTool()
     if (own || Defined) {
         CvtChoiceFile(choices);
         CvtStemFile(stems);
-    } else {
-        Items.Take(Joined(questions, stems, choices));
     }
     SortByPlace(index.Records);
     SortByPlace(stems.Records);
@@ -236,7 +225,8 @@ void Exercise::CvtLstTool()
     ZT4ChoiceFile criteria;
     const auto load = [&](auto& file, int column) {
         const std::string path = OwnOrMasters(Source(column), Has(column));
-        return (Defined && !_fileExists(path, false) && !_fileExists(Target(column), false)) || Load(file, path);
+        const bool mayBeEmpty = WasThere || (Defined && !_fileExists(Target(column), false));
+        return (mayBeEmpty && !_fileExists(path, false)) || Load(file, path);
     };
     if (!load(items, toolfile::Stems) || !load(criteria, toolfile::Choices))
         return;
@@ -244,8 +234,6 @@ void Exercise::CvtLstTool()
         CvtChoiceFile(criteria);
     if (Defined || Has(toolfile::Stems))
         CvtStemFile(items);
-    if (!Has(toolfile::Choices) && !Has(toolfile::Stems))
-        Items.Take(ConvertById(items.Records, CvtStem), ConvertById(criteria.Records, CvtChoice));
 
     SortByPlace(items.Records);
     SortByPlace(criteria.Records);
@@ -271,23 +259,14 @@ void Exercise::CvtGrpTool()
     if (!Load(old, OwnOrMasters(Source(toolfile::Definition), Defined)) || old.Records.empty())
         return;
     const std::vector<tWQUESTION0x01_tag> groups = ConvertById(old.Records, CvtGroup);
-    Items.Take(groups);
     CvtBehaviorFile();
-    if (Defined)
-        CvtGrpMethodFile(old.Head, groups);
-    else
-        CvtGrpVotes(groups);
-}
-
-void Exercise::CvtGrpVotes(std::span<const tWQUESTION0x01_tag> groups)
-{
     ForEachDataSet<ZT4GroupDataFile>(toolfile::Votes, [&](const ZT4GroupDataFile& answers, int dataSet) {
         const VoteSet votes = CvtGroupVotes(answers, groups);
-        if (votes.PassedOver > 0)
-            Report.PassesOver(Source(toolfile::Votes, dataSet), votes.PassedOver);
         WriteDataSet(toolfile::Display, dataSet, CountGroupVotes(votes, groups));
         WriteDataSet(toolfile::Votes, dataSet, votes);
     });
+    if (Defined)
+        CvtGrpMethodFile(old.Head, groups);
 }
 
 void Exercise::CvtGrpMethodFile(const tDGMDSET_tag& oldSet, std::vector<tWQUESTION0x01_tag> groups)
@@ -306,7 +285,6 @@ void Exercise::CvtGrpMethodFile(const tDGMDSET_tag& oldSet, std::vector<tWQUESTI
           [&](const auto& path) { return SaveRecords<StemFile>(path, defaultStemSet0x01, 0, stems); });
     Write(toolfile::Choices, NoDataSet,
           [&](const auto& path) { return SaveRecords<ChoiceFile>(path, defaultChoiceSet0x02, 0, choices); });
-    CvtGrpVotes(groups);
     Finish([&](const auto& path) { return SaveRecords<QmdFile>(path, defaultQmdSet0x01, oldSet.HighestId, index); });
 }
 
@@ -390,33 +368,12 @@ void Exercise::ForEachDataSet(int column, const std::function<void(const File&, 
 }
 
 template <typename Set>
-void Exercise::WriteDataSet(int column, int dataSet, Set set)
+void Exercise::WriteDataSet(int column, int dataSet, const Set& set)
 {
     if (set.Records.empty())
         return;
-    Write(column, dataSet, [&](const std::string& path) {
-        if (!Defined && !FindsItsSet(Source(column, dataSet)))
-            return true;
-        set.Head.Roster = CvtRosterNamed(set.Head.Roster.Str());
-        return Complete && set.Save(path);
-    });
-}
-
-// Votes that have no set of their own count for that of the master meeting. The target may have another one there.
-bool Exercise::FindsItsSet(const std::string& votes)
-{
-    const std::string folder = host::FolderOf(TargetBase), master = MasterFolderOf(TargetBase);
-    for (const std::string& home : {folder, master.empty() ? folder : master}) {
-        const auto set = MakeSetManager(Tool, home, TargetBase.substr(folder.size()));
-        if (!_fileExists(set->GetDefPath(), false))
-            continue;
-        ItemMeanings theirs;
-        if (theirs.Load(*set) && Items.AreAllIn(theirs))
-            return true;
-        Report.FindsAnotherSet(votes, set->GetDefPath());
-        return false;
-    }
-    return true;
+    CvtRosterNamed(set.Head.Roster.Str());
+    Write(column, dataSet, [&](const std::string& path) { return set.Save(path); });
 }
 
 void Exercise::CvtDataSets(std::span<const Poll> polls)
@@ -425,55 +382,21 @@ void Exercise::CvtDataSets(std::span<const Poll> polls)
         WriteDataSet(toolfile::Display, dataSet, CvtDisplays(old, polls));
     });
     ForEachDataSet<ZT4VoteDataFile>(toolfile::Votes, [&](const ZT4VoteDataFile& old, int dataSet) {
-        const VoteSet votes = CvtVotes(old, polls);
-        if (votes.PassedOver > 0)
-            Report.PassesOver(Source(toolfile::Votes, dataSet), votes.PassedOver);
-        WriteDataSet(toolfile::Votes, dataSet, votes);
+        WriteDataSet(toolfile::Votes, dataSet, CvtVotes(old, polls));
     });
 }
 
-// Votes bring along who gave them. Other exercises use that roster too, so one that is there always stays. When it has
-// other people, these come under another name, which is answered.
-std::string Exercise::CvtRosterNamed(const std::string& name)
+// Votes bring along who gave them. Other exercises use that roster too, so one that is there always stays.
+void Exercise::CvtRosterNamed(const std::string& name)
 {
     const host::PathParts parts = host::SplitPath(name);
-    const auto [known, isNew] = Rosters.emplace(host::Upper(name), name);
-    if (!isNew || !_isValidName(name) || GetToolId(parts.Ext) != tool::Roster)
-        return known->second;
-    const std::string source = host::FolderOf(SourceBase) + parts.Name, target = host::FolderOf(TargetBase);
-    const std::string sourceFile = source + std::string(_CrvDOSTable[tool::Roster][toolfile::Definition]);
-    ZT4ParticipantNameFile old;
-    tWPARSET0x02_tag set;
-    Participants people;
-    if (_fileExists(sourceFile, false) && Load(old, sourceFile))
-        people = CvtRoster(old.Head, old.Records, set);
-
-    std::string here = parts.Name;
-    for (int number = 2; Complete && IsTakenByOthers(target + here + parts.Ext, people); ++number)
-        here = parts.Name + '_' + std::to_string(number);
-    if (here != parts.Name && !people.empty())
-        Report.Renames(sourceFile, here);
+    if (!Rosters.insert(host::Upper(name)).second || !_isValidName(name) || GetToolId(parts.Ext) != tool::Roster)
+        return;
     const int leftAlone = Report.LeftAlone;
-    Exercise roster(tool::Roster, source, target + here, Mode::Found, Report);
-    roster.Convert();
+    Exercise(tool::Roster, host::FolderOf(SourceBase) + parts.Name, host::FolderOf(TargetBase) + parts.Name,
+             Mode::Found, Report)
+        .Convert();
     Report.LeftAlone = leftAlone;
-    Complete = Complete && roster.Complete;
-    return known->second = here + parts.Ext;
-}
-
-bool Exercise::IsTakenByOthers(const std::string& roster, const Participants& people)
-{
-    const Presence there = FilePresence(roster, false);
-    ParticipantFile file;
-    Participants theirs;
-    const bool same =
-        there == Presence::NotThere ||
-        (there == Presence::There && file.LoadAll(roster, theirs) == filecode::Done && SamePeople(people, theirs));
-    if (there == Presence::Unknown || file.DiskFailed()) {
-        Report.CannotRead(roster);
-        Complete = false;
-    }
-    return !same;
 }
 
 void Exercise::AddToTemplates(std::span<const tWTEMPLATERECORD0x02_tag> templates)

@@ -2,17 +2,16 @@
 // One exercise of version 4, the files that share a name, on its way into a meeting.
 // - Each file is written once and whole, the main file last: an exercise that shows in the meeting is complete, and one
 //   that was broken off is converted again by the next run.
-// - What is in the target stays.
+// - What is in the target stays, unless a person agreed to overwrite this very exercise. A later run adds the data sets
+//   that came since.
 // - When what defines the exercise cannot be read, nothing of it is written.
 
 #include "convert4/engine/conversion_report.h"
 #include "convert4/engine/data_sets.h"
-#include "info/datafiles/tools/roster.h"
-#include "info/workspace/files/item_meanings.h"
 #include "records/template.h"
 
 #include <functional>
-#include <map>
+#include <set>
 
 inline constexpr std::string_view CriteriaTemplateExt = ".DCM";
 
@@ -21,8 +20,9 @@ class Exercise
 public:
     enum class Mode
     {
-        Found, // in a folder: only the files that are there
-        Chosen // by a person: a missing style has its defaults
+        Found,    // in a folder: only the files that are there
+        Chosen,   // by a person: a missing style has its defaults
+        Overwrite // chosen, and the target begins afresh
     };
 
     // Both paths are without an extension.
@@ -46,6 +46,7 @@ private:
     bool Has(int column, int dataSet = NoDataSet) const;
     template <typename File>
     bool Load(File& file, const std::string& path);
+    bool ClearTarget();
     void Write(int column, int dataSet, const Saver& save);
     void Finish(const Saver& saveMainFile);
 
@@ -58,24 +59,23 @@ private:
     void CvtChoiceFile(const ZT4ChoiceFile& old);
     void CvtStemFile(const ZT4StemFile& old);
     void CvtBehaviorFile();
-    void CvtGrpVotes(std::span<const tWQUESTION0x01_tag> groups);
     void CvtGrpMethodFile(const tDGMDSET_tag& oldSet, std::vector<tWQUESTION0x01_tag> groups);
     template <typename File>
     void ForEachDataSet(int column, const std::function<void(const File&, int dataSet)>& convert);
     template <typename Set>
-    void WriteDataSet(int column, int dataSet, Set set);
+    void WriteDataSet(int column, int dataSet, const Set& set);
     void CvtDataSets(std::span<const Poll> polls);
-    bool FindsItsSet(const std::string& votes);
-    std::string CvtRosterNamed(const std::string& name);
-    bool IsTakenByOthers(const std::string& roster, const Participants& people);
+    void CvtRosterNamed(const std::string& name);
     void AddToTemplates(std::span<const tWTEMPLATERECORD0x02_tag> templates);
 
     const int Tool;
     const std::string SourceBase, TargetBase;
     const Mode How;
     ConversionReport& Report;
-    bool Defined = false;                       // it has its main file here; a sub-meeting may have its master's
-    bool Complete = true;                       // the disk has not failed
-    ItemMeanings Items;                         // of its master's set, where it has no texts of its own
-    std::map<std::string, std::string> Rosters; // that votes name, with the names that they have here
+    bool Defined = false;  // it has its main file here; a sub-meeting may have its master's
+    bool WasThere = false; // in the target, and stays
+    bool Begun = false;    // all that defines it was read
+    bool Added = false;    // something was written
+    bool Complete = true;  // the disk has not failed
+    std::set<std::string> Rosters;
 };

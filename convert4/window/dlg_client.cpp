@@ -9,9 +9,6 @@
 #include "core/util/files/tool_files.h"
 #include "info/conversion/folder_walk.h"
 #include "info/toolfiles/browse_dialog.h"
-#include "info/toolfiles/set_transfer.h"
-#include "info/workspace/files/path_manager.h"
-#include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/text.h"
 
 namespace {
@@ -21,7 +18,8 @@ constexpr uint32_t Client = 2087, NewName = 2089;
 }
 namespace text {
 constexpr uint32_t NoSource = 47100, NoTarget = 47101, BeingConverted = 47102, MayOverwrite = 47103;
-constexpr uint32_t Error = 47105, NotAllConverted = 47106, SeeTheLog = 47107, LeftAlone = 47108, CheckTheDisk = 47109;
+constexpr uint32_t TargetExists = 47104, Error = 47105, NotAllConverted = 47106, SeeTheLog = 47107, LeftAlone = 47108;
+constexpr uint32_t CheckTheDisk = 47109;
 constexpr uint32_t QuestionTool = 47110, ListTool = 47111, GroupTool = 47112, RosterTool = 47113, AgendaTool = 47114;
 } // namespace text
 
@@ -117,17 +115,13 @@ void TZt4to5DlgClient::CmCancel()
     Parent()->CloseWindow();
 }
 
-// A dialog that lies in another window leaves Enter to that one, and the frame has no buttons. Who has typed a folder
-// has yet to see what is selected there.
+// A dialog that lies in another window leaves Enter to that one, and the frame has no buttons.
 bool TZt4to5DlgClient::EvKeyLeft(TKeyEvent& event)
 {
     if (event.Key != key::Enter || event.Repeated)
         return false;
     const auto* button = dynamic_cast<TButton*>(FocusWindow());
-    if (SourceEdit.HasFocus() || TargetEdit.HasFocus())
-        SourceList.SetFocus();
-    else
-        SendCommand(button ? button->Id() : Convert);
+    SendCommand(button ? button->Id() : Convert);
     return true;
 }
 
@@ -195,7 +189,7 @@ void TZt4to5DlgClient::ConvertExercises()
     const std::string source = SourceEdit.GetStrippedText(), target = TargetEdit.GetStrippedText();
     if (source.empty() || target.empty())
         return Complain(source.empty() ? text::NoSource : text::NoTarget);
-    if (!MayUseFolder(this, host::FullPath(target)))
+    if (SourceList.GetSelIndexes().empty() || !MayUseFolder(this, host::FullPath(target)))
         return;
     for (const int index : SourceList.GetSelIndexes()) {
         const std::string name = SourceList.GetString(index);
@@ -206,16 +200,19 @@ void TZt4to5DlgClient::ConvertExercises()
     SetDirectories();
 }
 
-// Finds the target: one that is free, or one that may be replaced. False: the exercise is skipped.
+// Finds the target: one that is free, or one that may be overwritten. False: the exercise is skipped.
 bool TZt4to5DlgClient::ChangeDstName(tConvertSettings& settings, const std::string& folder, std::string name)
 {
+    const std::string extension(ToolExtension(settings.FileType, toolfile::Definition));
     for (;;) {
         settings.Target = host::JoinPath(folder, name);
-        const auto there = MakeSetManager(settings.FileType, folder, name);
-        settings.Overwrite = !AllFilesOf(*there).empty();
-        const uint32_t answer = ConfirmReplace(this, CPathManager(there->GetFolder()), *there, text::MayOverwrite);
+        if (!_fileExists(settings.Target + extension, false))
+            return true;
+        const uint32_t answer = BaseApp->DisplayMessage(GetString(text::MayOverwrite) + "\n\n" + name,
+                                                        StyleOf(MsgType::Confirm), GetString(text::TargetExists));
+        settings.Overwrite = answer == control::Yes;
         if (answer != control::No)
-            return answer == control::Yes;
+            return settings.Overwrite;
         ZTInputDlg question(this, dialog::NewName, name, LongestName, {},
                             std::make_unique<CRVNameValidator>(_NameChars), NewNameEdit);
         if (question.Execute() != control::Ok)

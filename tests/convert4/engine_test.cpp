@@ -61,13 +61,6 @@ Rows GraphsIn(const std::string& path)
     return rows;
 }
 
-DiskContent DataOnDisk()
-{
-    DiskContent all = ReadDisk();
-    std::erase_if(all, [](const auto& file) { return file.first.ends_with("convert.log"); });
-    return all;
-}
-
 class Version4 : public testing::Test
 {
 protected:
@@ -144,16 +137,6 @@ TEST_F(Version4, ListsKeepRatingsAndScores)
     EXPECT_TRUE(getLmdUntitledFlag(New + "IDEAS.WLM", untitled) == filecode::Done && !untitled);
 }
 
-TEST_F(Version4, TheLogNamesTheVotesThatDoNotCome)
-{
-    auto files = DosMeeting();
-    PutFiles(Old, {{"QUIZ.VP0", "votes on participants"}, {"LOST.VQ0", files["QUIZ.VQ0"]}});
-    Convert();
-    const std::string log = ContentOf("C:\\ZT5XDATA\\SMITH\\convert.log");
-    EXPECT_THAT(log, HasSubstr("QUIZ.VP0 was passed over"));
-    EXPECT_THAT(log, HasSubstr("LOST."));
-}
-
 TEST_F(Version4, GroupsAreCountedAnewFromTheirAnswers)
 {
     Convert();
@@ -213,37 +196,39 @@ TEST_F(Version4, ASubMeetingUsesTheExercisesOfItsMaster)
     EXPECT_TRUE(topics[0].OwnFolder == 0 && topics[2].OwnFolder == 1);
 }
 
-TEST_F(Version4, VotesOfASubMeetingKeepTheirQuestions)
+TEST_F(Version4, ALaterRunAddsTheVotesThatCameSince)
 {
-    auto files = DosMeeting();
-    const std::map<std::string, std::string> votes = {
-        {"QUIZ.VQ0", files["QUIZ.VQ0"]}, {"IDEAS.VL0", files["IDEAS.VL0"]}, {"TEAMS.VG0", files["TEAMS.VG0"]}};
     Convert();
-    PutFiles(Old + "\\ROOM", votes);
-    EXPECT_THAT(Convert().Problems, testing::IsEmpty()); // a later run finds the same questions
-    EXPECT_EQ(VotesIn(New + "ROOM\\QUIZ.PQ0"), VotesIn(New + "QUIZ.PQ0"));
-
-    // The meeting has other ones of the same names by now.
-    files["QUIZ.DQS"] = DosSet("STEMS", {DosStem(7, 2, "Who pays?"), DosStem(2, 0, "When?"), DosStem(4, 1, "Where?")});
-    files["IDEAS.DLS"] = DosSet("STEMS", {DosStem(1, 1, "Leave"), DosStem(2, 0, "Stay")});
-    host::RemoveTree("C:\\ZT5XDATA");
-    PutFiles(Old, {{"QUIZ.DQS", files["QUIZ.DQS"]}, {"IDEAS.DLS", files["IDEAS.DLS"]}});
-    host::RemoveTree(Old + "\\ROOM");
-    Convert();
-    PutFiles(Old, DosMeeting());
-    PutFiles(Old + "\\ROOM", votes);
-    EXPECT_EQ(Convert().Problems.size(), 2u);
-    EXPECT_FALSE(_fileExists(New + "ROOM\\QUIZ.*", true) || _fileExists(New + "ROOM\\IDEAS.*", true));
-    EXPECT_TRUE(host::FileExists(New + "ROOM\\TEAMS.PG0"));
+    const std::string quiz = ContentOf(New + "QUIZ.WQM"), votes = ContentOf(New + "QUIZ.PQ0");
+    const std::string taken = DosMeeting()["QUIZ.VQ0"];
+    PutFiles(Old, {{"QUIZ.VQ1", taken}, {"QUIZ.DQS", DosSet("STEMS", {DosStem(7, 2, "Another question")})}});
+    PutFiles(Old + "\\ROOM", {{"QUIZ.VQ0", taken}}); // with the lists of its master
+    EXPECT_EQ(Convert().LeftAlone, 4);
+    EXPECT_EQ(ContentOf(New + "QUIZ.WQM"), quiz);
+    EXPECT_EQ(ContentOf(New + "QUIZ.PQ0"), votes);
+    EXPECT_FALSE(VotesIn(New + "QUIZ.PQ1").empty() || VotesIn(New + "ROOM\\QUIZ.PQ0").empty());
 }
 
-TEST_F(Version4, VotesOnTheMastersQuestionsGetNoOthers)
+TEST_F(Version4, VotesNameTheRosterThatIsThere)
 {
-    PutFiles(New, {{"QUIZ.WQM", "the master's"}});
-    PutFiles(New + "ROOM", {{"QUIZ.PQ3", "votes on it"}});
-    PutFiles(Old + "\\ROOM", DosMeeting());
-    EXPECT_EQ(Convert().LeftAlone, 2);
-    EXPECT_FALSE(_fileExists(New + "ROOM\\QUIZ.W*", true) || host::FileExists(New + "ROOM\\QUIZ.PQ0"));
+    PutFiles(New, {{"STAFF.WPM", "mine"}});
+    Convert();
+    std::string roster;
+    getVoteRoster(New + "QUIZ.PQ0", roster);
+    EXPECT_EQ(roster + ContentOf(New + "STAFF.WPM"), "STAFF.WPMmine");
+    EXPECT_FALSE(_fileExists(New + "STAFF_*", true));
+}
+
+TEST_F(Version4, DamagedStylesBecomeDefaults)
+{
+    PutFiles(Old, {{"QUIZ.DQB", "damaged"}});
+    for (const bool overwrite : {false, true}) {
+        EXPECT_EQ(Convert({Old + "\\QUIZ", New + "QUIZ", tool::Question, overwrite}).Problems.size(), 1u);
+        tWQMDBEHAVIORS0x01_tag behaviors;
+        tWMTGLOOKFEEL0x05_tag look;
+        EXPECT_EQ(loadQstBehaviors(New + "QUIZ.WQB", behaviors, look), filecode::Done);
+        EXPECT_EQ(getQuestionCount(New + "QUIZ.WQM"), 3);
+    }
 }
 
 TEST_F(Version4, ATopicKeepsTheExerciseThatOnlyItsSubMeetingHas)
@@ -262,11 +247,11 @@ TEST_F(Version4, TwiceGivesTheSameAndTheSourceIsOnlyRead)
     for (const auto& [name, content] : DosMeeting())
         host::SetReadOnly(Old + '\\' + name, true);
     EXPECT_EQ(Convert().LeftAlone, 0);
-    const DiskContent once = DataOnDisk();
+    const DiskContent once = ReadDisk();
     EXPECT_EQ(Convert().LeftAlone, 5);
     for (const auto& [name, id] : {std::pair("QUIZ", tool::Question), {"TEAMS", tool::Group}, {"DAY", tool::Agenda}})
         EXPECT_THAT(Convert({Old + '\\' + name, New + name, id, true}).Problems, testing::IsEmpty());
-    EXPECT_TRUE(DataOnDisk() == once);
+    EXPECT_TRUE(ReadDisk() == once);
     EXPECT_EQ(host::ListFolder(Old).size(), DosMeeting().size());
 }
 
@@ -282,84 +267,6 @@ TEST_F(Version4, OverwritingBeginsAfreshButNotFromADamagedSource)
     Convert(overwrite);
     EXPECT_EQ(getQuestionCount(New + "QUIZ.WQM"), 3);
     EXPECT_EQ(ContentOf(New + "QUIZ.PQ3") + ContentOf(New + "QUIZ.WQ!") + ContentOf(New + "STAFF.WPM"), "backupmine");
-}
-
-TEST_F(Version4, ADamagedSourceReplacesNothing)
-{
-    Convert();
-    PutFiles(New, {{"QUIZ.PQ3", "taken since"}});
-    for (const auto& [file, content] : {std::pair("QUIZ.VQ0", std::string("damaged")), {"QUIZ.DQM", DosIndex({})}}) {
-        PutFiles(Old, DosMeeting());
-        PutFiles(Old, {{file, content}});
-        const DiskContent before = DataOnDisk();
-        const ConversionReport report = Convert({Old + "\\QUIZ", New + "QUIZ", tool::Question, true});
-        ASSERT_EQ(report.Problems.size(), 1u) << file;
-        EXPECT_THAT(report.Problems[0], HasSubstr("QUIZ.WQM was not replaced"));
-        EXPECT_THAT(report.Problems[0], EndsWith(file));
-        EXPECT_TRUE(DataOnDisk() == before) << file;
-    }
-}
-
-TEST_F(Version4, WhatIsReplacedTakesItsVotesInSubMeetingsAlong)
-{
-    Convert();
-    PutFiles(New + "ROOM", {{"QUIZ.PQ2", "taken since"}, {"QUIZ.JPG", "a picture"}});
-    Convert({Old + "\\QUIZ", New + "QUIZ", tool::Question, true});
-    EXPECT_FALSE(host::FileExists(New + "ROOM\\QUIZ.PQ2"));
-    EXPECT_TRUE(host::FileExists(New + "ROOM\\QUIZ.JPG") && host::FileExists(New + "QUIZ.PQ0"));
-}
-
-TEST_F(Version4, VotesStayWithTheirPeopleWhereAnotherRosterHasTheirName)
-{
-    const auto rosterOf = [](const std::string& votes) {
-        std::string roster;
-        getVoteRoster(New + votes, roster);
-        return roster;
-    };
-    tWPARSET0x02_tag set;
-    Participants others(4), people;
-    defaultParset0x02(set);
-    PutFiles(New, {{"CRVMTG.INI", "a meeting"}});
-    ASSERT_EQ(ParticipantFile().Create(New + "STAFF.WPM", set, others), filecode::Done);
-    const std::string theirs = ContentOf(New + "STAFF.WPM");
-    Convert();
-    EXPECT_EQ(ContentOf(New + "STAFF.WPM"), theirs);
-    for (const std::string votes : {"QUIZ.PQ0", "IDEAS.PL0", "TEAMS.PG0"})
-        EXPECT_EQ(rosterOf(votes), "STAFF_2.WPM") << votes;
-    ASSERT_EQ(loadParFile(New + "STAFF_2.WPM", set, people), filecode::Done);
-    EXPECT_TRUE(people.size() == 4 && people[2].Name == "Ren\xE9");
-
-    Convert({Old + "\\QUIZ", New + "AGAIN", tool::Question});
-    EXPECT_EQ(rosterOf("AGAIN.PQ0"), "STAFF_2.WPM"); // the same people
-    host::DeleteFile(Old + "\\STAFF.DPM");
-    Convert({Old + "\\QUIZ", New + "UNKNOWN", tool::Question});
-    EXPECT_EQ(rosterOf("UNKNOWN.PQ0"), "STAFF_3.WPM");
-    EXPECT_FALSE(host::FileExists(New + "STAFF_3.WPM")); // whoever opens the votes is asked whose they are
-}
-
-TEST(Version4OnABrokenDisk, ReplacesAnExerciseWholeOrNotAtAll)
-{
-    auto files = DosMeeting();
-    std::erase_if(files, [](const auto& file) { return !file.first.starts_with("QUIZ") && file.first != "STAFF.DPM"; });
-    PutFiles(Old, files);
-    PutFiles(New, {{"QUIZ.WQM", "old"}, {"QUIZ.WQS", "old"}, {"QUIZ.PQ0", "old"}, {"QUIZ.PQ7", "old"}});
-    const tConvertSettings overwrite = {Old + "\\QUIZ", New + "QUIZ", tool::Question, true};
-    const auto isNew = [] {
-        const bool fresh = VotesIn(New + "QUIZ.PQ0").size() == 2;
-        for (const std::string file : {"QUIZ.WQM", "QUIZ.WQS", "QUIZ.PQ0", "QUIZ.PQ7"})
-            EXPECT_EQ(ContentOf(New + file) != "old", fresh) << file;
-        return fresh;
-    };
-    BreakDiskAtEachCall({.Work =
-                             [&] {
-                                 ConvertDos engine;
-                                 engine.SetSettings(overwrite);
-                                 engine.CvtDostoWin();
-                                 return engine.Problems().empty();
-                             },
-                         .AfterFailure = [&] { isNew(); },
-                         .AfterSuccess = [&] { EXPECT_TRUE(isNew()); },
-                         .Stride = 3});
 }
 
 TEST(Version4OnABrokenDisk, LeavesEachFileMissingOrWhole)

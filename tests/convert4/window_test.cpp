@@ -15,7 +15,7 @@ namespace {
 
 constexpr uint32_t SourceList = 8011, TargetList = 8012, SourceEdit = 8013, TargetEdit = 8015, Tools = 8017;
 constexpr uint32_t SingleExercises = 8020, SourceTree = 8022, TargetTree = 8023, Convert = 8026, NewName = 8028;
-constexpr uint32_t BoxText = 3590, QuestionText = 6596;
+constexpr uint32_t BoxText = 3590;
 
 const std::string Old = "C:\\ZT4XDATA\\SMITH", New = "C:\\ZT5XDATA\\SMITH";
 
@@ -44,14 +44,12 @@ protected:
         });
     }
 
-    // Enter alone replaces nothing.
-    static void ExpectQuestion(const std::string& part, uint32_t answer)
+    static void ExpectQuestion(const std::string& file, uint32_t answer)
     {
-        person::InNextDialog([=](TDialog& question) {
-            EXPECT_NE(question.GetItemText(QuestionText).find(part), std::string::npos);
-            EXPECT_TRUE(question.Item(control::No)->HasFocus());
-            person::Press(question, answer);
-        });
+        ExpectBox("The selected filename already exists in the destination directory.  "
+                  "Would you like to overwrite this file?\n\n" +
+                      file,
+                  answer);
     }
 
     static void Rename(const std::string& name) { AnswerWith(NewName, name); }
@@ -111,7 +109,7 @@ TEST_F(ConversionWindow, AsksBeforeItOverwritesAlsoUnderANewName)
 
     Item<TListBox>(SourceList).SetSel(0, true);
     PutFiles(New, {{"IDEAS.PL2", "taken since"}});
-    ExpectQuestion("votes have been taken with it (data set 3)", control::Yes);
+    ExpectQuestion("IDEAS", control::Yes);
     person::Press(*Client, Convert);
     EXPECT_EQ(ContentOf(New + "\\IDEAS.WLM"), ContentOf(New + "\\FREE.WLM"));
     EXPECT_FALSE(host::FileExists(New + "\\IDEAS.PL2"));
@@ -137,6 +135,8 @@ TEST_F(ConversionWindow, AsksThePasswordOfTheFolderThatItWritesInto)
     person::Press(*Client, SingleExercises);
     person::Fill(*Client, SourceEdit, Old);
     person::Fill(*Client, TargetEdit, New + "\\MEET");
+    Item<TListBox>(SourceList).SetSel(0, false);
+    person::Press(*Client, Convert); // nothing is selected, so nothing is asked
     Item<TListBox>(SourceList).SetSel(0, true);
     cancel();
     person::Press(*Client, Convert);
@@ -144,19 +144,6 @@ TEST_F(ConversionWindow, AsksThePasswordOfTheFolderThatItWritesInto)
     AnswerWith(password, "secret1");
     person::Press(*Client, Convert);
     EXPECT_TRUE(host::FileExists(New + "\\MEET\\QUIZ.WQM"));
-}
-
-TEST_F(ConversionWindow, LeadsFromATypedFolderToWhatIsSelectedThere)
-{
-    person::Press(*Client, SingleExercises);
-    person::Fill(*Client, SourceEdit, Old);
-    person::Fill(*Client, TargetEdit, New);
-    Client->Item(TargetEdit)->SetFocus();
-    person::Key(key::Enter);
-    EXPECT_TRUE(Client->Item(SourceList)->HasFocus());
-    EXPECT_FALSE(host::FileExists(New + "\\QUIZ.WQM"));
-    person::Key(key::Enter);
-    EXPECT_TRUE(host::FileExists(New + "\\QUIZ.WQM"));
 }
 
 TEST_F(ConversionWindow, ConvertsOnEnterAndEndsOnClose)
