@@ -4,10 +4,10 @@
 #include "bench/limits.h"
 #include "convert4/engine/convert_dos.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/tools/questions.h"
 #include "tests/convert4/dos_files.h"
 #include "upconvert/file_converters.h"
 
-#include <cstdio>
 #include <malloc.h>
 
 namespace {
@@ -20,9 +20,8 @@ double UpConvert(int count)
     PutFiles(folder, {{"OLD.WQC", OldChoiceFile(1, count)}, {"OLD.WPM", OldRosterFile(count)}});
     return BestMilliseconds(
         [&] {
-            if (cvtChoiceRecord(folder + "\\OLD.WQC", folder + "\\NEW.WQC") != Outcome::Converted ||
-                cvtParFile(folder + "\\OLD.WPM", folder + "\\NEW.WPM") != Outcome::Converted)
-                std::puts("not converted");
+            Require(cvtChoiceRecord(folder + "\\OLD.WQC", folder + "\\NEW.WQC") == Outcome::Converted &&
+                    cvtParFile(folder + "\\OLD.WPM", folder + "\\NEW.WPM") == Outcome::Converted);
         },
         Rounds);
 }
@@ -44,11 +43,15 @@ double ConvertVersion4(int count)
                       {"Q.VQ0", DosData("QUESTIONDATA", votes)},
                       {"Q.RQ0", DosData("DISPLAYDATA", graphs)}});
     ConvertDos engine;
-    engine.SetSettings({folder + "\\Q", folder + "\\Q", tool::Question, true});
-    const double time = BestMilliseconds([&] { engine.CvtDostoWin(); }, Rounds);
-    if (!engine.Problems().empty())
-        std::puts("not converted");
-    return time;
+    int made = 0;
+    return BestMilliseconds(
+        [&] {
+            const std::string target = folder + "\\Q" + std::to_string(++made);
+            engine.SetSettings({folder + "\\Q", target, tool::Question});
+            engine.CvtDostoWin();
+            Require(getQuestionCount(target + ".WQM") == count && engine.Problems().empty());
+        },
+        Rounds);
 }
 
 void Compare(const std::string& what, double (*convert)(int))

@@ -2,6 +2,7 @@
 // Prints each figure beside its limit. tools/bench fails when a line says that one was missed.
 
 #include <cstdio>
+#include <cstdlib>
 #include <string>
 
 inline constexpr double FrameMs = 16; // of a display
@@ -11,6 +12,15 @@ inline void Report(const std::string& what, double figure, double limit, const c
     std::printf("  %-66s %9.2f %-5s limit %8.2f  %s\n", what.c_str(), figure, unit, limit,
                 figure <= limit ? "ok" : "MISSED");
     std::fflush(stdout);
+}
+
+// Work that was not done has no speed.
+inline void Require(bool done)
+{
+    if (done)
+        return;
+    std::puts("  the work was not done: MISSED");
+    std::exit(EXIT_FAILURE);
 }
 
 // For work that may take so many times as long as other work in the same run.

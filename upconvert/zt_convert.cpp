@@ -215,13 +215,22 @@ ZTConvert::Answer ZTConvert::Attempt(const std::string& path, FileKind kind)
         return Answer::Skip;
     const std::string& given = Settings.destinationPath;
     const std::string destination = given.empty() ? path : host::JoinPath(given, NameOf(path));
-    const bool isOther = !host::SameNoCase(host::FullPath(destination), host::FullPath(path));
-    if (isOther && _fileExists(destination, false) && host::KeepInTrash(destination) != FileError::None)
-        return OutputError("Error putting a copy of " + destination + " into the trash\n");
     OutputMessage(Verbosity::Medium, "Attempting to convert file: " + path + '\n');
     OutputMessage(Verbosity::High, "Destination path: " + host::FolderOf(destination) + '\n');
     const Folder where = Settings.convertKind == ConvertKind::System ? Folder::OfTheSystem : Folder::OfMeetings;
-    return ConvertStatusMessage(ConvertByKind(kind, where, path, destination), path);
+    const bool isOther = !host::SameNoCase(host::FullPath(destination), host::FullPath(path));
+    if (!isOther || !_fileExists(destination, false))
+        return ConvertStatusMessage(ConvertByKind(kind, where, path, destination), path);
+
+    // What is replaced goes to the trash; most files need no conversion, and replace nothing.
+    const std::string fresh = destination + '~';
+    Outcome outcome = ConvertByKind(kind, where, path, fresh);
+    if (_fileExists(fresh, false) && (host::KeepInTrash(destination) != FileError::None ||
+                                      host::MoveFile(fresh, destination, host::Existing::Replace) != FileError::None)) {
+        host::DeleteFile(fresh);
+        outcome = Outcome::CannotWrite;
+    }
+    return ConvertStatusMessage(outcome, path);
 }
 
 // The folders of users and meetings are repeated there, so that files of the same name stay apart.
@@ -285,10 +294,7 @@ ZTConvert::Answer ZTConvert::ConvertStatusMessage(Outcome outcome, const std::st
     case Outcome::NoConversion:
         OutputMessage(Verbosity::High, "File " + path + " cannot be converted.\n");
         break;
-    case Outcome::Newer: // or damaged where it tells its version
-        Failed = true;
-        OutputMessage(Verbosity::Medium, "File " + path + " is of a later release and was left as it is.\n");
-        break;
+    case Outcome::Newer:
     case Outcome::NothingToConvert:
         break;
     }

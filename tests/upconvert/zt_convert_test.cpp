@@ -77,12 +77,17 @@ TEST(UpConverter, ConvertsATreeWithItsBackupsApartAndTwiceAlike)
 
 TEST(UpConverter, KeepsInTheTrashWhatItReplacesInAnotherFolder)
 {
-    PutFiles(Meeting, {{"V1.WPM", OldRosterFile(5)}});
-    PutFiles("C:\\ZT5XDATA\\ANNA\\OTHER", {{"V1.WPM", "other people"}});
-    EXPECT_TRUE(Convert({"-src=" + Meeting + "\\V1.WPM", "-dst=C:\\ZT5XDATA\\ANNA\\OTHER"}).Done);
-    EXPECT_NE(ContentOf("C:\\ZT5XDATA\\ANNA\\OTHER\\V1.WPM"), "other people");
-    std::ifstream kept(std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/V1.WPM");
+    const std::string other = "C:\\ZT5XDATA\\ANNA\\OTHER";
+    PutFiles(Meeting, {{"V1.WPM", OldRosterFile(5)}, {"TEXTS.WQS", "needs no conversion"}});
+    PutFiles(other, {{"V1.WPM", "other people"}, {"TEXTS.WQS", "other texts"}});
+    EXPECT_TRUE(Convert({"-convert=mtg", "-src=" + Meeting, "-dst=" + other}).Done);
+    EXPECT_NE(ContentOf(other + "\\V1.WPM"), "other people");
+    EXPECT_EQ(ContentOf(other + "\\TEXTS.WQS"), "other texts");
+    EXPECT_EQ(host::ListFolder(other).size(), 2u);
+    const std::string trash = std::string(std::getenv("XDG_DATA_HOME")) + "/Trash/files/";
+    std::ifstream kept(trash + "V1.WPM");
     EXPECT_EQ(std::string(std::istreambuf_iterator(kept), {}), "other people");
+    EXPECT_FALSE(std::ifstream(trash + "TEXTS.WQS"));
 }
 
 TEST(UpConverter, OverwritesNoCopyOfAnEarlierRun)
@@ -97,14 +102,14 @@ TEST(UpConverter, OverwritesNoCopyOfAnEarlierRun)
     EXPECT_EQ(host::ListFolder(copies).size(), 2u);
 }
 
-TEST(UpConverter, FailsOverAFileOfALaterRelease)
+TEST(UpConverter, PassesOverAFileOfALaterReleaseWithoutAWord)
 {
     std::string later = OldRosterFile(1);
     later[25] = later[27] = 99;
     PutFiles(Meeting, {{"NEW.WPM", later}});
     const Result result = Convert({"-convert=mtg", "-src=" + Meeting});
-    EXPECT_FALSE(result.Done);
-    EXPECT_THAT(result.Said, HasSubstr("NEW.WPM is of a later release"));
+    EXPECT_TRUE(result.Done);
+    EXPECT_THAT(result.Said, Not(HasSubstr("release")));
 }
 
 TEST(UpConverter, TakesOnlyTheFilesOfTheToolThatIsNamed)
