@@ -148,6 +148,7 @@ TEST_F(AgendaRun, GoesOnWhereVotesAreKeptAndStopsWhereAPersonDoes)
     ASSERT_EQ(VoteAndGoOn(), "A graph");
     Press(key::F5);
     ASSERT_EQ(Shown(), "B poll");
+    ExpectBox("have not been run");
     Command(cmd::GoHome);
     ASSERT_EQ(Shown(), "DAY");
 
@@ -167,6 +168,7 @@ TEST_F(AgendaRun, GoesOnWhereVotesAreKeptAndStopsWhereAPersonDoes)
 
     Press(key::F5);
     ASSERT_EQ(VoteAndGoOn(), "B graph");
+    ExpectBox("have not been run");
     Press(key::Escape);
     EXPECT_EQ(Shown(), "DAY");
 }
@@ -307,6 +309,7 @@ TEST_F(AgendaRun, LeadsBackToTheAgendaHoweverAPersonClosesATopic)
     for (const auto& close : ways) {
         Press(key::F5);
         ASSERT_EQ(Shown(), "IDEAS");
+        ExpectBox("have not been run");
         close();
         Settle();
         EXPECT_EQ(Shown(), "DAY") << "way " << &close - ways;
