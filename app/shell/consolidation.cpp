@@ -1,7 +1,6 @@
 #include "app/shell/consolidation.h"
 
 #include "app/common/data/merge_votes.h"
-#include "app/common/views/new_words.h"
 #include "app/group/data/group_kinds.h"
 #include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/polled_roster.h"
@@ -73,6 +72,15 @@ private:
     CPathManager Before;
     bool Entered;
 };
+
+// The beginning of a text that can fill a page.
+std::string InOneLine(std::string_view label)
+{
+    constexpr size_t longest = 60;
+    std::string text(label.substr(0, longest));
+    std::ranges::replace(text, '\n', ' ');
+    return label.size() > longest ? text + "..." : text;
+}
 
 using PolledItems = std::set<std::pair<int, int>>; // with their criteria
 
@@ -473,17 +481,15 @@ private:
             const int total = newestOnly ? 0 : -newer;
             newer += CountVotes(votes).Any;
             std::set<std::string> others;
-            const auto isOther = [&](auto record) { return !items.Find(exercise.Items, record); };
+            const auto isOther = [&](const auto& record) { return !items.Agrees(exercise.Items, record); };
             const ScoresWithout scores(votes, isOther);
             votes.KeepColumns([&](const auto& record) {
                 if (isOther(record))
                     others.insert(items.LackingIn(exercise.Items, record));
                 return !isOther(record) && !scores.Drops(record);
             });
-            for (int column = 0; column < votes.Cols(); ++column) {
+            for (int column = 0; column < votes.Cols(); ++column)
                 scores.Update(votes.GetColHeaders()[size_t(column)], votes.Column(column));
-                items.Find(exercise.Items, votes.GetColHeaders()[size_t(column)]);
-            }
             others.erase("");
             for (const std::string& item : others)
                 leaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});

@@ -9,7 +9,6 @@
 #include "core/app/base_frame.h"
 #include "core/app/program_files.h"
 #include "core/dialogs/boxes/startup_dialog.h"
-#include "core/util/files/kept_files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/meetings/consolidation_request.h"
@@ -37,7 +36,6 @@ void ZentaraApp::InitInstance()
 {
     if (AppFound())
         return Quit();
-    KeptFiles(GetStartupPath()).PutBack();
     PutProgramFiles(*this, Loaded.Resources);
     if (ShowStartupDialog)
         SplashDlg(nullptr).Execute();

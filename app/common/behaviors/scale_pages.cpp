@@ -59,8 +59,9 @@ void MoveKeys(tWCHOICE0x04_tag& choice, bool zeroKey)
     choice.CorrectKeys = int16_t(zeroKey ? correct >> 1 : correct << 1);
 }
 
-ScaleSheet::ScaleSheet(TWindow* parent, std::string_view caption, BehaviorSource source, tWCHOICE0x04_tag& choice)
-    : BehaviorSheet(parent, 0, std::move(source)), Choice(choice), Callers(choice)
+ScaleSheet::ScaleSheet(TWindow* parent, std::string_view caption, BehaviorSource source, tWCHOICE0x04_tag& choice,
+                       bool hasVotes)
+    : BehaviorSheet(parent, 0, std::move(source)), Choice(choice), HasVotes(hasVotes), Callers(choice)
 {
     SetTitle(caption);
 }
@@ -114,6 +115,12 @@ int KeySettingsPage::HighestKey() const
 
 bool KeySettingsPage::CheckControls()
 {
+    const bool fromZero = Choice.ZeroKey != 0;
+    if (Scale.HasVotes && ZTIsChecked(Ids.ZeroKey) != fromZero) {
+        BaseApp->UserInfo(Ids.KeysHaveVotes);
+        ZTCheck(Ids.ZeroKey, fromZero);
+        return false;
+    }
     if (HighestKey() <= lastKey)
         return true;
     BaseApp->UserInfo(text::TooManyLabels);
@@ -195,7 +202,14 @@ bool KeyRangePage::CheckControls()
         return Refuse(Ids.Texts.BadLowest, Ids.Lowest);
     if (highest < 0 || highest > lastKey)
         return Refuse(Ids.Texts.BadHighest, Ids.Highest);
-    return lowest < highest || Refuse(Ids.Texts.NotBelow, Ids.Lowest);
+    if (lowest >= highest)
+        return Refuse(Ids.Texts.NotBelow, Ids.Lowest);
+    if (!Scale.HasVotes || KeyRange{lowest, highest} == getMinMaxKey(Choice))
+        return true;
+    BaseApp->UserInfo(Ids.Texts.HaveVotes);
+    SetNumber(Ids.LowestSpin, getMinMaxKey(Choice).Low);
+    SetNumber(Ids.HighestSpin, getMinMaxKey(Choice).High);
+    return false;
 }
 
 bool KeyRangePage::Refuse(uint32_t message, uint32_t edit)

@@ -11,9 +11,11 @@ class ScaleSheet : public BehaviorSheet
 {
 public:
     // The caller's scale takes the copy at each Apply; saving it is the caller's business.
-    ScaleSheet(TWindow* parent, std::string_view caption, BehaviorSource source, tWCHOICE0x04_tag& choice);
+    ScaleSheet(TWindow* parent, std::string_view caption, BehaviorSource source, tWCHOICE0x04_tag& choice,
+               bool hasVotes);
 
     tWCHOICE0x04_tag Choice;
+    const bool HasVotes; // then its answers must stay at their keys
 
     bool Commit() override;
 
@@ -52,6 +54,7 @@ struct KeySettingsControls
     ScalePageText Page;
     uint32_t ZeroKey, Switches[5], UseColour; // check boxes; the switches as the record counts them
     uint32_t Abstain, AbstainTexts[3];        // a combo: none, key 10, key 0
+    uint32_t KeysHaveVotes;                   // the message when the keys may not move
 };
 
 class KeySettingsPage : public ScalePage
@@ -80,7 +83,7 @@ private:
 // Of a scale from a lowest to a highest key.
 struct KeyRangeTexts
 {
-    uint32_t NotBelow, BadLowest, BadHighest, Changed; // messages
+    uint32_t NotBelow, BadLowest, BadHighest, Changed, HaveVotes; // messages
 };
 
 struct KeyRangeControls

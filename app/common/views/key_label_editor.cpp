@@ -2,7 +2,6 @@
 
 #include "core/app/base_app.h"
 #include "core/util/meeting/choice_labels.h"
-#include "core/util/meeting/moved_answers.h"
 #include "core/util/meeting/screen_colors.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/layouts.h"
@@ -59,13 +58,12 @@ void KeyLabelEditor::ShowScale()
 bool KeyLabelEditor::ReadFields()
 {
     tWCHOICE0x04_tag& choice = Item.Choice;
-    const tWCHOICE0x04_tag before = choice;
     if ((Stem && !Stem->GetEditor(Item.Stem)) || !Labels->GetEditor(choice) || !Prompt->GetEditor(Item.Prompt))
         return false;
     // A template may have brought another kind.
     if (!Ids.GroupKeys)
         choice.Kind = pollkind::LabelChoices;
-    FollowAnswers(before, choice, Items->IsOtherQuestion(Item));
+    choice.CorrectKeys = int16_t(choice.CorrectKeys & ((2 << std::clamp<int>(choice.HighestKey, 0, 14)) - 1));
     return true;
 }
 

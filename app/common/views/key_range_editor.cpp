@@ -7,10 +7,9 @@
 #include "info/pollscreens/screens/layouts.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace text {
-constexpr uint32_t HowToWrite = 44040, KeysAreNotMarked = 44041, WriteScale = 49303;
+constexpr uint32_t HowToWrite = 44040, WriteScale = 49303;
 }
 
 namespace {
@@ -24,23 +23,6 @@ bool Names(std::string_view text, int key)
 {
     const std::string number = std::to_string(key) + "@";
     return _strstrfd(text, "@" + number, false) != text.npos || _strstrfd(text, "@hide" + number, false) != text.npos;
-}
-
-// "1 = can wait, 5 = today": 5 seems to be the highest key. 0 when the text names no two keys.
-int HighestNumberIn(std::string_view text)
-{
-    constexpr std::string_view digits = "0123456789";
-    int highest = 0, count = 0;
-    for (size_t at = text.find_first_of(digits); at < text.size(); at = text.find_first_of(digits, at)) {
-        const size_t end = std::min(text.find_first_not_of(digits, at), text.size());
-        const int number = std::atoi(std::string(text.substr(at, std::min<size_t>(end - at, 4))).c_str());
-        if (number <= lastKey) {
-            highest = std::max(highest, number);
-            ++count;
-        }
-        at = end;
-    }
-    return count > 1 ? highest : 0;
 }
 
 } // namespace
@@ -105,20 +87,9 @@ bool KeyRangeEditor::ReadFields()
     const std::optional<KeyRange> keys = FindKeyRange();
     if (!keys)
         return false;
+    if (Item.Id > 0 && *keys != getMinMaxKey(Item.Choice) && !Items->HasVotes(Item))
+        BaseApp->UserInfo(Items->Texts.Keys.Changed);
     return Scale.GetEditor(Item.Choice, keys->Low, keys->High) && Prompt.GetEditor(Item.Prompt);
-}
-
-// Who writes numbers without marks believes that they set the keys.
-bool KeyRangeEditor::Save()
-{
-    const KeyRange keys = getMinMaxKey(Item.Choice);
-    const int highest =
-        NamedKeys() ? 0 : std::max(HighestNumberIn(Scale.Text().Chars()), HighestNumberIn(Prompt.Text().Chars()));
-    if (highest > 0 && highest != keys.High &&
-        BaseApp->UserYesNo(FormatText(GetString(text::KeysAreNotMarked), {keys.Low, keys.High, highest}),
-                           zt5xbaseApp::Default::Second) != control::Yes)
-        return false;
-    return ScaleEditor::Save();
 }
 
 void KeyRangeEditor::ApplyLook()

@@ -16,7 +16,6 @@ public:
 protected:
     void LoadEditors() override;
     bool ReadFields() override;
-    bool Save() override;
     void ApplyLook() override;
     void Layout(const TRect& screen) override;
 

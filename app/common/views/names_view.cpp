@@ -238,7 +238,7 @@ void NamesView::CmRename()
     const tWPICKEMNAME_tag before = *SelectedName();
     ScaledItems::Item item;
     if (!Items->Load(before.Id, item) || !Items->AskName(this, item.Name, before.Kind) || item.Name == before.Name ||
-        (Items->IsNamed(before) && !Items->AskAboutVotes(item)) || !VnCommit(false))
+        !VnCommit(false))
         return;
     // All of them: the places that are stored may have gaps, which the names do not tell.
     std::vector<tWPICKEMNAME_tag> names = Items->LoadNames();
@@ -278,5 +278,5 @@ void NamesView::CmItemBehaviors()
 {
     ScaledItems::Item item;
     if (SelectedId() >= 0 && VnCommit(false) && Items->Load(SelectedId(), item) && Items->RunBehaviors(this, item))
-        Items->SaveAsked(item, Side::After);
+        Items->Save(item, Side::After);
 }

@@ -232,7 +232,7 @@ void OutlineEditing<Base>::CmDelete()
     const TouchedVotes votes = VotesOn(id);
     const std::string question =
         votes.Any() ? FormatText(::GetString(Says.DeleteWithVotes), {votes.Where()}) : ::GetString(Says.Delete);
-    if (BaseApp->UserYesNo(AlsoHarmed(id) + question, zt5xbaseApp::Default::Second) != control::Yes || !VnCommit(false))
+    if (BaseApp->UserYesNo(question, zt5xbaseApp::Default::Second) != control::Yes || !VnCommit(false))
         return;
     DeleteRecord(id);
     Reload(row); // as the file has them, whatever came of it

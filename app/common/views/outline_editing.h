@@ -49,8 +49,7 @@ protected:
     virtual void EditRecord(int id) = 0;
     virtual bool DeleteRecord(int id) = 0; // with its votes
     virtual TouchedVotes VotesOn(int id) { return {}; }
-    virtual std::string AlsoHarmed(int id) { return ""; } // said before the record is deleted
-    virtual bool CopyRecords(CopyMode mode) = 0;          // asks which; true when the clipboard has them
+    virtual bool CopyRecords(CopyMode mode) = 0; // asks which; true when the clipboard has them
     virtual bool PasteRecords() = 0;
     virtual int RowAfterPaste() { return Outline().GetCount() - 1; }
 

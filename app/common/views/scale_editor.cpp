@@ -65,7 +65,6 @@ bool ScaleEditor::LoadRecord()
     if (!Items->LoadOrMake(Item, Target))
         return false;
     Untitled = Item.Name.Empty();
-    Words = Wording::Typed;
     StoredLabels = Item.Choice.LabelCount;
     if (FirstLabels < 0)
         FirstLabels = StoredLabels;
@@ -106,6 +105,33 @@ bool ScaleEditor::StoreEditors()
 
 // Saving.
 
+std::optional<TouchedVotes> ScaleEditor::AskAboutVotes()
+{
+    if (CopyPromised)
+        return TouchedVotes();
+    const TouchedVotes votes = Items->VotesMovedBy(Item);
+    if (!votes.Any())
+        return votes;
+    const ScaledItemTexts& texts = Items->Texts;
+    if (Item.Choice.Kind == pollkind::MaximumKey) {
+        BaseApp->UserInfo(texts.Keys.HaveVotes);
+        if (ScaledItems::Item stored; Items->Load(Item.Id, stored))
+            Item.Choice = stored.Choice; // the fields still hold its text
+        return std::nullopt;
+    }
+    if (Polling.HasMultipleDataSets(true) || votes.AreInSeveralDataSets()) {
+        CopyPromised = !Polling.QueryView(viewid::Polling);
+        if (CopyPromised)
+            BaseApp->UserWarning(texts.SaveIntoCopy);
+        else
+            BaseApp->UserInfo(texts.OtherDataSet);
+        return std::nullopt;
+    }
+    const std::string question = FormatText(GetString(texts.DestroyVotes), {Items->Tell(votes, Item)});
+    return BaseApp->UserYesNo(question, zt5xbaseApp::Default::Second) == control::Yes ? std::optional(votes)
+                                                                                      : std::nullopt;
+}
+
 std::string ScaleEditor::DefaultName()
 {
     return GetString(Items->Texts.DefaultName) + std::to_string(Item.Id > 0 ? Item.Id : Items->Count() + 1);
@@ -139,19 +165,18 @@ bool ScaleEditor::Save()
         if (HasAnswers(stored.Choice))
             Item.Active = stored.Active; // who mends a word does not tick it
     }
-    std::optional<TouchedVotes> votes = Items->AskAboutVotes(Item, Words);
-    if (!votes || !Name())
+    const std::optional<TouchedVotes> votes = AskAboutVotes();
+    if (!votes || !Name() || (CopyPromised && !Polling.CreateCopy(false)))
         return false;
-    Items->AskAboutCorrectOnes(Item);
+    CopyPromised = false; // the document stands on the copy now
     if (!Polling.ChangeWithout(*votes, [&] { return Items->Save(Item, PlaceSide()); }))
         return false;
     StoredLabels = Item.Choice.LabelCount;
-    Words = Wording::Typed;
     LostItsVotes |= votes->Any();
     return true;
 }
 
-// No report holds a new one, on which nobody has voted. Who does not want its new words gets the stored ones.
+// No report holds a new one, on which nobody has voted.
 bool ScaleEditor::VnFilesAreRead(bool all)
 {
     if (Item.Id < 1)
@@ -195,7 +220,6 @@ void ScaleEditor::CmLoadTemplate()
     if (loaded.Choice.CorrectKeys > 0)
         Items->StopSharing(loaded);
     Item = loaded;
-    Words = Wording::Taken;
     LoadEditors();
     SetModified(true);
 }

@@ -39,7 +39,7 @@ protected:
     bool ChangedSteps() const override { return StoredLabels != FirstLabels; }
     bool ShowsRecord(int id) override { return id == Item.Id && !Leaving; }
     int FrameColour() const override;
-    bool HasReadyText() const override { return Item.Id <= 0 && Words == Wording::Typed; }
+    bool HasReadyText() const override { return Item.Id <= 0; }
     std::span<const uint32_t> DisabledCommands() const override;
 
     bool StoreEditors();    // ReadFields, and what the tool adds
@@ -51,9 +51,9 @@ protected:
     std::unique_ptr<ScaledItems> Items;
     ScaledItems::Item Item;
     bool Untitled = false;
-    Wording Words = Wording::Typed; // in the fields, since they were last saved
 
 private:
+    std::optional<TouchedVotes> AskAboutVotes(); // that go when it is saved; none: it must not be
     bool Name();
     void VnSaved(int id);
     void VnDeleted(int id);
@@ -65,4 +65,5 @@ private:
 
     int StoredLabels = 0, FirstLabels = -1;
     bool NameWaits = false;
+    bool CopyPromised = false; // what is saved goes into a copy of the set, and the votes stay
 };

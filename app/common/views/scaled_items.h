@@ -4,7 +4,6 @@
 // as a question without a text, whose id, name and place are those of its scale.
 
 #include "app/common/behaviors/scale_pages.h"
-#include "core/util/meeting/moved_answers.h"
 #include "info/datafiles/base/insert_place.h"
 #include "info/toolfiles/templates/item_templates.h"
 #include "info/workspace/documents/touched_votes.h"
@@ -21,14 +20,15 @@ struct ScaledItemTexts
     uint32_t NameDialog, NameCaption, NamePrompt;
     uint32_t DefaultName;                       // followed by a number
     uint32_t SaveChanges, SaveLabels, NoLabels; // asked when an editor closes
-    uint32_t DestroyVotes;                      // asked when their keys would stand for other answers
+    // When answers are taken away or moved: a question, and what is said instead where several data sets hold votes.
+    uint32_t DestroyVotes, OtherDataSet, SaveIntoCopy;
     uint32_t NoEditor, NoLabelEditor, TooManyBars;
     KeyRangeTexts Keys = {};
     uint32_t NoHighestKey = 0;
 };
 
 namespace text {
-inline constexpr uint32_t ReallyDeleteItem = 44006, TooManyBars = 44008;
+inline constexpr uint32_t ReallyDeleteItem = 44006, TooManyBars = 44008, OtherDataSetHasVotes = 44015;
 }
 
 class ScaledItems
@@ -51,15 +51,11 @@ public:
     virtual bool Delete(int id) = 0;
     bool LoadOrMake(Item& item, const tWEDITVIEWINFO_tag& target); // for an editor; with the id -1 a new one
 
-    // All on this item, wherever they lie.
+    // Votes, wherever they lie.
     TouchedVotes VotesOn(int id) const;
-    // Of the item and those that share its answers: the ones with votes, as they are stored.
-    std::vector<Item> VotedWithAnswersOf(const Item& item);
-    // Before the item is saved: asks when votes would count for something else, also those of items that share its
-    // answers. None: the person would rather not; else the votes that must go (see PollingDoc::ChangeWithout).
-    std::optional<TouchedVotes> AskAboutVotes(const Item& item, Wording wording = Wording::Typed);
-    bool SaveAsked(Item& item, Side side);                    // after that question
-    virtual bool MayChange(const Item& item) { return true; } // false says why
+    bool HasVotes(const Item& item);             // or those that share its answers
+    TouchedVotes VotesMovedBy(const Item& item); // which would count for other answers, or for none, once it is saved
+    std::string Tell(const TouchedVotes& votes, const Item& item); // a line for each item that shares its answers
 
     virtual bool RunTemplate(TWindow* parent, Item& item, TemplateAction action, bool inEditor) = 0;
     virtual bool RunBehaviors(TWindow* parent, Item& item) = 0; // of its scale; the caller saves the item
@@ -76,16 +72,10 @@ public:
 
     // Before it is saved with new marks: what is correct there need not be so in those that share its answers.
     void StopSharing(Item& item);
-    bool IsOtherQuestion(const Item& item); // than the one that is stored; a mended word makes none
-    void AskAboutCorrectOnes(Item& item);   // before it is saved: another question may have another correct answer
 
-    bool IsNamed(const tWPICKEMNAME_tag& name) const; // by a person, not just numbered
     // With the name dialog. False: cancelled.
     bool AskName(TWindow* parent, TextField<26>& name, int kind) const;
     void ShowVoteScreen(TWindow* parent, const Item& item) const;
-
-private:
-    void AddVotes(TouchedVotes& votes, int id, const KeySet& keys) const;
 };
 
 // Of a question set or a group set.

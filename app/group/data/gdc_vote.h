@@ -3,7 +3,6 @@
 // and tells its failures.
 
 #include "app/group/data/membership.h"
-#include "core/util/meeting/choice_keys.h"
 #include "info/workspace/documents/vote_bases.h"
 
 class LogicEvaluator;
@@ -30,9 +29,7 @@ public:
     bool RecomputeLogicalGroups();
     bool LoadLogicEquation(std::string& text, int groupId, int choice);
     bool SaveLogicEquation(const std::string& text, int16_t& groupId, int choice); // id -1: the next new group's
-    // The names of the logical groups whose equations take in these subgroups of a group. Subgroups count from key 1.
-    std::vector<std::string> WorkedOutFrom(int groupId, const KeySet& subgroups);
-    // A group was changed: equations go with their lines, and with the subgroups that they name.
+    // A group was changed: equations follow the subgroups that they name.
     bool MoveEquations(const tWQUESTION0x01_tag& before, const tWQUESTION0x01_tag& now);
 
 private:

@@ -348,7 +348,7 @@ bool RunGrpToolBehaviors(GrpSetDocument& groupSet, TWindow* parent)
 bool RunGrpCurBehaviors(GrpSetDocument& groupSet, TWindow* parent, tWQUESTION0x01_tag& group)
 {
     ScaleSheet sheet(parent, GetString(text::GroupSheet), groupSet.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices),
-                     group.Choice);
+                     group.Choice, false);
     sheet.Add<GrpCurrentBeh>(group);
     return sheet.Run();
 }

@@ -5,7 +5,6 @@
 #include "app/group/dialogs/grp_behavior_sheets.h"
 #include "core/app/base_app.h"
 #include "core/util/files/names.h"
-#include "core/util/meeting/moved_answers.h"
 #include "info/workspace/notifications.h"
 
 namespace dialog {
@@ -14,8 +13,8 @@ constexpr uint32_t GroupName = 1615;
 namespace text {
 constexpr uint32_t NameCaption = 18753, NamePrompt = 18754, DefaultName = 18795;
 constexpr uint32_t SaveChanges = 18765, SaveLabels = 18766, NoLabels = 18831;
-constexpr uint32_t DestroyVotes = 18839;
-constexpr uint32_t NoEditor = 18794, NoLabelEditor = 18802, TooManySubgroups = 18830, SubgroupInEquation = 45021;
+constexpr uint32_t DestroyVotes = 18839, SaveIntoCopy = 18847, OtherDataSet = 45017;
+constexpr uint32_t NoEditor = 18794, NoLabelEditor = 18802, TooManySubgroups = 18830;
 } // namespace text
 
 namespace {
@@ -33,6 +32,8 @@ constexpr ScaledItemTexts texts{
     .SaveLabels = text::SaveLabels,
     .NoLabels = text::NoLabels,
     .DestroyVotes = text::DestroyVotes,
+    .OtherDataSet = text::OtherDataSet,
+    .SaveIntoCopy = text::SaveIntoCopy,
     .NoEditor = text::NoEditor,
     .NoLabelEditor = text::NoLabelEditor,
     .TooManyBars = text::TooManySubgroups,
@@ -45,22 +46,6 @@ GroupItems::GroupItems(GrpSetDocument& groupSet) : QuestionSetItems(groupSet, te
 void GroupItems::MakeNew(Item& group, int kind)
 {
     GroupSet.NewGroupRecord(group, kind);
-}
-
-// An equation must not take in a neighbour of the subgroup that it names.
-bool GroupItems::MayChange(const Item& group)
-{
-    Item before;
-    if (group.Id < 1 || !Load(group.Id, before))
-        return true;
-    const MovedAnswers answers(before.Choice, group.Choice);
-    KeySet gone;
-    for (int key = 1; key <= before.Choice.HighestKey && key < int(gone.size()); ++key)
-        gone[size_t(key)] = std::ranges::find(answers.Was, key) == answers.Was.end();
-    const std::vector<std::string> named = GroupSet.Members.WorkedOutFrom(group.Id, gone);
-    if (!named.empty())
-        BaseApp->DoMessage(text::SubgroupInEquation, MsgType::Information, {named.front()});
-    return named.empty();
 }
 
 bool GroupItems::Save(Item& group, Side side)

@@ -11,7 +11,6 @@ public:
     explicit GroupItems(GrpSetDocument& groupSet);
 
     void MakeNew(Item& group, int kind) override;
-    bool MayChange(const Item& group) override;
     bool Save(Item& group, Side side) override;
     bool RunTemplate(TWindow* parent, Item& group, TemplateAction action, bool inEditor) override;
     bool RunBehaviors(TWindow* parent, Item& group) override;

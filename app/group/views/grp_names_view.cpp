@@ -26,7 +26,7 @@ namespace text {
 constexpr uint32_t Caption = 18763, NoSample = 18755, Empty = 18756, FormatName = 18815;
 constexpr uint32_t Delete = 18834, DeleteWithVotes = 18803, OutOfStep = 16038, NotInFile = 16039;
 constexpr uint32_t NothingToPoll = 18784, NoOpenAction = 18797, Untagged = 18835, NoEditor = 18794,
-                   NamedInEquations = 45022, CannotPollLogical = 45030;
+                   CannotPollLogical = 45030;
 } // namespace text
 
 namespace {
@@ -106,14 +106,6 @@ bool GroupNamesVw::MayTag(int)
         return true;
     BaseApp->UserInfo(text::CannotPollLogical);
     return false;
-}
-
-std::string GroupNamesVw::AlsoHarmed(int id)
-{
-    std::string names;
-    for (const std::string& name : GroupSet.Members.WorkedOutFrom(id, KeySet().set()))
-        names += (names.empty() ? "" : ", ") + name;
-    return names.empty() ? "" : FormatText(::GetString(text::NamedInEquations), {names}) + "\n\n";
 }
 
 void GroupNamesVw::NewRecord(int place)

@@ -19,7 +19,6 @@ protected:
     bool WantsSample() const override { return GroupSet.Behaviors.ShowPreview != 0; }
     void SetWantsSample(bool on) override { GroupSet.Behaviors.ShowPreview = on; }
 
-    std::string AlsoHarmed(int id) override;
     bool MayTag(int row) override;
     void NewRecord(int place) override;
     bool PasteRecords() override;

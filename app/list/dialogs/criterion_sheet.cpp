@@ -4,6 +4,7 @@
 #include "app/list/data/lst_document.h"
 #include "app/list/dialogs/lst_behavior_sheets.h"
 #include "core/app/base_app.h"
+#include "core/util/meeting/moved_answers.h"
 
 namespace dialog {
 constexpr uint32_t KeySettings = 1679, KeyRange = 1682, ColourBands = 1681;
@@ -11,7 +12,7 @@ constexpr uint32_t KeySettings = 1679, KeyRange = 1682, ColourBands = 1681;
 
 namespace text {
 constexpr uint32_t OfCriterion = 19057, NoAbstaining = 19150, AbstainByTen = 19151, AbstainByZero = 19152;
-constexpr uint32_t OtherMethod = 42002;
+constexpr uint32_t KeysHaveVotes = 42001, OtherMethod = 42002;
 constexpr uint32_t KeysNotRising = 18973, KeysChanged = 19005, BadLowestKey = 19006, BadHighestKey = 19007;
 } // namespace text
 
@@ -64,7 +65,8 @@ constexpr KeySettingsControls keySettings{
     .Switches = {4689, 4681, 4682, 4683, 4685},
     .UseColour = 4772,
     .Abstain = 4688,
-    .AbstainTexts = {text::NoAbstaining, text::AbstainByTen, text::AbstainByZero}};
+    .AbstainTexts = {text::NoAbstaining, text::AbstainByTen, text::AbstainByZero},
+    .KeysHaveVotes = text::KeysHaveVotes};
 
 constexpr THelpContext rangeHelp[] = {{.Topic = 1151011, .Control = 4761},
                                       {.Topic = 1151012, .Control = 4763},
@@ -76,7 +78,7 @@ constexpr KeyRangeControls keyRange{
     .Highest = 4763,
     .HighestSpin = 4764,
     .Option = 0,
-    .Texts = {text::KeysNotRising, text::BadLowestKey, text::BadHighestKey, text::KeysChanged}};
+    .Texts = {text::KeysNotRising, text::BadLowestKey, text::BadHighestKey, text::KeysChanged, text::KeysHaveVotes}};
 
 constexpr THelpContext bandsHelp[] = {{.Topic = 1190021, .Control = 4727},
                                       {.Topic = 1190011, .Control = 4773},
@@ -93,11 +95,12 @@ constexpr ColourBandControls colourBands{
 class CritBehSheet : public ScaleSheet
 {
 public:
-    CritBehSheet(TWindow* parent, ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt)
+    CritBehSheet(TWindow* parent, ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt,
+                 bool hasVotes)
         : ScaleSheet(
               parent,
               FormatText(GetString(text::OfCriterion), {criterion.Name.Empty() ? "Criterion" : criterion.Name.View()}),
-              document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), criterion),
+              document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), criterion, hasVotes),
           Prompt(prompt), CallersPrompt(prompt)
     {
     }
@@ -119,6 +122,10 @@ public:
             BaseApp->UserInfo(text::OtherMethod);
             return false;
         }
+        if (HasVotes && MovesVotes(Choice, criterion)) {
+            BaseApp->UserInfo(text::KeysHaveVotes);
+            return false;
+        }
         criterion.Id = Choice.Id;
         criterion.Name = Choice.Name;
         criterion.Order = Choice.Order;
@@ -135,11 +142,12 @@ private:
 
 } // namespace
 
-bool RunCritBehSheet(ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, TWindow* parent)
+bool RunCritBehSheet(ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, TWindow* parent,
+                     bool hasVotes)
 {
     if (criterion.Kind == pollkind::PairedComparison)
         return false;
-    CritBehSheet sheet(parent, document, criterion, prompt);
+    CritBehSheet sheet(parent, document, criterion, prompt, hasVotes);
     AddScalePages(sheet, keySettings, keyRange, colourBands);
     return sheet.Run();
 }

@@ -9,8 +9,9 @@ constexpr uint32_t Name = 1658;
 
 namespace text {
 constexpr uint32_t NameCaption = 18914, NamePrompt = 18915, SaveChanges = 18934, NoEditor = 18962, DefaultName = 18964;
-constexpr uint32_t KeysNotRising = 18973, KeysChanged = 19005, BadLowestKey = 19006, BadHighestKey = 19007;
-constexpr uint32_t DestroyVotes = 19004, NoLabels = 19035;
+constexpr uint32_t KeysNotRising = 18973, KeysChanged = 19005, BadLowestKey = 19006, BadHighestKey = 19007,
+                   KeysHaveVotes = 42001;
+constexpr uint32_t DestroyVotes = 19004, SaveIntoCopy = 19051, NoLabels = 19035;
 } // namespace text
 
 namespace {
@@ -26,10 +27,12 @@ constexpr ScaledItemTexts texts{
     .SaveLabels = text::SaveChanges,
     .NoLabels = text::NoLabels,
     .DestroyVotes = text::DestroyVotes,
+    .OtherDataSet = text::OtherDataSetHasVotes,
+    .SaveIntoCopy = text::SaveIntoCopy,
     .NoEditor = text::NoEditor,
     .NoLabelEditor = text::NoEditor,
     .TooManyBars = text::TooManyBars,
-    .Keys = {text::KeysNotRising, text::BadLowestKey, text::BadHighestKey, text::KeysChanged},
+    .Keys = {text::KeysNotRising, text::BadLowestKey, text::BadHighestKey, text::KeysChanged, text::KeysHaveVotes},
     .NoHighestKey = text::BadHighestKey,
 };
 
@@ -121,7 +124,9 @@ bool LstCriteria::RunTemplate(TWindow* parent, Item& item, TemplateAction action
 
 bool LstCriteria::RunBehaviors(TWindow* parent, Item& item)
 {
-    return AsCriterionOf(item, [&](ChoicePrompt& one) { return RunCritBehSheet(List, one, one.Prompt, parent); });
+    const bool hasVotes = HasVotes(item);
+    return AsCriterionOf(item,
+                         [&](ChoicePrompt& one) { return RunCritBehSheet(List, one, one.Prompt, parent, hasVotes); });
 }
 
 bool LstCriteria::SaveBehaviors()

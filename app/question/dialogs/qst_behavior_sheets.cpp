@@ -15,7 +15,7 @@ constexpr uint32_t Timer = 1707, KeySettings = 1713, KeyRange = 1716, ColourBand
 
 namespace text {
 constexpr uint32_t Polling = 19235, Graphs = 19236, LookFeel = 19237, LookFeelTemplates = 19238, OfQuestion = 19239;
-constexpr uint32_t NoAbstaining = 19295, AbstainByTen = 19296, AbstainByZero = 19297;
+constexpr uint32_t NoAbstaining = 19295, AbstainByTen = 19296, AbstainByZero = 19297, KeysHaveVotes = 44011;
 constexpr uint32_t KeysChanged = 19359, KeysNotRising = 19360, BadLowestKey = 19361, BadHighestKey = 19362;
 } // namespace text
 
@@ -81,7 +81,8 @@ constexpr KeySettingsControls keySettings{
     .Switches = {5088, 5086, 5087, 5089, 5090},
     .UseColour = 5142,
     .Abstain = 5094,
-    .AbstainTexts = {text::NoAbstaining, text::AbstainByTen, text::AbstainByZero}};
+    .AbstainTexts = {text::NoAbstaining, text::AbstainByTen, text::AbstainByZero},
+    .KeysHaveVotes = text::KeysHaveVotes};
 
 constexpr THelpContext rangeHelp[] = {{.Topic = 2151011, .Control = 5107},
                                       {.Topic = 2151012, .Control = 5109},
@@ -94,7 +95,7 @@ constexpr KeyRangeControls keyRange{
     .Highest = 5109,
     .HighestSpin = 5110,
     .Option = 5111,
-    .Texts = {text::KeysNotRising, text::BadLowestKey, text::BadHighestKey, text::KeysChanged}};
+    .Texts = {text::KeysNotRising, text::BadLowestKey, text::BadHighestKey, text::KeysChanged, text::KeysHaveVotes}};
 
 constexpr THelpContext bandsHelp[] = {{.Topic = 1190021, .Control = 5116},
                                       {.Topic = 1190011, .Control = 5143},
@@ -134,12 +135,12 @@ bool RunQstToolBehaviors(QstSetDocument& document, TWindow* parent)
     return RunToolBehovr(parent, document, text::LookFeel, text::LookFeelTemplates); // which saves them
 }
 
-bool RunQstChoiceBehaviors(QstSetDocument& document, TWindow* parent, tWQUESTION0x01_tag& question)
+bool RunQstChoiceBehaviors(QstSetDocument& document, TWindow* parent, tWQUESTION0x01_tag& question, bool hasVotes)
 {
     const bool isRange = question.Kind == pollkind::MaximumKey;
     const std::string name = isRange || question.Name.Empty() ? "Question" : question.Name.Str();
     ScaleSheet sheet(parent, FormatText(GetString(text::OfQuestion), {name}),
-                     document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), question.Choice);
+                     document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), question.Choice, hasVotes);
     AddScalePages(sheet, keySettings, keyRange, colourBands);
     return sheet.Run();
 }

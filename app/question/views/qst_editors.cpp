@@ -118,10 +118,8 @@ bool QstEditVw<Base>::ClosesWithoutReturn() const
 template <class Base>
 void QstEditVw<Base>::CmTakeScale()
 {
-    if (!this->StoreEditors() || !RunDefChoiceDlg(this, Doc, this->Item))
-        return;
-    this->Words = Wording::Taken;
-    this->TakeChanges();
+    if (this->StoreEditors() && RunDefChoiceDlg(this, Doc, this->Item))
+        this->TakeChanges();
 }
 
 template <class Base>

@@ -11,8 +11,9 @@ constexpr uint32_t Name = 1741;
 namespace text {
 constexpr uint32_t SaveChanges = 19312, SaveLabels = 19313, NameCaption = 19314, NamePrompt = 19315;
 constexpr uint32_t NoEditor = 19330, DefaultName = 19334, NoLabels = 19368;
-constexpr uint32_t KeysChanged = 19359, KeysNotRising = 19360, BadLowestKey = 19361, BadHighestKey = 19362;
-constexpr uint32_t DestroyVotes = 44012, NoLabelEditor = 44014;
+constexpr uint32_t KeysChanged = 19359, KeysNotRising = 19360, BadLowestKey = 19361, BadHighestKey = 19362,
+                   KeysHaveVotes = 44011;
+constexpr uint32_t DestroyVotes = 44012, SaveIntoCopy = 19369, NoLabelEditor = 44014;
 } // namespace text
 
 namespace {
@@ -28,10 +29,12 @@ constexpr ScaledItemTexts texts{
     .SaveLabels = text::SaveLabels,
     .NoLabels = text::NoLabels,
     .DestroyVotes = text::DestroyVotes,
+    .OtherDataSet = text::OtherDataSetHasVotes,
+    .SaveIntoCopy = text::SaveIntoCopy,
     .NoEditor = text::NoEditor,
     .NoLabelEditor = text::NoLabelEditor,
     .TooManyBars = text::TooManyBars,
-    .Keys = {text::KeysNotRising, text::BadLowestKey, text::BadHighestKey, text::KeysChanged},
+    .Keys = {text::KeysNotRising, text::BadLowestKey, text::BadHighestKey, text::KeysChanged, text::KeysHaveVotes},
     .NoHighestKey = text::KeysNotRising,
 };
 
@@ -53,7 +56,7 @@ bool QstItems::RunTemplate(TWindow* parent, Item& item, TemplateAction action, b
 
 bool QstItems::RunBehaviors(TWindow* parent, Item& item)
 {
-    return RunQstChoiceBehaviors(Questions, parent, item);
+    return RunQstChoiceBehaviors(Questions, parent, item, HasVotes(item));
 }
 
 bool QstItems::SaveBehaviors()

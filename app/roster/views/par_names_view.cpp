@@ -1,7 +1,6 @@
 #include "app/roster/views/par_names_view.h"
 
 #include "app/common/commands.h"
-#include "app/common/views/new_words.h"
 #include "app/polling/commands.h"
 #include "app/polling/keypads/keypad_map.h"
 #include "app/polling/participant_name.h"
@@ -11,7 +10,6 @@
 #include "app/roster/views/par_views.h"
 #include "core/app/base_app.h"
 #include "core/app/status_line.h"
-#include "core/util/meeting/moved_answers.h"
 #include "core/util/strings.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/workspace/commands.h"
@@ -25,7 +23,7 @@ namespace text {
 constexpr uint32_t ActiveGuide = 49210, OtherGuide = 49211, ConsolidatedGuide = 49218;
 constexpr uint32_t RosterGrid = 19396, PortWentOff = 19428, AddressWentOff = 19429, KeypadDoubled = 19430;
 constexpr uint32_t KeypadNeeded = 19431, PortNotInUse = 19432, AddressNotInUse = 19433;
-constexpr uint32_t MakeNamed = 19439, SaveRoster = 19440, OthersInRows = 45023, NameThatWasRemoved = 45024;
+constexpr uint32_t MakeNamed = 19439, SaveRoster = 19440;
 } // namespace text
 namespace topic {
 constexpr uint32_t RosterGrid = 5992000;
@@ -190,43 +188,6 @@ void ParNamesVw::ForgetChanges()
     Grid.ClearDirty();
 }
 
-// Votes count for whoever stands in a row: the sets that have some of people who would get another name.
-std::string ParNamesVw::SetsOfRenamed(NewWords& names)
-{
-    Sheet()->ReadPeople(People);
-    tWPARSET0x02_tag header;
-    Participants stored;
-    if (!Roster.LoadRoster(header, stored))
-        return {};
-    const bool wasAnonymous = header.Method == RosterMethod::Anonymous; // who names it has agreed to that already
-    // One letter of a whole name may be mended. Who has a similar one may have been moved to that row.
-    const auto isSame = [&](const auto& before, const auto& now) {
-        const bool wasThere =
-            std::ranges::find(stored, now, [](const auto& person) { return person.Name; }) != stored.end();
-        return IsSameText(_strcompact(before), _strcompact(now), wasThere ? Wording::Taken : Wording::Typed);
-    };
-    TouchedVotes votes;
-    votes.AddOfRoster(Roster.GetMeetingPath(), Roster.GetFileName());
-    const std::set<int> voted = votes.Rows();
-    for (size_t row = 0; row < std::min(stored.size(), People.size()); ++row) {
-        const auto &before = stored[row].Name, &now = People[row].Name;
-        if (before == now || (wasAnonymous && !now.Empty()) || (before.Empty() && !voted.contains(int(row))) ||
-            isSame(before, now))
-            continue;
-        names.Add(before.Empty() ? GetString(text::NameThatWasRemoved) : before.Str(), now);
-    }
-    return names.Text().empty() ? "" : votes.Sets();
-}
-
-bool ParNamesVw::MayRename()
-{
-    NewWords names;
-    const std::string sets = SetsOfRenamed(names);
-    return sets.empty() || (AllowAccess(eAccessLevel::Author) &&
-                            BaseApp->UserYesNo(FormatText(GetString(text::OthersInRows), {sets, names.Text()}),
-                                               zt5xbaseApp::Default::Second) == control::Yes);
-}
-
 bool ParNamesVw::Store()
 {
     Sheet()->ReadPeople(People);
@@ -270,7 +231,7 @@ bool ParNamesVw::VnPeopleStored()
 // The file holds what the sheet does unless that was changed, so force has nothing to add.
 bool ParNamesVw::VnCommit(bool)
 {
-    return Grid.OkToClose() && (!IsChanged() || (Validate() && MayRename() && Store()));
+    return Grid.OkToClose() && (!IsChanged() || (Validate() && Store()));
 }
 
 // Somebody who only looks into another window is not held back; a fault waits for the next save.
@@ -279,8 +240,7 @@ void ParNamesVw::EvDeactivateAndCommit()
     GroupsVoted.reset();
     if (Sheet())
         Sheet()->LeaveEdit(); // a dialog that led away had the focus
-    NewWords names;
-    if (!Roster.Manager.AsksToClose() && !IsClosing() && IsChanged() && !FindFault() && SetsOfRenamed(names).empty())
+    if (!Roster.Manager.AsksToClose() && !IsClosing() && IsChanged() && !FindFault())
         Store();
 }
 

@@ -6,7 +6,6 @@
 #include "app/roster/views/par_grid.h"
 #include "info/datafiles/tools/roster.h"
 
-class NewWords;
 class ParSetDocument;
 
 namespace cmd {
@@ -40,8 +39,6 @@ private:
     std::optional<RosterFault> FindFault();
     bool Validate();
     void LeadTo(const RosterFault& fault, uint32_t message);
-    std::string SetsOfRenamed(NewWords& names);
-    bool MayRename();
     bool MaySave();
     bool Store();
     bool IsChanged() const;

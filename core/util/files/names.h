@@ -33,7 +33,6 @@ inline constexpr std::string_view _ZTMruPath = "\\ZT5XDATA\\ZTMRU.INI";
 inline constexpr std::string_view _SysIni = "CRVSYS.INI";
 inline constexpr std::string_view _UsrIni = "CRVUSR.INI";
 inline constexpr std::string_view _MtgIni = "CRVMTG.INI";
-inline constexpr std::string_view _KeptFiles = "SYSTEM\\CHANGE.OLD"; // of a change that goes on
 inline constexpr std::string_view _DBFile = "ZTMTG.DB";
 inline constexpr std::string_view _TechSupportFile = "TECHSUPT";
 inline constexpr std::string_view _ReleaseNoteFile = "README";

@@ -2,7 +2,6 @@
 
 #include "core/app/base_app.h"
 #include "core/dialogs/controls/data_lists.h"
-#include "core/util/files/kept_files.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/votes/vote_data.h"
@@ -248,19 +247,10 @@ bool PollingDoc::ChangeWithout(const TouchedVotes& votes, const std::function<bo
         return change();
     if (!Manager.AllowAccess(eAccessLevel::Facilitator) || !votes.MayGo(Manager.MainWindow()))
         return false;
-    std::vector<std::string> files;
-    for (const auto& there : InAllMeetings(*Set))
-        std::ranges::copy(there->Files(), std::back_inserter(files));
-    KeptFiles kept(Manager.App.GetStartupPath());
     std::string failed;
-    if (!kept.Keep(files, failed))
-        return CheckError(filecode::CannotWrite, failed);
-    const bool done = (votes.Erase(failed) || CheckError(filecode::CannotWrite, failed)) && change() &&
-                      (kept.Drop(failed) || CheckError(filecode::CannotWrite, failed));
-    if (!done)
-        kept.PutBack();
+    const bool erased = votes.Erase(failed) || CheckError(filecode::CannotWrite, failed);
     DataSetChanged();
-    return done;
+    return erased && change();
 }
 
 bool PollingDoc::CreateCopy(bool withData)

@@ -105,8 +105,7 @@ public:
         ListItem
     };
     void RemoveSubDataRecords(int id, RecordsOf of = RecordsOf::QuestionOrCriterion);
-    // Deletes these votes, whoever may, and then makes the change that would give them another meaning. When either
-    // fails, which is told, all is as it was.
+    // Deletes these votes, whoever may, and then makes the change that would give them another meaning.
     bool ChangeWithout(const TouchedVotes& votes, const std::function<bool()>& change);
     bool CreateCopy(bool withData); // asks for a name; the document then stands on the copy
     void ClearParCount() { RosterCount = RosterSize = -1; }

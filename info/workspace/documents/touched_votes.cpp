@@ -22,18 +22,6 @@ namespace {
 
 using Header = tWQMDDATARECORDHEADER0x01_tag;
 
-constexpr int16_t member = 1; // in the record of one overlapping subgroup
-
-// The keys of the answers for which a vote counts. Subgroups count from key 1.
-KeySet KeysOf(const Header& header, int16_t vote)
-{
-    if (header.Variant == votevariant::GroupSlices)
-        return KeySet(vote > 0 ? unsigned(vote) << 1 : 0);
-    const bool ofSubgroup = header.Kind == pollkind::OverlappingGroups && header.SecondId >= 0;
-    const int key = !ofSubgroup ? vote : vote == member ? header.SecondId + 1 : -1;
-    return key >= 0 && key < int(KeySet().size()) ? KeySet().set(size_t(key)) : KeySet();
-}
-
 bool IsMeant(const Header& header, const ChangedItem& change)
 {
     return change.Id == ChangedItem::All ||
@@ -48,9 +36,7 @@ bool HoldsVotes(const std::string& path, const ChangedItem& change)
         return _fileExists(path, false);
     bool found = false;
     const int code = file.ForEach([&](int, const Header& header, const auto& votes) {
-        const auto isTouched = [&](int16_t vote) { return (KeysOf(header, vote) & change.Keys).any(); };
-        found =
-            found || (IsMeant(header, change) && (change.Keys.all() ? HasVotes(header, votes) : votes.Any(isTouched)));
+        found = found || (IsMeant(header, change) && HasVotes(header, votes));
     });
     return found || code != filecode::Done;
 }
@@ -81,10 +67,13 @@ std::vector<VoteFile> VotesOfMeeting(const std::string& folder)
 
 void TouchedVotes::Add(const FileSetManager& set, const ChangedItem& change)
 {
-    if (change.Keys.none())
-        return;
     for (const auto& there : InAllMeetings(set))
         AddOfOneMeeting(*there, change);
+}
+
+void TouchedVotes::Add(const TouchedVotes& others)
+{
+    Found.insert(Found.end(), others.Found.begin(), others.Found.end());
 }
 
 void TouchedVotes::AddOfOneMeeting(const FileSetManager& set, const ChangedItem& change)
@@ -115,6 +104,11 @@ std::set<int> TouchedVotes::DataSetsIn(std::string_view folder) const
         if (host::SameNoCase(host::FolderOf(place.Votes), folder))
             numbers.insert(place.DataSet);
     return numbers;
+}
+
+bool TouchedVotes::AreInSeveralDataSets() const
+{
+    return std::ranges::any_of(Found, [&](const Place& place) { return place.DataSet != Found.front().DataSet; });
 }
 
 bool TouchedVotes::MayGo(TWindow* parent) const

@@ -3,14 +3,13 @@
 // with number 7. Whoever changes what stands there asks here first, and then keeps their meaning, refuses, or asks:
 //
 //     TouchedVotes votes;
-//     votes.Add(set, {.Id = question.Id, .Keys = answers.Moved});
+//     votes.Add(set, {.Id = question.Id});
 //     if (!votes.Any() || UserYesNo(... votes.Where() ...) == control::Yes)
 //         document.ChangeWithout(votes, [&] { return Save(question); });
 //
 // They are sought in all data sets, and those of a master meeting's set also in all sub-meetings, but for those that
 // have a set of their own under its name.
 
-#include "core/util/meeting/choice_keys.h"
 #include "info/workspace/files/file_set_manager.h"
 #include "platform/host/files/files.h"
 
@@ -39,20 +38,21 @@ struct ChangedItem
 
     int Id = All;
     Kind Is = Kind::Item;
-    KeySet Keys = KeySet().set(); // only votes for these answers
 };
 
 class TouchedVotes
 {
 public:
     void Add(const FileSetManager& set, const ChangedItem& item = {});
+    void Add(const TouchedVotes& others);
     void AddOfOneMeeting(const FileSetManager& set, const ChangedItem& item = {}); // without its sub-meetings
     void AddAll(const std::string& folder); // of a meeting, without its sub-meetings
     // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it.
     void AddOfRoster(const std::string& folder, const std::string& roster);
 
     std::set<int> DataSetsIn(std::string_view folder) const; // whose files lie there; from 0
-    std::set<int> Rows() const;                              // of the roster, from 0, in which anybody has answered
+    bool AreInSeveralDataSets() const;
+    std::set<int> Rows() const; // of the roster, from 0, in which anybody has answered
     bool Any() const { return !Found.empty(); }
     std::string Where(int id = ChangedItem::All) const; // "data set 1; NORTH: data sets 1 and 2"
     std::string Sets() const;                           // their names: "IDEAS, QUIZ"

@@ -437,7 +437,7 @@ TEST_F(Groups, ALogicalOneIsAShareOfThoseWhoVotedInItsGroups)
     expectShares(0, 500 / 8.0);
 }
 
-TEST_F(Groups, EquationsGoWithTheirLinesAndWithWhatTheyTakeIn)
+TEST_F(Groups, EquationsFollowTheSubgroupsThatTheyTakeIn)
 {
     ASSERT_NO_FATAL_FAILURE(Combine());
     const auto equation = [&](int line) {
@@ -445,31 +445,14 @@ TEST_F(Groups, EquationsGoWithTheirLinesAndWithWhatTheyTakeIn)
         EXPECT_TRUE(Set->Members.LoadLogicEquation(text, Third, line));
         return text;
     };
-    const auto rewrite = [&](int group, std::initializer_list<const char*> subgroups) {
-        Select(group);
-        ASSERT_TRUE(Command(cmd::EditRecord));
-        WriteSubgroups(subgroups);
-        Command(cmd::Advance);
-    };
     ASSERT_EQ(equation(0), "1:0&2:0");
-    rewrite(Region, {"East", "North", "South", "West"});
+    ASSERT_EQ(equation(1), "~1:0");
+    Select(Region);
+    ASSERT_TRUE(Command(cmd::EditRecord));
+    WriteSubgroups({"East", "North", "South", "West"});
+    Command(cmd::Advance);
     EXPECT_EQ(equation(0), "1:1&2:0");
     EXPECT_EQ(equation(1), "~1:1");
-    rewrite(Third, {"Elsewhere"});
-    EXPECT_EQ(equation(0), "~1:1");
-    EXPECT_EQ(equation(1), "");
-
-    ExpectBox("take in the subgroup that you remove");
-    rewrite(Region, {"East", "South", "West"});
-    ASSERT_TRUE(ActiveView<GrpEditVw>());
-    ExpectBox("save", control::No);
-    ActiveView()->CloseWindow();
-    Settle();
-    ASSERT_TRUE(ActiveView<GroupNamesVw>());
-    Select(Region);
-    ExpectBox("Group 3 (Logical)", control::No);
-    Command(cmd::DeleteRecord);
-    EXPECT_EQ(Group(Region).Choice.LabelCount, 4);
 }
 
 TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)
@@ -865,9 +848,6 @@ TEST_F(Groups, AreReportedAsTheirOpenEditorHasThem)
     Select(Region);
     ASSERT_TRUE(Command(cmd::EditRecord));
     WriteSubgroups({"Harbour", "South", "West"});
-    ExpectBox("\"North\" is now \"Harbour\"", control::No);
-    expectReport("North");
-    ExpectBox("\"North\" is now \"Harbour\"", control::Yes);
     expectReport("Harbour");
 
     // A new one may go on waiting for its name.

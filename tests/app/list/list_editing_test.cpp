@@ -185,29 +185,6 @@ TEST_F(ListEditing, VotesGoAfterTheSmallerCriterionIsSaved)
     EXPECT_FALSE(Doc->HasDataRecord(1));
 }
 
-TEST_F(ListEditing, VotesCountForAnotherItemOnlyWhenThatIsMeant)
-{
-    Show({"Move the haed office"});
-    const int criterion = AddCriterion("Value");
-    Rate(0, criterion, {1, 5});
-    const auto rewrite = [&](const char* text) {
-        Press(key::Enter);
-        Press('A', {.Ctrl = true});
-        person::Type(text);
-        Press(key::F5);
-    };
-    rewrite("Move the head office");
-    ExpectBox("\"Move the head office\" is now \"Buy the harbour\"", control::No);
-    rewrite("Buy the harbour");
-    ExpectBox("save", control::No);
-    Press(key::Escape);
-    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Move the head office"));
-
-    ExpectBox("data set 1", control::Yes);
-    Press(key::Delete);
-    EXPECT_FALSE(Doc->HasDataRecord(criterion));
-}
-
 TEST_F(ListEditing, ItemsThatArePurgedLeaveTheirNumbersToNobody)
 {
     Show({"Canteen", "Bicycles"});

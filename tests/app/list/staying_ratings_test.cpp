@@ -5,7 +5,6 @@
 #include "app/list/views/criteria_view.h"
 #include "app/list/views/list_view.h"
 #include "app/list/views/lst_edit_commands.h"
-#include "core/util/meeting/moved_answers.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/commands.h"
 #include "platform/window/frames/frame.h"
@@ -18,7 +17,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-// NORTH is open, and has rated in two data sets. SOUTH has rated as well.
+// NORTH is open. SOUTH has rated as well.
 class StayingRatings : public RatedList
 {
 protected:
@@ -42,8 +41,6 @@ protected:
         Rate(1, Cost, {5, 1});
         host::CreateFolder(Master + "SOUTH");
         ASSERT_EQ(host::CopyFile(Master + "NORTH\\IDEAS.PL0", Master + "SOUTH\\IDEAS.PL0"), FileError::None);
-        ASSERT_TRUE(Doc->NewDataSet());
-        Rate(0, Worth, {2, 2});
         ASSERT_TRUE(Doc->FindView(viewid::Criteria));
         Settle();
     }
@@ -58,7 +55,7 @@ protected:
         return criterion.Id;
     }
 
-    // "NORTH 0 Canteen, Worth: Little Much"
+    // "NORTH 0 Canteen, Worth: 1 3"
     Lines Said()
     {
         Lines lines;
@@ -73,7 +70,7 @@ protected:
                     std::string line = meeting + ' ' + file.Name.back() + ' ' + labels::Plain(item.Text) + ", " +
                                        criterion.Name.Str() + ':';
                     for (int person = 0; person < votes.Width(); ++person)
-                        line += ' ' + AnswersOf(criterion)[size_t(row[person])];
+                        line += ' ' + std::to_string(row[person]);
                     lines.push_back(line);
                 });
             }
@@ -96,24 +93,23 @@ protected:
 
 } // namespace
 
-TEST_F(StayingRatings, CountForOtherWordsOnlyWhenThatIsMeant)
+TEST_F(StayingRatings, GoOnlyWhenTheirAnswersMoveAndThePersonAgrees)
 {
     const Lines before = Said();
-    ASSERT_THAT(before, ElementsAre("NORTH 0 Canteen, Worth: Little Much", "NORTH 0 Bicycles, Cost: a lot nothing",
-                                    "NORTH 1 Canteen, Worth: Some Some", "SOUTH 0 Canteen, Worth: Little Much",
-                                    "SOUTH 0 Bicycles, Cost: a lot nothing"));
+    ASSERT_THAT(before, ElementsAre("NORTH 0 Canteen, Worth: 1 3", "NORTH 0 Bicycles, Cost: 5 1",
+                                    "SOUTH 0 Canteen, Worth: 1 3", "SOUTH 0 Bicycles, Cost: 5 1"));
+    Rewrite(Worth, {"Cheap", "Fair", "Dear"}); // asks nothing
+    Rewrite(Cost, {"Who will like this? @1@ nothing @5@ a lot"});
+    ASSERT_TRUE(ActiveView<CriteriaNameView>());
     const struct
     {
         int Criterion;
         Lines Scale;
         const char* Box;
     } cases[] = {
-        {Worth, {"Much", "Some", "Little"}, "Worth: in NORTH data set 1; in SOUTH data set 1"},
-        {Worth, {"Cheap", "Fair", "Dear"}, "Worth: in NORTH data sets 1, 2; in SOUTH data set 1"},
-        {Cost, {"What does it cost? @1@a lot@5@nothing"}, "Cost: in NORTH data set 1; in SOUTH data set 1"},
-        {Cost,
-         {"Who will like this? @1@ nothing @5@ a lot"},
-         "\"What does it cost? 1nothing5a lot\" is now \"Who will like this? 1 nothing 5 a lot\""},
+        {Worth, {"Dear", "Fair", "Cheap"}, "Worth: in NORTH data set 1; in SOUTH data set 1"},
+        {Worth, {"Cheap", "Fair"}, "Worth: in NORTH data set 1; in SOUTH data set 1"},
+        {Cost, {"What does it cost? @1@nothing@7@a lot"}, "Purge the votes first"},
     };
     for (const auto& [criterion, scale, box] : cases) {
         SCOPED_TRACE(box);
@@ -124,31 +120,9 @@ TEST_F(StayingRatings, CountForOtherWordsOnlyWhenThatIsMeant)
         ASSERT_TRUE(ActiveView<CriteriaNameView>());
         EXPECT_EQ(Said(), before);
     }
-    Rewrite(Cost, {"Whta does it cost? @1@nothing@5@a lot"}); // asks nothing
-    EXPECT_TRUE(ActiveView<CriteriaNameView>());
-    EXPECT_EQ(Said(), before);
-}
-
-// Where no other text says what was asked, graphs call the votes by the name.
-TEST_F(StayingRatings, AreAskedAboutWhenTheirCriterionGetsAnotherName)
-{
-    const auto rename = [&](int criterion, const std::string& name, const char* box = nullptr, uint32_t button = 0) {
-        ActiveView<CriteriaNameView>()->SelectRecord(criterion);
-        person::InNextDialog([=](TDialog& dialog) {
-            person::Type(name);
-            person::Press(dialog, control::Ok);
-        });
-        if (box)
-            ExpectBox(box, button);
-        Command(cmd::RenameRecord);
-        return Criterion(criterion).Name.Str();
-    };
-    EXPECT_EQ(rename(Worth, "Danger", "\"Worth\" is now \"Danger\"", control::No), "Worth");
-    EXPECT_EQ(rename(Worth, "Danger", "NORTH data sets 1, 2; in SOUTH data set 1", control::Yes), "Danger");
-    EXPECT_EQ(rename(Cost, "Price"), "Price");
-    const int unnamed = AddWritten("Criterion 3", pollkind::LabelChoices, "A\\par B\\par C");
-    Rate(0, unnamed, {1, 2});
-    EXPECT_EQ(rename(unnamed, "Beauty"), "Beauty");
+    ExpectBox("Worth", control::Yes);
+    Rewrite(Worth, {"Cheap", "Dear"});
+    EXPECT_THAT(Said(), ElementsAre("NORTH 0 Bicycles, Cost: 5 1", "SOUTH 0 Bicycles, Cost: 5 1"));
 }
 
 TEST_F(StayingRatings, KeepTheirItemsWhenOthersComeAndAllAreMoved)

@@ -135,23 +135,6 @@ TEST_F(Editing, TextsThatWereGivenUpAreChangedAgainWhenTheirWindowsStayOpen)
     }
 }
 
-TEST_F(Editing, AScaleThatOnlySeemsToNameItsKeysIsAskedAbout)
-{
-    person::InNextDialog([](TDialog& dialog) {
-        person::Press(dialog, ratingButton);
-        person::Press(dialog, control::Ok);
-    });
-    Press(key::Insert);
-    person::Type("How urgent is plan 12? 1 = can wait, 5 = today");
-    ExpectBox("names 5 as the highest", control::No);
-    Press(key::F5);
-    EXPECT_THAT(Names(), IsEmpty());
-    ExpectBox("names 5 as the highest", control::Yes);
-    NameIt("Urgent");
-    Press(key::F5);
-    EXPECT_THAT(Names(), ElementsAre("Urgent"));
-}
-
 TEST_F(Editing, AScaleMayNameItsKeysInThePromptWhereEnterLeads)
 {
     person::InNextDialog([](TDialog& dialog) {
@@ -166,40 +149,6 @@ TEST_F(Editing, AScaleMayNameItsKeysInThePromptWhereEnterLeads)
     Press(key::F5);
     EXPECT_EQ(getMinMaxKey(Stored(1).Choice), (KeyRange{1, 5}));
     EXPECT_EQ(labels::Plain(ShownQuestion(Stored(1)).Prompt.Text), "1 is poor, 5 is excellent");
-}
-
-TEST_F(Editing, VotesAreNotTurnedRoundByAPrompt)
-{
-    const struct
-    {
-        const char *Before, *Now, *Box; // null: taken without a word
-    } cases[] = {
-        {"@1@ = poor, @3@ = great", "@1@ = great, @3@ = poor", "1 = poor, 3 = great"},
-        {"1 = poor, 3 = great", "1 = great, 3 = poor", "1 = poor, 3 = great"},
-        {"Press a key: 1 = poor, 3 = great", "Please press: 1 = poor, 3 = graet", nullptr},
-        {"Press a key from 1 to 3", "Press 1 to 3", nullptr},
-    };
-    for (const auto& [before, now, box] : cases) {
-        SCOPED_TRACE(now);
-        tWQUESTION0x01_tag tea = Stored(Add("Tea"));
-        tea.Choice.Kind = pollkind::MaximumKey;
-        tea.Choice.KeyLabels = "How is the tea?";
-        tea.Prompt.Text = before;
-        ASSERT_TRUE(Set->SaveQuestion(tea));
-        Vote(tea.Id, {1, 2, 3, 3});
-        Press(key::Enter);
-        Press(key::Tab);
-        Press('A', {.Ctrl = true});
-        person::Type(now);
-        if (box)
-            ExpectBox(box, control::No);
-        Press(key::F5);
-        EXPECT_EQ(labels::Plain(Stored(tea.Id).Prompt.Text), box ? before : now);
-        if (box) {
-            ExpectBox("Do you want to save", control::No);
-            Press(key::Escape);
-        }
-    }
 }
 
 TEST_F(Editing, SignsAreWrittenWhereTheyAreTyped)
@@ -349,11 +298,9 @@ TEST_F(Editing, TheSelectedQuestionIsPolledBesideTheOpenEditorOfAnother)
         ActiveView()->Send(msg::SelectRecord, selected);
     };
     editBeside([] { person::Type("Which "); });
-    ExpectBox("now reads differently", control::Yes);
     EXPECT_TRUE(Command(cmd::Save));
     EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
     editBeside([] { person::Type("Tell: "); });
-    ExpectBox("now reads differently", control::Yes);
     Press(key::F5, {.Shift = true});
     ASSERT_TRUE(ActiveView<QstPollingView>());
     EXPECT_EQ(Set->SeqInfo.PollQuestionId, selected);
@@ -366,7 +313,7 @@ TEST_F(Editing, TheSelectedQuestionIsPolledBesideTheOpenEditorOfAnother)
         person::Type("White");
         Press(key::Enter);
     });
-    ExpectBox("delete the votes", control::No);
+    ExpectBox("DESTROY THE DATA", control::No);
     Press(key::F5, {.Shift = true});
     EXPECT_TRUE(ActiveView<ScaleEditor>()) << "what should not be stored is shown";
     EXPECT_EQ(VotesOf(open), (Keys{1, 2, 3, 3}));
@@ -382,7 +329,7 @@ TEST_F(Editing, AQuestionThatLostItsVotesIsSelectedInPlaceOfTheGraphOfAnother)
     ActiveView()->ChildWithId(labelsField)->SetFocus();
     Press('A', {.Ctrl = true});
     person::Type("Light");
-    ExpectBox("delete the votes", control::Yes);
+    ExpectBox("DESTROY THE DATA", control::Yes);
     Press(key::F5);
     ASSERT_TRUE(ActiveView<QstNamesVw>());
     EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), changed);
@@ -457,13 +404,13 @@ TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
 
     person::InNextDialog([](TDialog& sheet) { person::Press(sheet, control::Cancel); });
     Command(cmd::QuestionBehaviors); // reads the fields
-    ExpectBox("delete the votes", control::No);
+    ExpectBox("DESTROY THE DATA", control::No);
     Press(key::F5);
     EXPECT_TRUE(ActiveView<ScaleEditor>());
     EXPECT_EQ(Stored(id).Choice.LabelCount, 3);
     EXPECT_EQ(VotesOf(id), (Keys{1, 2, 3, 3}));
 
-    ExpectBox("delete the votes", control::Yes);
+    ExpectBox("DESTROY THE DATA", control::Yes);
     Press(key::F5);
     EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Red", "Green"));
     EXPECT_THAT(VotesOf(id), IsEmpty());
@@ -719,25 +666,6 @@ TEST_F(Editing, TheListTakesWhatStandsInAnOpenEditorAndChangesKeysBesideIt)
     EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), tea);
     EXPECT_NE(Stored(coffee).Stem.Text.Str().find("Black"), std::string::npos);
     EXPECT_TRUE(Stored(coffee).Choice.AbstainMode == 1 && Stored(coffee).Choice.ZeroKey == 1);
-}
-
-TEST_F(Editing, AnotherQuestionIsAskedForItsCorrectAnswer)
-{
-    tWQUESTION0x01_tag fish = Stored(Add("Is a whale a fish?", {"Yes", "No"}));
-    fish.Kind = fish.Choice.Kind = pollkind::CorrectAnswer;
-    fish.Choice.CorrectKeys = 1 << 2;
-    ASSERT_TRUE(Set->SaveQuestion(fish));
-    for (auto [question, answer, correct] :
-         {std::tuple{"Which is no fish?", control::Yes, 1 << 2}, {"Is a bat a mammal?", control::No, 0}}) {
-        Press(key::Enter);
-        Press('A', {.Ctrl = true});
-        person::Type(question);
-        ExpectBox("still \"No\"", answer);
-        if (answer == control::No)
-            ExpectBox("No answer of this question is marked");
-        Press(key::F5);
-        EXPECT_EQ(Stored(fish.Id).Choice.CorrectKeys, correct) << question;
-    }
 }
 
 TEST_F(Editing, AGroupIsMadeOfARunThatIsStored)

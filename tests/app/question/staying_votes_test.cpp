@@ -1,16 +1,14 @@
-// What becomes of votes when their question is changed afterwards: in two data sets, in a master meeting with two
-// sub-meetings, and on a question that shares the answers.
+// What becomes of votes when their question is changed afterwards: in a master meeting with two sub-meetings, and on a
+// question that shares the answers.
 
 #include "app/common/views/scale_editor.h"
 #include "app/question/views/qst_commands.h"
 #include "app/question/views/qst_names_view.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/richtext/editor/spc_edit.h"
-#include "core/util/files/kept_files.h"
 #include "core/util/meeting/moved_answers.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/documents/touched_votes.h"
-#include "platform/testing/broken_disk.h"
 #include "platform/window/controls/controls.h"
 #include "tests/app/question/question_fixture.h"
 #include "tests/support/answers.h"
@@ -48,8 +46,6 @@ protected:
         Town = town.Id;
         Vote(City, {1, 2, 2});
         Vote(Town, {3, 3, 3});
-        ASSERT_TRUE(Set->NewDataSet());
-        Vote(City, {2, 2, NoVote});
         host::CreateFolder(Master + "SOUTH");
         ASSERT_EQ(host::CopyFile(Master + "NORTH\\QUIZ.PQ0", Master + "SOUTH\\QUIZ.PQ0"), FileError::None);
         ActiveView<QstNamesVw>()->SelectRecord(City);
@@ -94,7 +90,15 @@ protected:
     Labels Answers()
     {
         const auto all = AnswersOf(Stored(City).Choice);
-        return {all.begin(), all.end()};
+        return {all.begin() + 1, all.begin() + 1 + Stored(City).Choice.LabelCount};
+    }
+
+    void GiveUp()
+    {
+        ASSERT_TRUE(ActiveView<ScaleEditor>());
+        ExpectBox("Do you want to save", control::No);
+        Press(key::Escape);
+        ASSERT_TRUE(ActiveView<QstNamesVw>());
     }
 };
 
@@ -102,60 +106,97 @@ protected:
 
 TEST_F(StayingVotes, KeepTheirAnswerOrGoWhenThePersonAgrees)
 {
-    const Labels before = Said();
+    const Labels before = Said(), cities = Answers();
     ASSERT_THAT(before, ElementsAre("NORTH 0 City: Berlin Lisbon Lisbon", "NORTH 0 Town: Oslo Oslo Oslo",
-                                    "NORTH 1 City: Lisbon Lisbon -", "SOUTH 0 City: Berlin Lisbon Lisbon",
-                                    "SOUTH 0 Town: Oslo Oslo Oslo"));
-    const struct
-    {
-        Labels Answers;
-        const char* Box; // null: the change is made without a word
-    } cases[] = {
-        {{"Berlin", "Lisboa", "Oslo"}, nullptr},
-        {{"Berlin", "Lisbon", "Oslo", "Paris"}, nullptr},
-        {{"Athens", "Berlin", "Lisbon", "Oslo"}, "City: in NORTH data sets 1, 2; in SOUTH data set 1"},
-        {{"Berlin", "Lisbon"}, "Town, which shares the answers: in NORTH data set 1; in SOUTH data set 1"},
-        {{"Paris", "Lisbon", "Oslo"}, "\"Berlin\" is now \"Paris\""},
-    };
-    for (const auto& [answers, box] : cases) {
-        SCOPED_TRACE(testing::PrintToString(answers));
-        const Labels was = Answers();
-        if (!box) {
-            Edit(answers);
-            ASSERT_TRUE(ActiveView<QstNamesVw>());
-            Edit({"Berlin", "Lisbon", "Oslo"});
-        } else {
-            ExpectBox(box, control::No);
-            Edit(answers);
-            ASSERT_TRUE(ActiveView<ScaleEditor>());
-            EXPECT_EQ(Answers(), was);
-            ExpectBox("Do you want to save", control::No);
-            Press(key::Escape);
-        }
+                                    "SOUTH 0 City: Berlin Lisbon Lisbon", "SOUTH 0 Town: Oslo Oslo Oslo"));
+    for (const Labels& answers : {Labels{"Berlin", "Lisboa", "Rome"}, {"Berlin", "Lisbon", "Oslo", "Paris"}}) {
+        Edit(answers); // asks nothing
         ASSERT_TRUE(ActiveView<QstNamesVw>());
+        EXPECT_EQ(Answers(), answers);
+        tWQUESTION0x01_tag city = Stored(City);
+        ScreenText{.Labels = cities}.PutInto(city.Choice, city.Prompt, 10);
+        ASSERT_TRUE(Set->SaveQuestion(city));
+    }
+    for (const Labels& answers : {Labels{"Athens", "Berlin", "Lisbon", "Oslo"},
+                                  {"Lisbon", "Berlin", "Oslo"},
+                                  {"Berlin", "Lisbon"},
+                                  {"Berlin", "Oslo", "Rome"}}) {
+        SCOPED_TRACE(testing::PrintToString(answers));
+        ExpectBox("City: in NORTH data set 1; in SOUTH data set 1\nTown: in NORTH data set 1; in SOUTH", control::No);
+        Edit(answers);
+        GiveUp();
+        EXPECT_EQ(Answers(), cities);
         EXPECT_EQ(Said(), before);
     }
-
-    ExpectBox("delete the votes", control::Yes);
+    ExpectBox("DESTROY THE DATA", control::Yes);
     Edit({"Berlin", "Lisbon"});
     ASSERT_TRUE(ActiveView<QstNamesVw>());
-    EXPECT_THAT(Said(), ElementsAre("NORTH 0 City: Berlin Lisbon Lisbon", "NORTH 1 City: Lisbon Lisbon -",
-                                    "SOUTH 0 City: Berlin Lisbon Lisbon"));
+    EXPECT_EQ(Answers(), (Labels{"Berlin", "Lisbon"}));
+    EXPECT_THAT(Said(), IsEmpty());
 }
 
-TEST_F(StayingVotes, KeepNoBlankAnswerInAnotherQuestion)
+TEST_F(StayingVotes, StayInSeveralDataSetsWhileACopyTakesTheChange)
 {
-    const int river = Add("River", {"Elbe", "Tagus", "Glomma"});
-    ActiveView<QstNamesVw>()->SelectRecord(river);
-    Edit({"Elbe", "", ""});
-    EXPECT_EQ(Stored(river).Choice.LabelCount, 1);
+    ASSERT_TRUE(Set->NewDataSet());
+    Vote(City, {2, 2, NoVote});
+    const Labels before = Said(), cities = Answers();
+    const std::string quiz = Set->DocPath();
+    ExpectBox("Several data sets hold votes");
+    Edit({"Berlin", "Oslo"});
+    ASSERT_TRUE(ActiveView<ScaleEditor>());
+    person::Answer(control::Cancel); // the name of the copy
+    Press(key::F5);
+    ASSERT_TRUE(ActiveView<ScaleEditor>());
+    EXPECT_EQ(Answers(), cities);
+    AnswerWith(3567, "AGAIN");
+    Press(key::F5);
+    EXPECT_EQ(host::SplitPath(Set->DocPath()).Name, "AGAIN");
+    EXPECT_EQ(Answers(), (Labels{"Berlin", "Oslo"}));
+    EXPECT_FALSE(Set->HasDataSets());
+
+    Set = Open<QstSetDocument>(quiz);
+    EXPECT_EQ(Answers(), cities);
+    EXPECT_EQ(Said(), before);
+}
+
+TEST_F(StayingVotes, KeepTheirKeysUntilTheyArePurged)
+{
+    constexpr uint32_t zeroKey = 5085, highestKey = 5109;
+    const Labels before = Said();
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Press(Turn(sheet, 0), zeroKey);
+        ExpectBox("first purge this data");
+        person::Press(sheet, control::Ok);
+        person::Press(sheet, control::Ok); // the check has gone back
+    });
+    Command(cmd::QuestionBehaviors);
+    EXPECT_EQ(Said(), before);
+
+    tWQUESTION0x01_tag rating = Stored(Add("Tea", {}, pollkind::MaximumKey));
+    rating.Choice.KeyLabels = "How is the tea, from @1@ to @5@?";
+    rating.Choice.HighestKey = rating.Choice.LabelCount = 5;
+    ASSERT_TRUE(Set->SaveQuestion(rating));
+    Vote(rating.Id, {1, 5, 5});
+    InNextSheet([](TPropertySheet& sheet) {
+        person::Fill(Turn(sheet, 0), highestKey, "4");
+        ExpectBox("first purge this data");
+        person::Press(sheet, control::Ok);
+        person::Press(sheet, control::Ok);
+    });
+    Command(cmd::QuestionBehaviors);
+    Press(key::Enter);
+    Press('A', {.Ctrl = true});
+    person::Type("How is the tea, from @1@ to @4@?");
+    ExpectBox("first purge this data");
+    Press(key::F5);
+    GiveUp();
+    EXPECT_EQ(getMinMaxKey(Stored(rating.Id).Choice), (KeyRange{1, 5}));
 }
 
 TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
 {
-    constexpr uint32_t zeroKey = 5085, copyButton = 3156, lastButton = 3160, templateName = 7246;
-    constexpr uint32_t templateList = 7247;
-    const int other = Add("Colour", {"Red", "Green", "Blue"});
+    constexpr uint32_t copyButton = 3156, lastButton = 3160, templateName = 7246, templateList = 7247;
+    const int other = Add("Colour", {"Lisbon", "Berlin", "Oslo"});
     auto& names = *ActiveView<QstNamesVw>();
     names.SelectRecord(other);
     InNextSheet([](TPropertySheet& sheet) {
@@ -165,16 +206,6 @@ TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
     ASSERT_TRUE(Command(cmd::KeepAsTemplate));
     names.SelectRecord(City);
     const Labels before = Said();
-
-    // The keys begin elsewhere.
-    InNextSheet([](TPropertySheet& sheet) {
-        person::Press(Turn(sheet, 0), zeroKey);
-        person::Press(sheet, control::Ok);
-    });
-    ExpectBox("Town, which shares the answers", control::No);
-    Command(cmd::QuestionBehaviors);
-    EXPECT_EQ(Said(), before);
-
     const std::pair<uint32_t, std::function<void()>> ways[] = {
         {cmd::TakeScale,
          [] {
@@ -182,6 +213,7 @@ TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
                  person::Press(dialog, lastButton);
                  person::Press(dialog, copyButton);
              });
+             ExpectBox("DESTROY THE DATA", control::No); // it is saved at once
          }},
         {cmd::LoadRecordTemplate,
          [] {
@@ -194,112 +226,32 @@ TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
     for (const auto& [command, choose] : ways) {
         Press(key::Enter);
         choose();
-        if (command == cmd::TakeScale)
-            ExpectBox("\"Berlin\" is now \"Red\"", control::No);
         ASSERT_TRUE(Command(command));
-        ExpectBox("is now", control::No);
+        ExpectBox("DESTROY THE DATA", control::No);
         Press(key::F5);
-        ASSERT_TRUE(ActiveView<ScaleEditor>());
+        GiveUp();
         EXPECT_EQ(Said(), before);
-        ExpectBox("Do you want to save", control::No);
-        Press(key::Escape);
     }
 }
 
-TEST_F(StayingVotes, CountAsCorrectOnlyWhereThatWasSaid)
+TEST_F(StayingVotes, KeepTheirAnswersWhenTheyCannotBeDeleted)
 {
-    constexpr uint32_t templateName = 7246, templateList = 7247;
-    tWQUESTION0x01_tag quiz = Stored(Add("Capital", {"Berlin", "Lisbon", "Oslo"}));
-    quiz.Kind = quiz.Choice.Kind = pollkind::CorrectAnswer;
-    quiz.Choice.CorrectKeys = 1 << 2;
-    ASSERT_TRUE(Set->SaveQuestion(quiz));
-    ActiveView<QstNamesVw>()->SelectRecord(quiz.Id);
-    InNextSheet([](TPropertySheet& sheet) {
-        person::Fill(Turn(sheet, 0), templateName, "Capital");
-        person::Press(sheet, control::Ok);
-    });
-    ASSERT_TRUE(Command(cmd::KeepAsTemplate));
-
-    ActiveView<QstNamesVw>()->SelectRecord(City);
-    Press(key::Enter);
-    InNextSheet([](TPropertySheet& sheet) {
-        person::Choose(Turn(sheet, 0), templateList, "Capital");
-        person::Press(sheet, control::Ok);
-    });
-    ASSERT_TRUE(Command(cmd::LoadRecordTemplate));
-    Press(key::F5);
-    EXPECT_EQ(Stored(City).Choice.CorrectKeys, 1 << 2);
-    EXPECT_EQ(Stored(Town).Choice.CorrectKeys, 0) << "it shared the answers";
-}
-
-TEST_F(StayingVotes, AreAskedAboutWhenTheyWereAbstentions)
-{
-    constexpr uint32_t abstainList = 5094;
-    constexpr int16_t byTen = 1;
-    tWQUESTION0x01_tag city = Stored(City);
-    city.Choice.AbstainMode = byTen;
-    ASSERT_TRUE(Set->SaveQuestion(city));
-    Vote(City, {1, 10, 10});
-    for (uint32_t answer : {control::No, control::Yes}) {
-        InNextSheet([](TPropertySheet& sheet) {
-            person::Choose(Turn(sheet, 0), abstainList, "No key");
-            person::Press(sheet, control::Ok);
-        });
-        ExpectBox("\"(abstaining)\" is now \"(not a vote)\"", answer);
-        Command(cmd::QuestionBehaviors);
-        EXPECT_EQ(Stored(City).Choice.AbstainMode, answer == control::No ? byTen : 0);
-    }
-}
-
-TEST_F(StayingVotes, AreAllBackWhenTheAnswersCannotBeSaved)
-{
-    const Labels before = Said();
-    host::SetReadOnly(Set->GetChoicePath(), true);
-    ExpectBox("delete the votes", control::Yes);
-    ExpectBox("QUIZ");
+    const Labels cities = Answers();
+    const std::string votes = Master + "NORTH\\QUIZ.PQ0";
+    host::SetReadOnly(votes, true);
+    ExpectBox("DESTROY THE DATA", control::Yes);
+    ExpectBox("QUIZ.PQ0");
     Edit({"Athens", "Berlin", "Lisbon", "Oslo"});
-    host::SetReadOnly(Set->GetChoicePath(), false);
-    EXPECT_EQ(Said(), before);
-    ExpectBox("Do you want to save", control::No);
-    Press(key::Escape);
-}
-
-TEST_F(StayingVotes, GoTogetherWithTheirAnswersWhereverTheProgramIsKilled)
-{
-    const Labels votes = Said(), answers = Answers();
-    tWQUESTION0x01_tag question = Stored(City);
-    ScreenText{.Labels = {"Athens", "Berlin", "Lisbon"}}.PutInto(question.Choice, question.Prompt, 10);
-    TouchedVotes touched;
-    for (int id : {City, Town})
-        touched.Add(*Set->Set, {.Id = id});
-    std::function<void()> dismissBoxes = [&] {
-        person::InNextDialog([&](TDialog& box) {
-            dismissBoxes();
-            box.Destroy(control::Ok);
-        });
-    };
-    dismissBoxes();
-    const auto look = [&](bool done) {
-        KeptFiles(App->GetStartupPath()).PutBack(); // the next start
-        const bool isOld = !done && Said() == votes && Answers() == answers;
-        EXPECT_TRUE(isOld || (Said().empty() && Answers()[1] == "Athens"));
-    };
-    BreakDiskAtEachCall({.Work =
-                             [&] {
-                                 tWQUESTION0x01_tag copy = question;
-                                 return Set->ChangeWithout(touched, [&] { return Set->SaveQuestion(copy); });
-                             },
-                         .AfterFailure = [&] { look(false); },
-                         .AfterSuccess = [&] { look(true); },
-                         .Stride = 13});
-    person::IsAnswerLeft();
+    host::SetReadOnly(votes, false);
+    EXPECT_EQ(Answers(), cities);
+    GiveUp();
 }
 
 TEST_F(StayingVotes, GoWithTheirQuestionEverywhere)
 {
-    ExpectBox("in NORTH data sets 1, 2; in SOUTH data set 1", control::No);
+    ExpectBox("in NORTH data set 1; in SOUTH data set 1", control::No);
     Press(key::Delete);
-    EXPECT_THAT(Said(), testing::SizeIs(5));
+    EXPECT_THAT(Said(), testing::SizeIs(4));
     ExpectBox("in SOUTH", control::Yes);
     Press(key::Delete);
     EXPECT_THAT(Said(), ElementsAre("NORTH 0 Town: Oslo Oslo Oslo", "SOUTH 0 Town: Oslo Oslo Oslo"));

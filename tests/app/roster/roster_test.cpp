@@ -170,37 +170,6 @@ TEST_F(Roster, OffersNoEmptyRowForAReport)
     EXPECT_EQ(people.size(), 2u);
 }
 
-TEST_F(Roster, GivesTheVotesOfARowToSomebodyElseOnlyWhenThatIsMeant)
-{
-    Named({{"Anna Berg", 1}, {"Ben Novak", 2}});
-    Vote({1, 2});
-    ParGridPane& sheet = OpenSheet();
-    Enter(sheet, ParColumn::Name, 0, "Ana Berg");
-    EXPECT_TRUE(Doc->Commit());
-    Enter(sheet, ParColumn::Name, 1, "Dev Tanaka");
-    ExpectBox("\"Ben Novak\" is now \"Dev Tanaka\"", control::No);
-    EXPECT_FALSE(Doc->Commit());
-    EXPECT_EQ(Stored()[0].Name.Str() + Stored()[1].Name.Str(), "Ana BergBen Novak");
-    ExpectBox("QUIZ", control::Yes);
-    EXPECT_TRUE(Doc->Commit());
-    EXPECT_EQ(Stored()[1].Name.Str(), "Dev Tanaka");
-
-    sheet.SetCurrent(ParCell(ParColumn::Name, 0));
-    Press(key::Enter);
-    Press('A', {.Ctrl = true});
-    Press(key::Delete);
-    Press(key::Enter);
-    ExpectBox("\"Ana Berg\" is now \"(empty)\"", control::No);
-    EXPECT_FALSE(Doc->Commit());
-    EXPECT_EQ(Stored()[0].Name.Str(), "Ana Berg");
-    ExpectBox("\"Ana Berg\" is now \"(empty)\"", control::Yes);
-    EXPECT_TRUE(Doc->Commit());
-
-    Enter(sheet, ParColumn::Name, 0, "Yolanda Meyer");
-    ExpectBox("\"(somebody who has left)\" is now \"Yolanda Meyer\"", control::No);
-    EXPECT_FALSE(Doc->Commit());
-}
-
 TEST_F(Roster, ThatIsChangedInAnotherWindowIsSavedForAReportWhenSomebodyAgrees)
 {
     Named({{"Anna Berg", 1}, {"Ben Novak", 2}});
@@ -226,7 +195,6 @@ TEST_F(Roster, ThatIsChangedInAnotherWindowIsSavedForAReportWhenSomebodyAgrees)
     EXPECT_EQ(reported(), "Ben Novak");
     EXPECT_TRUE(Doc->IsDirty());
     ExpectBox("save the changes to the roster", control::Yes);
-    ExpectBox("\"Ben Novak\" is now \"Dev Tanaka\"", control::Yes);
     EXPECT_EQ(reported(), "Dev Tanaka");
     EXPECT_EQ(reported(), "Dev Tanaka");
 }

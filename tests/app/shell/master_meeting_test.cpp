@@ -65,16 +65,7 @@ TEST_F(MasterMeeting, DeletesVotesOfAProtectedSubMeetingOnlyWithItsPassword)
     EXPECT_TRUE(Command(cmd::DeleteRecord));
     EXPECT_FALSE(person::IsAnswerLeft());
 
-    auto* quiz = Open<QstSetDocument>(Quiz);
-    ASSERT_TRUE(quiz->OpenQuestionEditor(1, pollkind::LabelChoices, -1));
-    Settle();
-    person::Type("Whatever else ");
-    ExpectBox("now reads differently", Yes);
-    person::Answer(Cancel);
-    Command(cmd::SaveCloseView);
-    EXPECT_FALSE(person::IsAnswerLeft());
-    person::Answer(No);
-    Manager().CloseDocument(*quiz);
+    Manager().CloseAll();
 
     const CPathManager place(host::FolderOf(Quiz));
     ExpectBox("in NORTH data set 1", Yes);

@@ -132,7 +132,6 @@ TEST_F(KeptTools, HaveInTheirBackupWhatStandsInAnEditor)
     set->QueryView(viewid::List)->BringToFront();
     InNextSheet([](TPropertySheet& sheet) {
         person::Fill(*sheet.CurrentPage(), BackupName, "KEPT");
-        ExpectBox("reads differently", control::Yes);
         person::Press(sheet, control::Ok);
     });
     EXPECT_TRUE(ToolBackup(App->MainWindow(), Manager(), true));

@@ -85,50 +85,21 @@ bool GdcVote::SaveLogicEquation(const std::string& text, int16_t& groupId, int c
     return false;
 }
 
-std::vector<std::string> GdcVote::WorkedOutFrom(int groupId, const KeySet& subgroups)
-{
-    QstRecordContainer groups;
-    std::vector<std::string> names;
-    if (!Doc.CheckSetManager() || subgroups.none() || !Doc.GetAllItems(groups))
-        return names;
-    const auto look = [&](int id, LogicEquations& equations) {
-        bool found = false;
-        for (auto& [line, equation] : equations)
-            ForOperands(equation, [&](int group, char choice) {
-                const size_t key = size_t(choice - '0' + 1);
-                found = found || (group == groupId && key < subgroups.size() && subgroups[key]);
-            });
-        for (const tWQUESTION0x01_tag& group : groups)
-            if (found && group.Id == id && IsLogicalGroup(group.Kind))
-                names.push_back(group.Name.Str());
-        return false;
-    };
-    changeLogicEquations(Doc.GetLogicalPath(), look);
-    return names;
-}
-
 bool GdcVote::MoveEquations(const tWQUESTION0x01_tag& before, const tWQUESTION0x01_tag& now)
 {
-    const MovedAnswers answers(before.Choice, now.Choice);
-    if (answers.Moved.none() || !Doc.CheckSetManager())
+    const std::map<int, int> lines = MovedAnswers(before.Choice, now.Choice); // by key; they count from 1
+    if (lines.empty() || !Doc.CheckSetManager())
         return true;
-    const auto move = [&](int id, LogicEquations& equations) {
+    const auto follow = [&](int, LogicEquations& equations) {
         const LogicEquations old = equations;
-        if (id == now.Id && IsLogicalGroup(now.Kind)) {
-            equations.clear();
-            for (int key = 1; key < int(answers.Was.size()); ++key)
-                if (const auto moved = old.find(answers.Was[size_t(key)] - 1); moved != old.end())
-                    equations[key - 1] = moved->second;
-        }
         for (auto& [line, equation] : equations)
             ForOperands(equation, [&](int group, char& choice) {
-                const auto moved = std::ranges::find(answers.Was, choice - '0' + 1);
-                if (group == now.Id && moved != answers.Was.end())
-                    choice = char('0' + (moved - answers.Was.begin()) - 1);
+                if (const auto moved = lines.find(choice - '0' + 1); group == now.Id && moved != lines.end())
+                    choice = char('0' + moved->second - 1);
             });
         return equations != old;
     };
-    if (changeLogicEquations(Doc.GetLogicalPath(), move))
+    if (changeLogicEquations(Doc.GetLogicalPath(), follow))
         return true;
     BaseApp->UserError(text::LogicFileFailed);
     return false;

@@ -1,14 +1,12 @@
 #include "app/list/views/editors/item_editor.h"
 
 #include "app/common/commands.h"
-#include "app/common/views/new_words.h"
 #include "app/list/dialogs/lst_behavior_sheets.h"
 #include "app/list/views/lst_edit_commands.h"
 #include "app/polling/sample_wind.h"
 #include "core/app/base_app.h"
 #include "core/app/status_line.h"
 #include "core/richtext/editor/editor_protocol.h"
-#include "core/util/meeting/moved_answers.h"
 #include "core/util/meeting/screen_colors.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screen_style.h"
@@ -82,17 +80,7 @@ bool EditStemView::Save()
         BaseApp->UserInfo(text::ItemNeedsText);
         return false;
     }
-    const std::string before = labels::Plain(Item.Text);
-    return Field.GetEditor(Item) && MayReplace(before) && Doc.SaveStemRecord(Item, PlaceSide());
-}
-
-bool EditStemView::MayReplace(const std::string& before)
-{
-    const std::string now = labels::Plain(Item.Text);
-    const TouchedVotes votes = Item.Id > 0 && !IsSameText(before, now) ? Doc.VotesOnItem(Item.Id) : TouchedVotes();
-    NewWords words;
-    words.Add(before, now);
-    return !votes.Any() || words.AreMeant(votes, '\n' + votes.Where());
+    return Field.GetEditor(Item) && Doc.SaveStemRecord(Item, PlaceSide());
 }
 
 void EditStemView::EnterPressed()

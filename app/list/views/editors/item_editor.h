@@ -27,7 +27,6 @@ protected:
 
 private:
     bool AddsMore() const { return IsNew() && Doc.Behaviors.EnterAddsItem; } // Enter begins the next item
-    bool MayReplace(const std::string& before); // asks when votes would count for another item
     void VnDeleted(int id);
     void CmShowSample();
     void CmBehaviors();
