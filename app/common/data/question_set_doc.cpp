@@ -55,21 +55,20 @@ bool QuestionSetDoc::DeleteQuestion(int id)
     return Told(CheckSetManager() && Questions().DeleteQuestion(id), Tell::Views, vn::RecordDeleted, id);
 }
 
-std::vector<int> QuestionSetDoc::QuestionsWithScale(int choiceId)
+std::vector<int> QuestionSetDoc::WithAnswersOf(const tWQUESTION0x01_tag& question)
 {
     std::vector<tWQUESTPREFIX_tag> all;
-    std::vector<int> ids;
-    if (choiceId > 0 && CheckSetManager() && CheckError(loadQmdOrder(GetDefPath(), all), GetDefPath()))
-        for (const tWQUESTPREFIX_tag& question : all)
-            if (question.ChoiceId == choiceId)
-                ids.push_back(question.Id);
+    std::vector<int> ids = {question.Id};
+    if (question.Choice.Id > 0 && CheckSetManager() && CheckError(loadQmdOrder(GetDefPath(), all), GetDefPath()))
+        for (const tWQUESTPREFIX_tag& other : all)
+            if (other.ChoiceId == question.Choice.Id && other.Id != question.Id)
+                ids.push_back(other.Id);
     return ids;
 }
 
 bool QuestionSetDoc::IsChoiceShared(const tWQUESTION0x01_tag& question)
 {
-    const std::vector<int> ids = QuestionsWithScale(question.Choice.Id);
-    return std::ranges::any_of(ids, [&](int id) { return id != question.Id; });
+    return WithAnswersOf(question).size() > 1;
 }
 
 bool QuestionSetDoc::EraseQuestionVotes(int id)

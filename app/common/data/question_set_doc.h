@@ -24,7 +24,7 @@ public:
                       Tell tell = Tell::Views);
     bool CopyAndSaveQuestion(tWQUESTION0x01_tag& question, bool withData); // the document then stands on the copy
     bool DeleteQuestion(int id);                                           // its votes stay
-    std::vector<int> QuestionsWithScale(int choiceId);                     // their ids
+    std::vector<int> WithAnswersOf(const tWQUESTION0x01_tag& question);    // itself, and who shares its scale
     bool IsChoiceShared(const tWQUESTION0x01_tag& question);               // by another question
 
     bool EraseQuestionVotes(int id); // and its statistics, in the current data set

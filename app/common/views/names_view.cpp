@@ -225,9 +225,14 @@ void NamesView::EvLButtonDblClk(TMouseEvent& event)
         CmEdit();
 }
 
+TouchedVotes NamesView::VotesOn(int id)
+{
+    return Polling.VotesOn(id);
+}
+
 bool NamesView::DeleteRecord(int id)
 {
-    TouchedVotes votes = Items->VotesOn(id);
+    const TouchedVotes votes = VotesOn(id);
     return Polling.ChangeWithout(votes, [&] { return Items->Delete(id); });
 }
 

@@ -39,7 +39,7 @@ protected:
     void SelectionChanged() override;
     void EditRecord(int id) override;
     bool DeleteRecord(int id) override;
-    TouchedVotes VotesOn(int id) override { return Items->VotesOn(id); }
+    TouchedVotes VotesOn(int id) override;
 
     // Those that a copy takes, as they are stored. None when one cannot be read.
     std::optional<std::vector<ScaledItems::Item>> LoadChosen(const CopyChoice& choice);

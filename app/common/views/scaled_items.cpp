@@ -48,18 +48,9 @@ bool ScaledItems::LoadOrMake(Item& item, const tWEDITVIEWINFO_tag& target)
 
 // Votes.
 
-TouchedVotes ScaledItems::VotesOn(int id) const
-{
-    using Kind = ChangedItem::Kind;
-    TouchedVotes votes;
-    if (Doc.CheckSetManager())
-        votes.Add(*Doc.Set, {.Id = id, .Is = Doc.GetToolType() == tool::List ? Kind::Criterion : Kind::Item});
-    return votes;
-}
-
 bool ScaledItems::HasVotes(const Item& item)
 {
-    return std::ranges::any_of(WithAnswersOf(item), [this](int id) { return id > 0 && VotesOn(id).Any(); });
+    return std::ranges::any_of(WithAnswersOf(item), [this](int id) { return id > 0 && Doc.VotesOn(id).Any(); });
 }
 
 TouchedVotes ScaledItems::VotesMovedBy(const Item& item)
@@ -67,7 +58,7 @@ TouchedVotes ScaledItems::VotesMovedBy(const Item& item)
     TouchedVotes votes;
     for (int id : WithAnswersOf(item))
         if (Item stored; id > 0 && Load(id, stored) && HasVotesOfKeys(stored) && MovesVotes(stored.Choice, item.Choice))
-            votes.Add(VotesOn(id));
+            votes.Add(Doc.VotesOn(id));
     return votes;
 }
 
@@ -117,10 +108,7 @@ bool QuestionSetItems::Delete(int id)
 
 std::vector<int> QuestionSetItems::WithAnswersOf(const Item& item)
 {
-    std::vector<int> ids = Set.QuestionsWithScale(item.Choice.Id);
-    if (std::ranges::find(ids, int(item.Id)) == ids.end())
-        ids.push_back(item.Id);
-    return ids;
+    return Set.WithAnswersOf(item);
 }
 
 bool QuestionSetItems::HasText(const Item& item) const

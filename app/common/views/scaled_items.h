@@ -52,7 +52,6 @@ public:
     bool LoadOrMake(Item& item, const tWEDITVIEWINFO_tag& target); // for an editor; with the id -1 a new one
 
     // Votes, wherever they lie.
-    TouchedVotes VotesOn(int id) const;
     bool HasVotes(const Item& item);             // or those that share its answers
     TouchedVotes VotesMovedBy(const Item& item); // which would count for other answers, or for none, once it is saved
     std::string Tell(const TouchedVotes& votes, const Item& item); // a line for each item that shares its answers

@@ -95,12 +95,12 @@ constexpr ColourBandControls colourBands{
 class CritBehSheet : public ScaleSheet
 {
 public:
-    CritBehSheet(TWindow* parent, ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt,
-                 bool hasVotes)
+    CritBehSheet(TWindow* parent, ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt)
         : ScaleSheet(
               parent,
               FormatText(GetString(text::OfCriterion), {criterion.Name.Empty() ? "Criterion" : criterion.Name.View()}),
-              document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), criterion, hasVotes),
+              document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), criterion,
+              criterion.Id > 0 && document.VotesOn(criterion.Id).Any()),
           Prompt(prompt), CallersPrompt(prompt)
     {
     }
@@ -142,12 +142,11 @@ private:
 
 } // namespace
 
-bool RunCritBehSheet(ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, TWindow* parent,
-                     bool hasVotes)
+bool RunCritBehSheet(ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, TWindow* parent)
 {
     if (criterion.Kind == pollkind::PairedComparison)
         return false;
-    CritBehSheet sheet(parent, document, criterion, prompt, hasVotes);
+    CritBehSheet sheet(parent, document, criterion, prompt);
     AddScalePages(sheet, keySettings, keyRange, colourBands);
     return sheet.Run();
 }

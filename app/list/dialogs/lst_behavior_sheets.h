@@ -15,5 +15,4 @@ bool RunLstItemEditorBehaviors(ListSetDocument& document, TWindow* parent);
 bool RunLstCritEditorBehaviors(ListSetDocument& document, TWindow* parent); // what new criteria begin with
 
 // Changes the two records; saving them is the caller's business. A paired comparison has nothing to set.
-bool RunCritBehSheet(ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, TWindow* parent,
-                     bool hasVotes);
+bool RunCritBehSheet(ListSetDocument& document, tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt, TWindow* parent);

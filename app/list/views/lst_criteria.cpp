@@ -124,9 +124,7 @@ bool LstCriteria::RunTemplate(TWindow* parent, Item& item, TemplateAction action
 
 bool LstCriteria::RunBehaviors(TWindow* parent, Item& item)
 {
-    const bool hasVotes = HasVotes(item);
-    return AsCriterionOf(item,
-                         [&](ChoicePrompt& one) { return RunCritBehSheet(List, one, one.Prompt, parent, hasVotes); });
+    return AsCriterionOf(item, [&](ChoicePrompt& one) { return RunCritBehSheet(List, one, one.Prompt, parent); });
 }
 
 bool LstCriteria::SaveBehaviors()

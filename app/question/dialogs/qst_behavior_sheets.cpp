@@ -7,6 +7,7 @@
 #include "core/app/base_app.h"
 #include "core/util/meeting/choice_keys.h"
 #include "info/settings/look_feel/look_feel_sheet.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "records/poll_kind.h"
 
 namespace dialog {
@@ -135,12 +136,14 @@ bool RunQstToolBehaviors(QstSetDocument& document, TWindow* parent)
     return RunToolBehovr(parent, document, text::LookFeel, text::LookFeelTemplates); // which saves them
 }
 
-bool RunQstChoiceBehaviors(QstSetDocument& document, TWindow* parent, tWQUESTION0x01_tag& question, bool hasVotes)
+bool RunQstChoiceBehaviors(QstSetDocument& document, TWindow* parent, tWQUESTION0x01_tag& question)
 {
+    const auto isVotedOn = [&](int id) { return id > 0 && document.VotesOn(id).Any(); };
     const bool isRange = question.Kind == pollkind::MaximumKey;
     const std::string name = isRange || question.Name.Empty() ? "Question" : question.Name.Str();
     ScaleSheet sheet(parent, FormatText(GetString(text::OfQuestion), {name}),
-                     document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), question.Choice, hasVotes);
+                     document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), question.Choice,
+                     std::ranges::any_of(document.WithAnswersOf(question), isVotedOn));
     AddScalePages(sheet, keySettings, keyRange, colourBands);
     return sheet.Run();
 }

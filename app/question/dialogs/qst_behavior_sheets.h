@@ -9,4 +9,4 @@ bool RunQstSeqBehaviors(QstSetDocument& document, TWindow* parent);  // how it i
 bool RunQstDspBehaviors(QstSetDocument& document, TWindow* parent);  // its graphs
 bool RunQstToolBehaviors(QstSetDocument& document, TWindow* parent); // colours, fonts and sounds
 // The scale of one question, which the caller then saves.
-bool RunQstChoiceBehaviors(QstSetDocument& document, TWindow* parent, tWQUESTION0x01_tag& question, bool hasVotes);
+bool RunQstChoiceBehaviors(QstSetDocument& document, TWindow* parent, tWQUESTION0x01_tag& question);

@@ -56,7 +56,7 @@ bool QstItems::RunTemplate(TWindow* parent, Item& item, TemplateAction action, b
 
 bool QstItems::RunBehaviors(TWindow* parent, Item& item)
 {
-    return RunQstChoiceBehaviors(Questions, parent, item, HasVotes(item));
+    return RunQstChoiceBehaviors(Questions, parent, item);
 }
 
 bool QstItems::SaveBehaviors()

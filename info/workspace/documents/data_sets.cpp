@@ -226,6 +226,15 @@ bool PollingDoc::HasDataRecord(int id)
     return FoundDataSet() && CountRecords<VoteDataFile>(GetDataPath(), matches) > 0;
 }
 
+TouchedVotes PollingDoc::VotesOn(int id)
+{
+    using Kind = ChangedItem::Kind;
+    TouchedVotes votes;
+    if (CheckSetManager())
+        votes.Add(*Set, {.Id = id, .Is = GetToolTypeId() == tool::List ? Kind::Criterion : Kind::Item});
+    return votes;
+}
+
 void PollingDoc::RemoveSubDataRecords(int id, RecordsOf of)
 {
     if (!CheckSetManager())

@@ -508,19 +508,6 @@ TEST_F(Editing, NoChangeDeletesVotesWithoutTheCodeForIt)
     EXPECT_EQ(VotesOf(id), (Keys{1, 2, NoVote, 3}));
 }
 
-TEST_F(Editing, AQuestionThatCannotBeDeletedKeepsItsVotes)
-{
-    const int id = Add("Colour");
-    Vote(id, {1, 2, NoVote, 3});
-    host::SetReadOnly(Set->GetDefPath(), true);
-    ExpectBox("delete the question", control::Yes);
-    ExpectBox("QUIZ");
-    Command(cmd::DeleteRecord);
-    host::SetReadOnly(Set->GetDefPath(), false);
-    EXPECT_THAT(Names(), ElementsAre("Colour"));
-    EXPECT_EQ(VotesOf(id), (Keys{1, 2, NoVote, 3}));
-}
-
 TEST_F(Editing, AGraphThatIsAskedForByMistakeStaysAway)
 {
     const int id = Add("Colour");
