@@ -933,11 +933,11 @@ TEST_F(Groups, LoseTheirMembersWithASubgroupOnlyWhenThatIsAgreed)
     Select(Skills);
     ASSERT_TRUE(Command(cmd::EditRecord));
     WriteSubgroups({"Sales"});
-    ExpectBox("other subgroups", control::No);
+    ExpectBox("would no longer fit", control::No);
     Command(cmd::Advance);
     ASSERT_TRUE(ActiveView<GrpEditVw>());
     EXPECT_EQ(Members(Skills).size(), 8u);
-    ExpectBox("other subgroups", control::Yes);
+    ExpectBox("would no longer fit", control::Yes);
     Command(cmd::Advance);
     EXPECT_EQ(Group(Skills).Choice.LabelCount, 1);
     EXPECT_THAT(Members(Skills), testing::IsEmpty());
@@ -970,7 +970,7 @@ TEST_F(Groups, AreEditedInTheMiddleOfBeingPolledAgain)
         Vote(keys);
     ASSERT_TRUE(Command(cmd::EditShownGroup) && ActiveView<GrpEditVw>());
     WriteSubgroups({"Design", "Sales", "Repair"});
-    ExpectBox("delete who belongs to the group", control::Yes);
+    ExpectBox("would no longer fit", control::Yes);
     ASSERT_TRUE(Command(cmd::Advance));
     for (const char* keys : {"22122222", "12222222", "21222222"}) {
         ASSERT_TRUE(IsVoting()) << keys;

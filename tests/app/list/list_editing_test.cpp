@@ -138,7 +138,7 @@ TEST_F(ListEditing, KeysChangedOnTheSheetOutlastTheEditor)
     EXPECT_EQ(labels::Plain(Criterion(1).KeyLabels), "@0@ cheap, 3 fair, dear@hide1@");
 }
 
-TEST_F(ListEditing, KeysFollowTheTextAndTenBesideZeroIsAskedAbout)
+TEST_F(ListEditing, KeysFollowTheText)
 {
     Show({"Canteen"});
     Go(viewid::Criteria);
@@ -151,15 +151,8 @@ TEST_F(ListEditing, KeysFollowTheTextAndTenBesideZeroIsAskedAbout)
         Press(key::F5);
     };
     Press(key::Enter);
-    rewrite("@1@ cheap, @5@ dear");
-    EXPECT_EQ(getMinMaxKey(Criterion(1)), (KeyRange{1, 5}));
-
-    Press(key::Enter);
-    ExpectBox("nobody can press 10", control::No);
+    ExpectBox("range of keys has changed");
     rewrite("@0@ cheap, @10@ dear");
-    EXPECT_EQ(getMinMaxKey(Criterion(1)), (KeyRange{1, 5}));
-    ExpectBox("nobody can press 10", control::Yes);
-    Press(key::F5);
     EXPECT_EQ(getMinMaxKey(Criterion(1)), (KeyRange{0, 10}));
 }
 

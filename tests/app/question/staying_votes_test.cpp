@@ -195,7 +195,8 @@ TEST_F(StayingVotes, KeepTheirKeysUntilTheyArePurged)
 
 TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
 {
-    constexpr uint32_t copyButton = 3156, lastButton = 3160, templateName = 7246, templateList = 7247;
+    constexpr uint32_t copyButton = 3156, lastButton = 3160, templateName = 7246, templateList = 7247,
+                       wholeQuestions = 7258;
     const int other = Add("Colour", {"Lisbon", "Berlin", "Oslo"});
     auto& names = *ActiveView<QstNamesVw>();
     names.SelectRecord(other);
@@ -218,7 +219,8 @@ TEST_F(StayingVotes, AreAskedAboutWhereverTheirAnswersComeFrom)
         {cmd::LoadRecordTemplate,
          [] {
              InNextSheet([](TPropertySheet& sheet) {
-                 person::Choose(Turn(sheet, 0), templateList, "Colours"); // kept as a whole question
+                 person::Press(Turn(sheet, 0), wholeQuestions);
+                 person::Choose(Turn(sheet, 0), templateList, "Colours");
                  person::Press(sheet, control::Ok);
              });
          }},
