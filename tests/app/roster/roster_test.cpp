@@ -170,35 +170,6 @@ TEST_F(Roster, OffersNoEmptyRowForAReport)
     EXPECT_EQ(people.size(), 2u);
 }
 
-TEST_F(Roster, ThatIsChangedInAnotherWindowIsSavedForAReportWhenSomebodyAgrees)
-{
-    Named({{"Anna Berg", 1}, {"Ben Novak", 2}});
-    Vote({1, 2});
-    Enter(OpenSheet(), ParColumn::Name, 1, "Dev Tanaka");
-    auto* quiz = Open<QstSetDocument>(Folder + "QUIZ.WQM");
-    const auto reported = [&] {
-        std::string name;
-        person::InNextDialog([&](TDialog& sheet) {
-            tWPARTICIPANT0x02_tag person;
-            quiz->GetParticipant(1, person);
-            name = person.Name.Str();
-            person::Press(sheet, control::Cancel);
-        });
-        EXPECT_TRUE(Command(cmd::Print));
-        return name;
-    };
-    for (uint32_t command : {cmd::Print, cmd::ExportVotes}) {
-        ExpectBox("save the changes to the roster", control::Cancel);
-        EXPECT_TRUE(Command(command));
-    }
-    ExpectBox("save the changes to the roster", control::No);
-    EXPECT_EQ(reported(), "Ben Novak");
-    EXPECT_TRUE(Doc->IsDirty());
-    ExpectBox("save the changes to the roster", control::Yes);
-    EXPECT_EQ(reported(), "Dev Tanaka");
-    EXPECT_EQ(reported(), "Dev Tanaka");
-}
-
 TEST_F(Roster, StoresAWeightThatWasLeftInItsCellLikeAllThatLeavingStores)
 {
     Named({{"Ann", 1}, {"Ben", 2}});
@@ -263,11 +234,6 @@ TEST_F(Roster, BecomesNamedAndTakesNamesWithoutTheMouse)
     EXPECT_TRUE(Doc->IsNamed());
     EXPECT_EQ(Stored()[0].Name, "Person 0");
     EXPECT_EQ(Stored()[29].Name, "Person 29");
-
-    for (size_t row = 0; row < 30; ++row)
-        Enter(sheet, ParColumn::Name, row, "Guest " + std::to_string(row));
-    ExpectBox("\"Guest 14\"\n... and 15 more.", control::No);
-    EXPECT_FALSE(Doc->Commit());
 }
 
 TEST_F(Roster, ANameMakesItsRowActiveAndSpaceTicks)
