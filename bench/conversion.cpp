@@ -43,7 +43,7 @@ double ConvertVersion4(int count)
                       {"Q.VQ0", DosData("QUESTIONDATA", votes)},
                       {"Q.RQ0", DosData("DISPLAYDATA", graphs)}});
     ConvertDos engine;
-    int made = 0;
+    int made = count; // the exercises of all rounds lie in one folder
     return BestMilliseconds(
         [&] {
             const std::string target = folder + "\\Q" + std::to_string(++made);
