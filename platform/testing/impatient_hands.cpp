@@ -449,13 +449,13 @@ private:
     const ImpatientHands& Plan;
     TFrameWindow& Main;
     std::mt19937 Dice;
-    TModalLoop Loop;
     QTimer Next;
     int Made = 0, TurnsStuck = 0;
     bool AtRest = false; // nothing has happened for a whole turn of the loop
     bool InHaste = false;
     std::string Place;
     std::map<std::pair<std::string, std::string>, int> Tried; // by place and name
+    TModalLoop Loop; // goes first: when it gives the keys back, a box may open, which the hands answer
 };
 
 } // namespace
