@@ -4,7 +4,6 @@
 #include "app/group/data/group_kinds.h"
 #include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/polled_roster.h"
-#include "app/shell/copied_votes.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
 #include "core/util/dates.h"
@@ -13,7 +12,6 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/tools/roster.h"
-#include "info/datafiles/votes/pair_scores.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/datafiles/votes/vote_matrix.h"
 #include "info/meetings/consolidation_request.h"
@@ -31,8 +29,6 @@
 #include <algorithm>
 #include <limits>
 #include <map>
-#include <ranges>
-#include <set>
 
 namespace text {
 constexpr uint32_t Confirm = 29135, NobodyLeft = 29136;
@@ -40,13 +36,8 @@ constexpr uint32_t SaveFirst = 43100, NoTarget = 43101, NoNewRoster = 43102, Too
 constexpr uint32_t Unreadable = 43105, NoLog = 43106, NotMerged = 43107, LeftOut = 43108, AndMore = 43109;
 constexpr uint32_t LogHead = 43110, LogTaken = 43111, LogParticipant = 43112, LogNoRoster = 43113, LogRoster = 43114;
 constexpr uint32_t LogMerged = 43115, LogOtherRoster = 43116, LogOwnFile = 43117, LogUnreadable = 43118;
-constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43121, LogVotes = 43122,
-                   LogOlderItem = 43124;
-constexpr uint32_t Paired = 43125, LogPaired = 43126, DataSetOf = 43127;
-constexpr uint32_t NoFreeDataSet = 43123;
-constexpr uint32_t LogNoVotes = 43130, OneSubMeeting = 43131, SubMeetings = 43132, Repeated = 43133,
-                   LogRepeated = 43134;
-constexpr uint32_t LogCopy = 43135, LogCopiedVotes = 43138, LogAnswered = 43139, Shared = 43136, LogShared = 43137;
+constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43121, LogVotes = 43122;
+constexpr uint32_t NoFreeDataSet = 43123, LogNoVotes = 43130, OneSubMeeting = 43131, SubMeetings = 43132;
 } // namespace text
 
 namespace {
@@ -72,29 +63,6 @@ private:
     CPathManager Before;
     bool Entered;
 };
-
-// The beginning of a text that can fill a page.
-std::string InOneLine(std::string_view label)
-{
-    constexpr size_t longest = 60;
-    std::string text(label.substr(0, longest));
-    std::ranges::replace(text, '\n', ' ');
-    return label.size() > longest ? text + "..." : text;
-}
-
-using PolledItems = std::set<std::pair<int, int>>; // with their criteria
-
-PolledItems PolledIn(const std::string& path)
-{
-    PolledItems items;
-    VoteDataFile file;
-    if (file.OpenExisting(path) == filecode::Done)
-        file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
-            if (HasVotes(header, row))
-                items.emplace(header.ItemId, header.CriterionId);
-        });
-    return items;
-}
 
 void MarkVoters(const VoteMatrix& votes, std::span<tCONSPARSRVY_tag> people)
 {
@@ -123,6 +91,14 @@ Tally CountVotes(const VoteMatrix& votes)
     return tally;
 }
 
+// The beginning of a text that can fill a page.
+std::string InOneLine(std::string text)
+{
+    constexpr size_t longest = 60;
+    std::ranges::replace(text, '\n', ' ');
+    return text.size() > longest ? text.substr(0, longest) + "..." : text;
+}
+
 std::string CountOf(size_t subMeetings)
 {
     return subMeetings == 1 ? GetString(text::OneSubMeeting) : FormatText(GetString(text::SubMeetings), {subMeetings});
@@ -131,8 +107,6 @@ std::string CountOf(size_t subMeetings)
 struct SubVotes
 {
     int SubMeeting; // its place in the request
-    int DataSet;    // where they are in it
-    int64_t Date;
     VoteMatrix Votes;
 };
 
@@ -141,8 +115,7 @@ struct Exercise
 {
     std::string File;
     ItemMeanings Items;
-    std::map<int, std::vector<SubVotes>> DataSets; // each becomes a new one: 0 of the newest votes, -1 of those before
-    std::vector<std::pair<int, int64_t>> Older;    // sub-meetings with votes that are not taken, and when these ended
+    std::map<int, std::vector<SubVotes>> DataSets; // each becomes a new one
 };
 
 struct NewVotes
@@ -240,26 +213,11 @@ private:
     {
         const uint64_t failures = host::DiskFailures();
         for (int tool : WantedTools())
-            for (const std::string& file : FilesOf(Request.MasterPath, tool)) {
-                Exercise& exercise = Exercises.emplace_back(Exercise{file, {}, {}});
-                if (!LoadItems(exercise.Items, Request.MasterPath + file))
+            for (const std::string& file : FilesOf(Request.MasterPath, tool))
+                if (!LoadItems(Exercises.emplace_back(Exercise{file, {}, {}}).Items, Request.MasterPath + file))
                     return Fault(text::LogUnreadable, Request.MasterPath + file);
-            }
-        const NameArray& names = Request.SubMeetings;
-        std::vector<std::vector<std::string>> leftOut(names.size()); // of a copy nobody need know
-        for (size_t sub = 0; sub < names.size(); ++sub)
-            for (Exercise& exercise : Exercises)
-                if (!FindVotes(exercise, int(sub), leftOut[sub]))
-                    return false;
-        const std::vector<int> originals = FindOriginals(CountedVotes());
-        for (size_t sub = 0; sub < names.size(); ++sub)
-            if (originals[sub] >= 0) {
-                LeaveOut(text::LogCopy, {names[sub], names[size_t(originals[sub])]});
-                DropVotes([=](const SubVotes& votes) { return votes.SubMeeting == int(sub); });
-            }
-        LeaveOutCopies();
-        for (size_t sub = 0; sub < names.size(); ++sub)
-            if (originals[sub] < 0 && !TakePeople(int(sub), leftOut[sub]))
+        for (size_t sub = 0; sub < Request.SubMeetings.size(); ++sub)
+            if (!Survey(int(sub)))
                 return false;
         return host::DiskFailures() == failures || Fault(text::LogUnreadable, Request.MasterPath);
     }
@@ -290,86 +248,14 @@ private:
         return FileList(folder, ToolMask(tool, toolfile::Definition), false);
     }
 
-    std::unique_ptr<FileSetManager> VotesOn(const Exercise& exercise, const std::string& folder) const
-    {
-        return MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
-    }
-
-    std::vector<std::vector<Ballots>> CountedVotes()
-    {
-        std::vector<std::vector<Ballots>> all(Request.SubMeetings.size());
-        for (Exercise& exercise : Exercises)
-            for (SubVotes& found : std::views::join(std::views::values(exercise.DataSets)))
-                if (Counts(exercise))
-                    all[size_t(found.SubMeeting)].push_back({exercise.File, found.Date, found.Votes});
-        return all;
-    }
-
-    // Votes that were copied belong to those who finished first.
-    void LeaveOutCopies()
-    {
-        const std::vector<std::vector<Ballots>> all = CountedVotes();
-        std::vector<std::pair<int64_t, size_t>> finished; // and which sub-meeting it was
-        for (size_t sub = 0; sub < all.size(); ++sub) {
-            finished.emplace_back(0, sub);
-            for (const Ballots& votes : all[sub])
-                finished[sub].first = std::max(finished[sub].first, votes.Date);
-        }
-        std::ranges::sort(finished);
-        for (size_t last = finished.size(); last-- > 0;)
-            for (size_t first = 0; first < last; ++first)
-                LeaveOutCopies(all, finished[last].second, finished[first].second);
-        DropVotes([](const SubVotes& votes) { return !CountVotes(votes.Votes).Any; });
-    }
-
-    void LeaveOutCopies(std::span<const std::vector<Ballots>> all, size_t sub, size_t original)
-    {
-        if (AreRelated(all[sub], all[original]))
-            for (const Ballots& votes : all[sub])
-                for (const Ballots& there : all[original])
-                    if (votes.File == there.File && MayBeRelated(votes, there) &&
-                        LeaveOutCopied(votes.Votes, there.Votes)) {
-                        LeaveOut(text::LogCopiedVotes,
-                                 {Request.SubMeetings[sub], votes.File, Request.SubMeetings[original]});
-                        if (HaveSameItem(votes.Votes, there.Votes)) // corrected or repeated, or other people's
-                            TellOfShared(votes.File, int(original), int(sub));
-                    }
-    }
-
-    void DropVotes(const std::function<bool(const SubVotes&)>& wanted)
-    {
-        for (Exercise& exercise : Exercises) {
-            for (auto& votes : std::views::values(exercise.DataSets))
-                std::erase_if(votes, wanted);
-            std::erase_if(exercise.DataSets, [](const auto& total) { return total.second.empty(); });
-        }
-    }
-
-    // It may have a set of its own under that name.
-    static bool LoadOwnItems(ItemMeanings& items, const std::string& own)
-    {
-        return !host::FileExists(own) || items.Load(*MakeSetManager(own));
-    }
-
-    // Its file; empty when there is none.
-    std::string ActiveRoster(const std::string& folder) const
-    {
-        const CMtgIni ini(folder + std::string(_MtgIni));
-        if (ini.GetRosterFile().empty())
-            for (const Exercise& exercise : Exercises)
-                if (const auto set = VotesOn(exercise, folder); !set->VotedDataSets().empty())
-                    set->MakeGoneRoster(set->VotedDataSets().back());
-        const std::string name = ini.GetRosterFile();
-        return !name.empty() && host::FileExists(folder + name) ? name : "";
-    }
-
     // Who of a sub-meeting takes part, and with which votes. False when a file cannot be read.
-    bool TakePeople(int sub, std::span<const std::string> leftOut)
+    bool Survey(int sub)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
         const std::string folder = Request.MasterPath + name + '\\';
-        const std::string rosterName = ActiveRoster(folder);
-        if (rosterName.empty()) {
+        const CMtgIni ini(folder + std::string(_MtgIni));
+        const std::string rosterName = ini.GetRosterFile();
+        if (rosterName.empty() || !host::FileExists(folder + rosterName)) {
             LeaveOut(Manager.Users().HasData(folder) ? text::LogNoRoster : text::LogNoVotes, {name});
             return true;
         }
@@ -380,145 +266,76 @@ private:
         if (!roster || !roster->LoadParticipants(people))
             return Fault(text::LogUnreadable, folder + rosterName);
 
-        const size_t before = Omitted.size();
-        for (const std::string& line : leftOut)
-            Tell(Omitted, line);
         std::vector<tCONSPARSRVY_tag> taken;
         for (const tWPARTICIPANT0x02_tag& person : people)
             taken.push_back({.Voted = !Filter.SkipNonResponders && !IsEmptyRow(person)});
-        for (const Exercise& exercise : Exercises)
-            for (const SubVotes& votes : std::views::join(std::views::values(exercise.DataSets)))
-                if (votes.SubMeeting == sub) {
-                    // Votes that were restored may be of more people than the roster of that name has.
-                    taken.resize(std::max(taken.size(), size_t(votes.Votes.Rows())),
-                                 {.Voted = !Filter.SkipNonResponders});
-                    MarkVoters(votes.Votes, taken);
-                    Log(text::LogVotes, {name, exercise.File, votes.DataSet + 1, rosterName});
-                }
-        for (size_t row = people.size(); row < taken.size(); ++row)
-            people.push_back(AnonymousParticipant(int(row), 0, 0));
-        int known = 0; // a roster ends in empty rows
-        for (size_t row = 0; row < people.size(); ++row)
-            known += taken[row].Voted || !IsEmptyRow(people[row]);
-        Log(text::LogTaken, {name, roster->FilterSelection(taken, Filter), known});
-        for (size_t row = 0; row < people.size(); ++row) {
-            if (!taken[row].Voted)
-                continue;
-            tWPARTICIPANT0x02_tag& person = Voters.emplace_back(people[row]);
-            person.Weight = roster->UsesWeights() ? person.Weight : int16_t(1);
-            Map.push_back({int16_t(sub), int16_t(Map.size()), int16_t(row)});
-            if (Request.Process.LogMode == ConsLog::Detailed)
-                People += Line(text::LogParticipant, {name, person.Name.View(), Map.size()});
-        }
+        const size_t before = Omitted.size();
+        bool voted = false;
+        for (Exercise& exercise : Exercises)
+            if (!FindVotes(exercise, sub, ini, rosterName, taken, voted))
+                return false;
         for (int tool : WantedTools())
             for (const std::string& file : FilesOf(folder, tool))
                 if (!host::FileExists(Request.MasterPath + file) && !MakeSetManager(folder + file)->DataSets().empty())
                     LeaveOut(text::LogOwnFile, {name, file});
-        if (Omitted.size() == before && !HasVoted(sub))
+        if (!voted && Omitted.size() == before)
             LeaveOut(text::LogNoVotes, {name});
+
+        Log(text::LogTaken, {name, roster->FilterSelection(taken, Filter), taken.size()});
+        for (size_t row = 0; row < taken.size(); ++row) {
+            if (!taken[row].Voted)
+                continue;
+            Map.push_back({int16_t(sub), int16_t(Map.size()), int16_t(row)});
+            if (Request.Process.LogMode == ConsLog::Detailed)
+                People += Line(text::LogParticipant,
+                               {name, row < people.size() ? people[row].Name.Str() : std::string(), Map.size()});
+        }
         if (Groups.empty())
-            Groups = CMtgIni(folder + std::string(_MtgIni)).GetCur(CMtgIni::Tool::Group);
+            Groups = ini.GetCur(CMtgIni::Tool::Group);
         return true;
     }
 
-    // People may have been sorted into groups long before anything is asked.
-    bool Counts(const Exercise& exercise) const
-    {
-        const bool onlyGroups = !Filter.Questions && !Filter.Lists;
-        return onlyGroups || GetToolId(host::SplitPath(exercise.File).Ext) != tool::Group;
-    }
-
-    bool HasVoted(int sub) const
-    {
-        return std::ranges::any_of(Exercises, [&](const Exercise& exercise) {
-            return Counts(exercise) && std::ranges::any_of(exercise.DataSets, [&](const auto& total) {
-                       return std::ranges::count(total.second, sub, &SubVotes::SubMeeting) > 0;
-                   });
-        });
-    }
-
-    // What somebody has looked at last does not matter. Newer votes than those that are taken are told of. The numbers
-    // of two sub-meetings do not belong together, as one may have rehearsed, or joined later: their newest votes do,
-    // those that were taken last. Each total is cut by the same groups, so these are the newest.
-    bool FindVotes(Exercise& exercise, int sub, std::vector<std::string>& leftOut)
+    bool FindVotes(Exercise& exercise, int sub, const CMtgIni& ini, const std::string& rosterName,
+                   std::vector<tCONSPARSRVY_tag>& people, bool& voted)
     {
         const std::string& name = Request.SubMeetings[size_t(sub)];
-        const std::string folder = Request.MasterPath + name + '\\', rosterName = ActiveRoster(folder);
-        if (rosterName.empty())
-            return true;
-        const auto leaveOut = [&](uint32_t line, const TextArguments& arguments) {
-            leftOut.push_back(FormatText(GetString(line), arguments));
-        };
-        const auto set = VotesOn(exercise, folder);
-        std::vector<int> numbers = set->VotedDataSets(), older;
-        const bool newestOnly = Filter.CurrentDataSetOnly || set->GetTool() == tool::Group;
-        if (const auto newest = std::ranges::find(numbers, set->NewestDataSetOf(rosterName));
-            newestOnly && newest != numbers.end()) {
-            older.assign(numbers.begin(), newest);
-            numbers.erase(numbers.begin(), newest);
+        const std::string folder = Request.MasterPath + name + '\\';
+        const auto set = MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
+        std::vector<int> numbers = set->DataSets();
+        if (Filter.CurrentDataSetOnly && !numbers.empty()) {
+            const int current = ini.GetFileSet(exercise.File);
+            numbers = {current >= 0 && current < dataset::Count ? current : numbers.back()}; // else it has none yet
         }
         ItemMeanings items = exercise.Items;
-        if (!LoadOwnItems(items, folder + exercise.File))
-            return Fault(text::LogUnreadable, folder + exercise.File);
+        if (const std::string own = folder + exercise.File; host::FileExists(own) && !items.Load(*MakeSetManager(own)))
+            return Fault(text::LogUnreadable, own);
 
-        PolledItems polled;
-        int newer = 0; // data sets with votes
-        for (int number : numbers | std::views::reverse) {
+        for (int number : numbers) {
             const std::string path = set->GetDataPath(number);
             std::string roster;
             VoteMatrix votes;
             if (!_fileExists(path, false))
                 continue;
-            polled.merge(PolledIn(path));
             const int width = getVoteRoster(path, roster);
             if (width > 0 && !host::SameNoCase(roster, rosterName)) {
-                leaveOut(text::LogOtherRoster, {name, exercise.File, number + 1, roster});
-                ++newer;
+                LeaveOut(text::LogOtherRoster, {name, exercise.File, number + 1, roster});
                 continue;
             }
             if (width <= 0 || loadVoteMatrix(path, votes, width) < filecode::Nothing)
                 return Fault(text::LogUnreadable, path);
-            const int total = newestOnly ? 0 : -newer;
-            newer += CountVotes(votes).Any;
-            std::set<std::string> others;
-            const auto isOther = [&](const auto& record) { return !items.Agrees(exercise.Items, record); };
-            const ScoresWithout scores(votes, isOther);
             votes.KeepColumns([&](const auto& record) {
-                if (isOther(record))
-                    others.insert(items.LackingIn(exercise.Items, record));
-                return !isOther(record) && !scores.Drops(record);
+                const bool agrees = items.Agrees(exercise.Items, record);
+                if (const std::string item = items.TextOf(record.ItemId, record.CriterionId); !agrees && !item.empty())
+                    LeaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
+                return agrees;
             });
-            for (int column = 0; column < votes.Cols(); ++column)
-                scores.Update(votes.GetColHeaders()[size_t(column)], votes.Column(column));
-            others.erase("");
-            for (const std::string& item : others)
-                leaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
             if (!CountVotes(votes).Any)
                 continue;
-            FileInfo file;
-            if (host::GetFileInfo(path, file) != FileError::None)
-                return Fault(text::LogUnreadable, path);
-            exercise.DataSets[total].push_back({sub, number, file.Changed.Seconds, std::move(votes)});
-        }
-        for (int number : older | std::views::reverse) {
-            const std::string path = set->GetDataPath(number);
-            if (std::string roster; getVoteRoster(path, roster) > 0 && !host::SameNoCase(roster, rosterName)) {
-                leaveOut(text::LogOtherRoster, {name, exercise.File, number + 1, roster});
-                continue;
-            }
-            if (FileInfo file; host::GetFileInfo(path, file) == FileError::None)
-                exercise.Older.emplace_back(sub, file.Changed.Seconds);
-            PolledItems before = PolledIn(path);
-            std::set<std::string> missing;
-            for (const auto& [item, criterion] : before)
-                if (!polled.contains({item, criterion})) {
-                    const bool onlyThis = std::ranges::count(polled, item, &PolledItems::value_type::first) > 0;
-                    missing.insert(onlyThis ? items.TextOf(item, criterion) : items.TextOf(item));
-                }
-            polled.merge(before);
-            missing.erase("");
-            for (const std::string& item : missing)
-                leaveOut(text::LogOlderItem, {name, exercise.File, InOneLine(item), number + 1});
+            voted = true;
+            people.resize(std::max(people.size(), size_t(votes.Rows()))); // restored votes may be of more people
+            MarkVoters(votes, people);
+            Log(text::LogVotes, {name, exercise.File, number + 1, rosterName});
+            exercise.DataSets[Filter.CurrentDataSetOnly ? 0 : number].push_back({sub, std::move(votes)});
         }
         return true;
     }
@@ -531,7 +348,7 @@ private:
             path = Target + std::string(_ConsPar.substr(0, _ConsPar.size() - 1));
             MakeUniquePath(path, tool::Roster, 1);
         }
-        if (path.empty() || !makeConsParFile(path, Map, Voters, Request.SubMeetings))
+        if (path.empty() || !makeConsParFile(path, Map))
             return false;
         const host::PathParts parts = host::SplitPath(path);
         Roster = parts.Name;
@@ -542,111 +359,31 @@ private:
         return paths.SetCurrent(tool::Roster, parts.Name + parts.Ext);
     }
 
-    bool Merge(Exercise& exercise)
+    bool Merge(const Exercise& exercise)
     {
         if (exercise.DataSets.empty())
             return true;
-        for (auto& [total, sources] : exercise.DataSets) {
-            if (Counts(exercise))
-                TellOfShared(exercise, sources);
-            AlignRuns(exercise, sources);
-        }
         ToolSetDoc* opened = Manager.OpenToolDocument(runmode::Hidden, Request.MasterPath + exercise.File);
         auto* document = dynamic_cast<PollingDoc*>(opened);
-        const bool several = exercise.DataSets.size() > 1;
         const bool merged = document && std::ranges::all_of(exercise.DataSets, [&](const auto& dataSet) {
-                                return MergeDataSet(*document, dataSet.second, several);
+                                return MergeDataSet(*document, dataSet.second);
                             });
         if (opened)
             Manager.CloseDocument(*opened);
         return merged || Fault(text::LogFailed, exercise.File);
     }
 
-    // Only people know whether others have voted in a copy since, or the same ones again.
-    void TellOfShared(const Exercise& exercise, std::span<SubVotes> sources)
+    // Stores the votes of all sub-meetings at once: those of some would pass for the whole.
+    bool MergeDataSet(PollingDoc& document, std::span<const SubVotes> sources)
     {
-        for (size_t i = 0; i < sources.size(); ++i) {
-            for (SubVotes& later : sources.subspan(i + 1))
-                if (MayBeRelated({exercise.File, sources[i].Date, sources[i].Votes},
-                                 {exercise.File, later.Date, later.Votes}))
-                    TellOfShared(exercise.File, sources[i].SubMeeting, later.SubMeeting);
-            for (const auto& [sub, date] : exercise.Older)
-                if (sub != sources[i].SubMeeting && date == sources[i].Date)
-                    TellOfShared(exercise.File, sources[i].SubMeeting, sub);
-        }
-    }
-
-    void TellOfShared(const std::string& file, int one, int other)
-    {
-        Tell(SharedVotes, FormatText(GetString(text::LogShared),
-                                     {file, Request.SubMeetings[size_t(one)], Request.SubMeetings[size_t(other)]}));
-    }
-
-    // Where a vote was repeated in some sub-meetings only, its last run is what the others' votes belong to. In a quiz
-    // the first answers count.
-    void AlignRuns(const Exercise& exercise, std::span<SubVotes> sources)
-    {
-        using Runs = std::map<std::pair<int, int>, int>;
-        const auto lastOf = [](Runs& runs, const auto& record) -> int& {
-            return runs[{record.ItemId, record.CriterionId}];
-        };
-        Runs most;
-        std::vector<Runs> own(sources.size());
-        for (size_t i = 0; i < sources.size(); ++i)
-            for (const auto& record : sources[i].Votes.GetColHeaders())
-                for (int* last : {&lastOf(most, record), &lastOf(own[i], record)})
-                    *last = std::max<int>(*last, record.Run);
-        std::set<int> uneven;
-        for (size_t i = 0; i < sources.size(); ++i)
-            for (auto& record : sources[i].Votes.GetColHeaders())
-                if (const int fewer = lastOf(most, record) - lastOf(own[i], record)) {
-                    record.Run = int16_t(record.Run + (exercise.Items.HasCorrectAnswer(record.ItemId) ? 0 : fewer));
-                    uneven.insert(record.ItemId);
-                }
-        for (int item : uneven)
-            Tell(Repeated,
-                 FormatText(GetString(exercise.Items.HasCorrectAnswer(item) ? text::LogAnswered : text::LogRepeated),
-                            {exercise.File, InOneLine(exercise.Items.TextOf(item))}));
-    }
-
-    // The runs of each item in their order, whichever sub-meeting has them.
-    VoteMatrix EmptyColumnsFor(std::span<const SubVotes> sources) const
-    {
-        std::vector<tWQMDDATARECORDHEADER0x01_tag> records;
-        for (const SubVotes& source : sources) {
-            if (!std::ranges::count(Map, source.SubMeeting, &tCONSPARMAP_tag::SubMeeting))
-                continue;
-            for (const auto& record : source.Votes.GetColHeaders()) {
-                const auto later = std::ranges::find_if(records, [&](const auto& known) {
-                    return known.ItemId == record.ItemId && known.CriterionId == record.CriterionId &&
-                           known.Run > record.Run;
-                });
-                if (std::ranges::none_of(records, [&](const auto& known) { return isEqual(known, record); }))
-                    records.insert(later, record)->Version = 1;
-            }
-        }
-        VoteMatrix columns;
-        if (columns.CreateMatrix(int(Map.size()), int(records.size())) > 0)
-            columns.GetColHeaders() = std::move(records);
-        return columns;
-    }
-
-    // Stores the votes of all sub-meetings at once: those of some would pass for the whole. Of several totals, people
-    // are told what each holds: only they know which polls belong together.
-    bool MergeDataSet(PollingDoc& document, std::span<const SubVotes> sources, bool several)
-    {
-        VoteMatrix all = EmptyColumnsFor(sources);
+        VoteMatrix all;
         Tally tally;
         size_t subMeetings = 0; // those who voted may have been left out
-        std::string held;
         for (const SubVotes& source : sources) {
             MergeVoteColumns(all, int(Map.size()), source.Votes, source.SubMeeting, Map,
                              [](const auto&) { return true; });
             const int64_t before = std::exchange(tally, CountVotes(all)).Keys;
-            if (tally.Keys == before)
-                continue;
-            const std::string& name = Request.SubMeetings[size_t(source.SubMeeting)];
-            held += (subMeetings++ ? ", " : "") + FormatText(GetString(text::DataSetOf), {source.DataSet + 1, name});
+            subMeetings += tally.Keys > before;
         }
         if (!tally.Any)
             return true;
@@ -661,9 +398,6 @@ private:
         if (!document.MergeVotes(all, 0, rows))
             return false;
         Log(text::LogMerged, {document.GetFileName(), tally.Keys, CountOf(subMeetings), document.GetDataSet() + 1});
-        if (several)
-            Tell(Pairs,
-                 FormatText(GetString(text::LogPaired), {document.GetFileName(), document.GetDataSet() + 1, held}));
         if (!document.ComputeDisplayData())
             Log(text::LogNoStatistics, {document.GetFileName()});
         return Manager.Paths().SaveFileInfo({.Name = document.GetFileName()}, document.GetDataSet());
@@ -684,30 +418,20 @@ private:
         Manager.Paths().SetCurrent(tool::Group, groups);
     }
 
-    // What ended it, what was left out, and what was put together. Nothing to tell: no box.
+    // What ended it, and what was left out. Nothing to tell: no box.
     void Close(uint32_t text) const
     {
+        constexpr size_t shown = 8;
         std::string message = text ? FormatText(GetString(text), {Culprit}) : "";
-        if (text == 0 || text == text::NoLog || text == text::NobodyLeft) {
-            AddList(message, text::Shared, SharedVotes);
-            AddList(message, text::LeftOut, Omitted);
-            AddList(message, text::Paired, Pairs);
-            AddList(message, text::Repeated, Repeated);
+        if (!Omitted.empty() && (text == 0 || text == text::NoLog || text == text::NobodyLeft)) {
+            message += (text ? "\n\n" : "") + GetString(text::LeftOut);
+            for (const std::string& line : std::span(Omitted).first(std::min(shown, Omitted.size())))
+                message += "\n" + line;
+            if (Omitted.size() > shown)
+                message += "\n" + FormatText(GetString(text::AndMore), {Omitted.size() - shown});
         }
         if (!message.empty())
             BaseApp->UserWarning(message);
-    }
-
-    static void AddList(std::string& message, uint32_t heading, const std::vector<std::string>& lines)
-    {
-        constexpr size_t shown = 8;
-        if (lines.empty())
-            return;
-        message += (message.empty() ? "" : "\n\n") + GetString(heading);
-        for (const std::string& line : std::span(lines).first(std::min(shown, lines.size())))
-            message += "\n" + line;
-        if (lines.size() > shown)
-            message += "\n" + FormatText(GetString(text::AndMore), {lines.size() - shown});
     }
 
     // The log.
@@ -725,18 +449,14 @@ private:
 
     void Log(uint32_t line, const TextArguments& arguments) { Lines += Line(line, arguments); }
 
+    // In the log, and in the box at the end.
     void LeaveOut(uint32_t line, const TextArguments& arguments)
     {
-        Tell(Omitted, FormatText(GetString(line), arguments));
-    }
-
-    // In the log, and in the box at the end.
-    void Tell(std::vector<std::string>& list, const std::string& line)
-    {
-        if (std::ranges::count(list, line))
-            return; // of several data sets
-        list.push_back(line);
-        Lines += line + "\r\n";
+        const std::string text = FormatText(GetString(line), arguments);
+        if (std::ranges::count(Omitted, text))
+            return; // of several runs or data sets
+        Omitted.push_back(text);
+        Lines += text + "\r\n";
     }
 
     bool Fault(uint32_t line, const std::string& file)
@@ -761,16 +481,12 @@ private:
 
     std::vector<Exercise> Exercises;
     std::vector<tCONSPARMAP_tag> Map;
-    Participants Voters; // those of the map, as they count in their sub-meeting
-    std::string Groups;  // the group set that the first sub-meeting was split by
+    std::string Groups; // the group set that the first sub-meeting was split by
     std::string Lines;
-    std::string People;                   // their lines come last, or they would bury the outcome
-    std::string Culprit;                  // the file that ended it
-    std::vector<std::string> SharedVotes; // whose people may count twice
-    std::vector<std::string> Omitted;     // what was left out, a line each
-    std::vector<std::string> Pairs;       // what each of several totals holds
-    std::vector<std::string> Repeated;    // what was polled again in some sub-meetings only
-    std::string Roster;                   // the new one
+    std::string People;               // their lines come last, or they would bury the outcome
+    std::string Culprit;              // the file that ended it
+    std::vector<std::string> Omitted; // what was left out, a line each
+    std::string Roster;               // the new one
     std::vector<NewVotes> Made;
 };
 

@@ -8,7 +8,6 @@
 #include "info/meetings/dialogs/user_dialog_bases.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
-#include "info/workspace/files/ini_files.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/text.h"
@@ -17,7 +16,7 @@ namespace dialog {
 constexpr uint32_t ConsSubMeetings = 1988, ConsData = 1989, ConsProcess = 1990;
 }
 namespace text {
-constexpr uint32_t Consolidate = 19614, Total = 41065;
+constexpr uint32_t Consolidate = 19614;
 }
 
 namespace {
@@ -53,16 +52,12 @@ public:
     {
         ZTUserPage::SetupWindow();
         List.SetDirectory(Request.MasterPath);
-        for (int i = 0; i < List.GetCount(); ++i)
-            if (CanTakePart(List.GetString(i)))
-                Names.push_back(List.GetString(i));
-        List.ClearList();
-        for (size_t i = 0; i < Names.size(); ++i) {
-            const bool isTotal = HoldsTotal(Names[i]);
-            List.SetSel(
-                List.AddString(isTotal ? FormatText(GetString(text::Total), {Names[i]}) : Names[i], intptr_t(i)),
-                !isTotal);
+        for (int i = List.GetCount() - 1; i >= 0; --i) {
+            if (!CanTakePart(List.GetString(i)))
+                List.DeleteString(i);
         }
+        for (int i = 0; i < List.GetCount(); ++i)
+            List.SetSel(i, true);
         EnableButtons();
     }
 
@@ -87,7 +82,7 @@ private:
     {
         std::vector<std::string> names;
         for (int chosen : List.GetSelIndexes())
-            names.push_back(Names[size_t(List.GetItemData(chosen))]);
+            names.push_back(List.GetString(chosen));
         return names;
     }
 
@@ -98,13 +93,6 @@ private:
                 return false;
         }
         return !_fileExists(host::JoinPath(Request.MasterPath + name, _SubCmpFile), false);
-    }
-
-    // Its people would count twice.
-    bool HoldsTotal(const std::string& name) const
-    {
-        const CMtgIni ini(host::JoinPath(Request.MasterPath + name, _MtgIni));
-        return ini.IsOfTotal(host::SplitPath(ini.GetRosterFile()).Name);
     }
 
     void EnableButtons()
@@ -125,7 +113,6 @@ private:
     MtgDocManager& Manager;
     ConsolidStruct& Request;
     DirList List;
-    std::vector<std::string> Names;
 };
 
 class DataPg : public ZTUserPage

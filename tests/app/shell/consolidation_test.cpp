@@ -9,11 +9,15 @@
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/pair_scores.h"
+#include "info/datafiles/votes/vote_matrix.h"
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/support/poll_fixture.h"
+
+#include <map>
+#include <random>
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -83,22 +87,23 @@ protected:
         }
     }
 
-    // Items 1 and 2. Criterion 1 is a scale, criterion 2 compares pairs.
-    void AddList()
+    // Criterion 1 is a scale, criterion 2 compares pairs.
+    void AddList(const std::vector<std::string>& items = {"Canteen", "Bicycles"},
+                 const std::vector<int>& criteria = {pollkind::MaximumKey, pollkind::PairedComparison})
     {
         auto* list = Open<ListSetDocument>(MakeSet("IDEAS.WLM"), runmode::Hidden);
-        for (const char* text : {"Canteen", "Bicycles"}) {
+        for (const std::string& text : items) {
             tWSTEM0x01_tag item;
             list->LoadStemRecord(-1, item);
             item.Text = text;
             item.Order = -1;
             ASSERT_TRUE(list->SaveStemRecord(item));
         }
-        for (int kind : {pollkind::MaximumKey, pollkind::PairedComparison}) {
+        for (int kind : criteria) {
             ChoicePrompt criterion;
             list->LoadCritRecord(-1, criterion, criterion.Prompt);
             list->InitCritDefaults(criterion, kind);
-            criterion.Name = kind == pollkind::MaximumKey ? "Value" : "Liking";
+            criterion.Name = "Criterion " + std::to_string(list->GetCritNames().size() + 1);
             criterion.Order = -1;
             ASSERT_TRUE(list->SaveCritRecord(criterion, criterion.Prompt));
         }
@@ -197,46 +202,6 @@ TEST_F(Consolidation, SaysWhenNobodyIsLeftOrVotesCannotBeTaken)
     EXPECT_FALSE(host::FileExists(Folder + "QUIZ.PQ0") || host::FileExists(Folder + "CON_0.WPM"));
 }
 
-// Observers weigh nothing, and an empty row is nobody.
-TEST_F(Consolidation, TakesEverybodyAsTheyCountInTheirSubMeeting)
-{
-    TwoSubMeetings();
-    const auto change = [&](const std::string& roster, auto&& edit) {
-        tWPARSET0x02_tag set;
-        Participants people;
-        ASSERT_EQ(loadParFile(Folder + roster, set, people), filecode::Done);
-        edit(people);
-        ASSERT_EQ(saveParFile(Folder + roster, set, people), filecode::Done);
-    };
-    change("NORTH\\ROOM.WPM", [](Participants& people) {
-        people[0].Weight = 5;
-        people[1].Name = "";
-        people[1].Active = people[2].Weight = people[2].Active = 0;
-    });
-    // This one has weights, and does not use them.
-    change("SOUTH\\ROOM.WPM", [](Participants& people) { people[0].Weight = 9; });
-    const std::string path = ParSetManager(Folder + "SOUTH\\", "ROOM").GetBehPath();
-    tWPARBEHAVIORS0x02_tag behaviors;
-    tWMTGLOOKFEEL0x05_tag look;
-    ASSERT_EQ(loadParBehaviors(path, behaviors, look), filecode::Done);
-    behaviors.UseWeights = 0;
-    ASSERT_EQ(saveParBehaviors(path, behaviors, look), filecode::Done);
-
-    Request.Filter.SkipNonResponders = false;
-    ASSERT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0")[0], (StoredVotes{1, 1, {1, 2, 3, 3}}));
-    const tWGRAPHSTATS0x01_tag statistics = Statistics("QUIZ.SQ0", 1);
-    EXPECT_EQ((std::pair<int, int>(statistics.Responses[0], statistics.Sum[0])), std::pair(7, 5 * 1 + 3 + 3));
-    tWPARSET0x02_tag set;
-    Participants people;
-    ASSERT_EQ(loadParFile(Folder + "CON_0.WPM", set, people), filecode::Done);
-    EXPECT_EQ((std::vector<int>{people[0].Active, people[1].Active}), (std::vector{1, 0}));
-    std::vector<std::string> names;
-    for (const tWPARTICIPANT0x02_tag& person : people)
-        names.emplace_back(person.Name.View());
-    EXPECT_THAT(names, ElementsAre("NORTH #1", "NORTH #3", "SOUTH #1", "SOUTH #2"));
-}
-
 // Some of the votes would pass for all of them.
 TEST_F(Consolidation, IsWholeOrAbsentWhateverTheDiskDoes)
 {
@@ -312,234 +277,64 @@ TEST_F(Consolidation, RatesTheItemsOfAListAnew)
     EXPECT_EQ(float(Statistics("IDEAS.SL0", 1, 2).Average[0]), 75);
 }
 
-TEST_F(Consolidation, TellsOfACriterionThatOnlyOlderVotesHave)
-{
-    AddList();
-    AddSubMeeting("NORTH", 2);
-    for (int criterion : {1, 2})
-        Store("NORTH\\IDEAS.PL0", ListVoteHeader(1, criterion, pollkind::MaximumKey), {1, 2});
-    Store("NORTH\\IDEAS.PL1", ListVoteHeader(1, 1, pollkind::MaximumKey), {3, 3});
-    ExpectBox("\"Canteen (Liking)\", is left out: it was polled in data set 1 only");
-    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
-    EXPECT_EQ(float(Statistics("IDEAS.SL0", 1, 1).Average[0]), 3);
-}
-
-// Last year's, a rehearsal, and the real ones.
-TEST_F(Consolidation, TakesTheNewestVotesOfTheActiveRosterWhateverWasLookedAt)
-{
-    AddSubMeeting("NORTH", 3);
-    AddSubMeeting("SOUTH", 3);
-    Store("NORTH\\QUIZ.PQ0", 1, {3, 3, 3}, "OLD.WPM");
-    Store("NORTH\\QUIZ.PQ1", 1, {2, 2, 2});
-    Store("NORTH\\QUIZ.PQ1", 2, {2, 2, 2});
-    Store("NORTH\\QUIZ.PQ2", 1, {1, 1, 1});
-    Store("SOUTH\\QUIZ.PQ0", 1, {3, 3, 3}, "OLD.WPM");
-    ASSERT_TRUE(ParSetManager(Folder + "NORTH", "ROOM").Copy(Folder + "NORTH", "OLD", false));
-    CMtgIni ini(Folder + "NORTH\\CRVMTG.INI");
-    ASSERT_TRUE(ini.SetActiveRoster("ROOM") && ini.SetCur(CMtgIni::Tool::Roster, "OLD.WPM"));
-    for (int lookedAt : {0, 1, 2}) {
-        ASSERT_TRUE(ini.SaveFile({.Name = "QUIZ.WQM"}, lookedAt));
-        ExpectBox("SOUTH: QUIZ.WQM, data set 1, is left out: it was polled with another roster, OLD.WPM");
-        EXPECT_TRUE(Consolidate(Manager(), Request));
-        EXPECT_THAT(Stored(Folder + "QUIZ.PQ" + std::to_string(lookedAt)), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}));
-        EXPECT_THAT(Log(), HasSubstr("NORTH: QUIZ.WQM, data set 3, is taken: it was polled with ROOM.WPM."));
-        EXPECT_THAT(Log(), HasSubstr("is left out: it was polled in data set 2 only"));
-        EXPECT_THAT(Log(), HasSubstr("NORTH: QUIZ.WQM, data set 1, is left out: it was polled with another roster"));
-    }
-}
-
-// Data set 2 is last year's, and its number was the higher one already. Data set 3 was for trying the projector.
-TEST_F(Consolidation, TakesTheVotesThatWereTakenLastWhateverTheirNumber)
-{
-    AddSubMeeting("NORTH", 2);
-    Store("NORTH\\QUIZ.PQ0", 1, {3, 3});
-    Store("NORTH\\QUIZ.PQ0", 2, {NoVote, NoVote});
-    Store("NORTH\\QUIZ.PQ1", 1, {2, 2});
-    Store("NORTH\\QUIZ.PQ1", 2, {2, 2});
-    Store("NORTH\\QUIZ.PQ1", 3, {2, 2});
-    Store("NORTH\\QUIZ.PQ2", 1, {NoVote, NoVote});
-    const std::string lastYear = Folder + "NORTH\\QUIZ.PQ1";
-    ASSERT_EQ(host::SetFileDate(lastYear, {1'700'000'000}), FileError::None);
-    // Neither is a vote.
-    ASSERT_EQ(updateVoteGroup(lastYear, "PEOPLE.WGM"), filecode::Done);
-    ASSERT_EQ(eraseQstData(lastYear, 3), filecode::Done);
-
-    ExpectBox("NORTH: QUIZ.WQM, \"Question 2?\", is left out: it was polled in data set 2 only");
-    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
-    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
-                ElementsAre(StoredVotes{1, 1, {3, 3}}, StoredVotes{2, 1, {NoVote, NoVote}}));
-    EXPECT_THAT(Log(), HasSubstr("NORTH: QUIZ.WQM, data set 1, is taken"));
-
-    Request.Filter.CurrentDataSetOnly = false;
-    ExpectBox("QUIZ.WQM, data set 2, holds data set 2 of NORTH.\nQUIZ.WQM, data set 3, holds data set 1 of NORTH.");
-    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
-}
-
-// North was polled in two weeks, and for its groups in the first. South has joined in the second, and says so twice.
-TEST_F(Consolidation, PutsTheNewestVotesTogetherThenThoseBeforeThem)
-{
-    AddGroups();
-    AddSubMeeting("NORTH", 2);
-    AddSubMeeting("SOUTH", 1);
-    Store("NORTH\\QUIZ.PQ0", 1, {1, 1});
-    Store("NORTH\\QUIZ.PQ1", 1, {2, 2});
-    Store("SOUTH\\QUIZ.PQ0", 1, {3});
-    Store("NORTH\\PEOPLE.PG0", GroupVoteHeader(1, pollkind::ExclusiveGroups), {1, 2});
-    Store("SOUTH\\PEOPLE.PG0", GroupVoteHeader(1, pollkind::ExclusiveGroups), {1});
-    Store("SOUTH\\PEOPLE.PG1", GroupVoteHeader(1, pollkind::ExclusiveGroups), {2});
-    Request.Filter.CurrentDataSetOnly = false;
-    ExpectBox("QUIZ.WQM, data set 1, holds data set 1 of NORTH.\n"
-              "QUIZ.WQM, data set 2, holds data set 2 of NORTH, 1 of SOUTH.");
-    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
-    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"), ElementsAre(StoredVotes{1, 1, {1, 1, NoVote}}));
-    EXPECT_THAT(Stored(Folder + "QUIZ.PQ1"), ElementsAre(StoredVotes{1, 1, {2, 2, 3}}));
-    EXPECT_THAT(Stored(Folder + "PEOPLE.PG0"), ElementsAre(StoredVotes{1, 1, {1, 2, 2}}));
-    EXPECT_FALSE(host::FileExists(Folder + "PEOPLE.PG1"));
-}
-
-// South had laughed at the first time.
-TEST_F(Consolidation, PutsTheLastVotesTogetherWhereOneSubMeetingHasRepeatedThem)
+TEST_F(Consolidation, TakesTheCurrentDataSetsOrAllByTheirNumbers)
 {
     AddSubMeeting("NORTH", 2);
     AddSubMeeting("SOUTH", 1);
-    const auto run = [](int16_t number) {
-        return tWQMDDATARECORDHEADER0x01_tag{1, 1, -1, -1, pollkind::LabelChoices, 0, 1, number};
-    };
-    Store("NORTH\\QUIZ.PQ0", run(1), {1, 2});
-    Store("SOUTH\\QUIZ.PQ0", run(1), {3});
-    Store("SOUTH\\QUIZ.PQ0", run(2), {1});
-    ExpectBox("QUIZ.WQM, \"Question 1");
-    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
-    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
-                ElementsAre(StoredVotes{1, 1, {NoVote, NoVote, 3}}, StoredVotes{1, 2, {1, 2, 1}}));
-
-    const QstSetManager set(Folder, "QUIZ");
-    tWQUESTION0x01_tag question;
-    ASSERT_EQ(loadQuestion(set.GetDefPath(), set.GetStemExt(), set.GetChoiceExt(), 0, question), filecode::Done);
-    question.Kind = question.Choice.Kind = pollkind::CorrectAnswer;
-    question.Choice.CorrectKeys = 1 << 1;
-    ASSERT_EQ(
-        saveQuestion(set.GetDefPath(), set.GetStemExt(), set.GetChoiceExt(), question, Change::Save, KeepPlace::Yes),
-        filecode::Done);
-    ExpectBox("the first answers, which a quiz counts, are together");
-    EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
-    EXPECT_THAT(Stored(Folder + "QUIZ.PQ1"),
-                ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{1, 2, {NoVote, NoVote, 1}}));
-}
-
-// North was polled further after its safety copy was made. South and West agree.
-TEST_F(Consolidation, CountsACopyOnceAndEverybodyWhoMerelyAnsweredAlike)
-{
-    std::vector<int16_t> votes;
-    for (int16_t person = 0; person < 24; ++person)
-        votes.push_back(1 + person % 2);
-    for (const char* name : {"BACKUP", "NORTH"}) {
-        AddSubMeeting(name, 24);
-        Store(name + std::string("\\QUIZ.PQ0"), 1, votes);
+    for (int16_t number : {0, 1, 2}) {
+        Store("NORTH\\QUIZ.PQ" + std::to_string(number), 1, {int16_t(number + 1), 1});
+        if (number != 1)
+            Store("SOUTH\\QUIZ.PQ" + std::to_string(number), 1, {int16_t(number + 1)});
     }
-    Store("NORTH\\QUIZ.PQ0", 2, votes);
-    for (const char* name : {"SOUTH", "WEST"}) {
-        AddSubMeeting(name, 2);
-        Store(name + std::string("\\QUIZ.PQ0"), 1, {1, 1});
+    ASSERT_TRUE(CMtgIni(Folder + "NORTH\\CRVMTG.INI").SaveFile({.Name = "QUIZ.WQM"}, 1));
+    ASSERT_TRUE(CMtgIni(Folder + "SOUTH\\CRVMTG.INI").SaveFile({.Name = "QUIZ.WQM"}, 0));
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"), ElementsAre(StoredVotes{1, 1, {2, 1, 1}}));
+    EXPECT_THAT(Log(), HasSubstr("NORTH: QUIZ.WQM, data set 2, is taken: it was polled with ROOM.WPM."));
+
+    Request.Filter.CurrentDataSetOnly = false;
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ1"), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ2"), ElementsAre(StoredVotes{1, 1, {2, 1, NoVote}}));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ3"), ElementsAre(StoredVotes{1, 1, {3, 1, 3}}));
+}
+
+// Groups that agree, or whose people answer as others do, are no copies of each other.
+TEST_F(Consolidation, AddsUpEverybodyHoweverAlikeTheyAnswer)
+{
+    constexpr int items = 25, criteria = 4;
+    AddList(std::vector<std::string>(items, "Idea"), std::vector<int>(criteria, pollkind::MaximumKey));
+    std::mt19937 dice(1);
+    std::map<std::pair<int, int>, std::vector<int16_t>> sum;
+    for (int sub = 1; sub <= 8; ++sub) {
+        const std::string name = "TABLE" + std::to_string(sub);
+        AddSubMeeting(name, 3);
+        VoteMatrix all;
+        all.CreateMatrix(3, items * criteria);
+        for (int16_t item = 1; item <= items; ++item)
+            for (int16_t criterion = 1; criterion <= criteria; ++criterion) {
+                std::vector<int16_t> votes = {1, 1, 1};
+                if (item > 5)
+                    std::ranges::generate(votes, [&] { return int16_t(1 + dice() % 2); });
+                std::ranges::copy(votes, std::back_inserter(sum[{item, criterion}]));
+                const int column = (item - 1) * criteria + criterion - 1;
+                all.GetColHeaders()[size_t(column)] = ListVoteHeader(item, criterion, pollkind::MaximumKey);
+                std::ranges::copy(votes, all.Column(column).begin());
+                all.SetChanged(column);
+            }
+        tWQMDDATAFILEHEADER0x01_tag header;
+        defaultVoteSet0x01(header, 3);
+        header.Roster = "ROOM.WPM";
+        ASSERT_GE(saveVoteMatrix(Folder + name + "\\IDEAS.PL0", header, all, 3), 0);
     }
-    const auto setDate = [&](const std::string& name, int64_t seconds) {
-        ASSERT_EQ(host::SetFileDate(Folder + name + "\\QUIZ.PQ0", {seconds}), FileError::None);
-    };
-    setDate("BACKUP", 1'700'000'000);
-    setDate("WEST", 1'700'000'000);
-    ExpectBox("BACKUP is left out: NORTH has the same votes");
     EXPECT_TRUE(Consolidate(Manager(), Request));
-    std::vector<int16_t> total = votes;
-    total.insert(total.end(), 4, 1);
-    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, total}));
-
-    // Now the copy has votes of its own, and West may be one of South.
-    Store("BACKUP\\QUIZ.PQ0", 2, std::vector<int16_t>(24, 3));
-    setDate("SOUTH", 1'700'000'000);
-    setDate("NORTH", 1'750'000'000);
-    ExpectBox(
-        "QUIZ.WQM: SOUTH and WEST have votes that are the same, person by person.\n\n"
-        "Not everything was consolidated:\n\nBACKUP: votes on QUIZ.WQM are left out that were copied from NORTH.");
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-    const std::vector<int16_t> counted = Stored(Folder + "QUIZ.PQ1").at(1).Votes; // on the first question
-    EXPECT_EQ(counted.size(), 24u + 24 + 2 + 2);
-    EXPECT_EQ(std::ranges::count(counted, NoVote), 24);
-}
-
-TEST_F(Consolidation, TellsOfACopyInWhichAVoteWasCorrectedOrRepeated)
-{
-    std::vector<int16_t> votes;
-    for (int16_t person = 0; person < 24; ++person)
-        votes.push_back(1 + person % 2);
-    std::vector<int16_t> corrected = votes;
-    corrected[5] = 3;
-    const std::vector<int16_t> repeated(24, 3);
-    for (const char* name : {"NORTH", "RETURNED"})
-        AddSubMeeting(name, 24);
-    for (const auto& later : {corrected, repeated}) {
-        for (const char* name : {"NORTH", "RETURNED"}) {
-            host::DeleteFile(Folder + name + "\\QUIZ.PQ0");
-            Store(name + std::string("\\QUIZ.PQ0"), 1, votes);
-            Store(name + std::string("\\QUIZ.PQ0"), 2, name[0] == 'N' ? votes : later);
-        }
-        ExpectBox("Some people may count twice.");
-        EXPECT_TRUE(Consolidate(Manager(), Request));
-    }
-}
-
-TEST_F(Consolidation, CountsOnceWhatStayedInACopyForOtherPeople)
-{
-    AddQuestions(*Open<QstSetDocument>(MakeSet("MORE.WQM")), 2);
-    const std::vector<int16_t> votes = {1, 2, 1, 2, 1, 2, 1};
-    for (const char* name : {"EAST", "NORTH"}) {
-        AddSubMeeting(name, 7);
-        Store(name + std::string("\\QUIZ.PQ0"), 1, votes);
-        Store(name + std::string("\\QUIZ.PQ0"), 2, std::vector<int16_t>(7, NoVote)); // who counts twice there?
-        host::SetFileDate(Folder + name + "\\QUIZ.PQ0", {1'700'000'000});
-        Store(name + std::string("\\MORE.PQ0"), 1, std::vector<int16_t>(7, 1)); // all agree in both
-    }
-    Store("NORTH\\MORE.PQ0", 2, std::vector<int16_t>(7, 1));
-    Store("EAST\\MORE.PQ0", 2, std::vector<int16_t>(7, 2));
-    host::SetFileDate(Folder + "EAST\\MORE.PQ0", {2'000'000'000});
-    ExpectBox("Warning\n\nNot everything was consolidated:\n\nEAST: votes on QUIZ.WQM are left out that were copied");
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-    std::vector<int16_t> total(7, NoVote);
-    total.insert(total.end(), votes.begin(), votes.end());
-    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, total}));
-    for (const StoredVotes& more : Stored(Folder + "MORE.PQ0"))
-        EXPECT_EQ(std::ranges::count(more.Votes, NoVote), 0);
-}
-
-TEST_F(Consolidation, TellsOfABackupThatWasRestoredBesideRepeatedVotes)
-{
-    TwoSubMeetings();
-    Store("SOUTH\\QUIZ.PQ1", 1, {1, 2});
-    AddSubMeeting("BACKUP", 2);
-    Store("BACKUP\\QUIZ.PQ0", 1, {3, 3});
-    for (const char* name : {"SOUTH", "BACKUP"})
-        host::SetFileDate(Folder + name + "\\QUIZ.PQ0", {1'700'000'000});
-    ExpectBox("BACKUP and SOUTH have votes");
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-}
-
-TEST_F(Consolidation, ScoresOnlyThePairsThatTheMasterHas)
-{
-    AddList();
-    AddSubMeeting("NORTH", 1);
-    const auto store = [&](int item, int second, int16_t vote) {
-        auto header = ListVoteHeader(item, 2, pollkind::PairedComparison);
-        header.SecondId = int16_t(second);
-        header.Variant = second > 0 ? votevariant::Raw : votevariant::Scores;
-        Store("NORTH\\IDEAS.PL0", header, {vote});
-    };
-    for (const auto& [first, second, vote] : {std::tuple{1, 2, 1}, {2, 3, 1}, {1, 3, 2}}) // each wins once
-        store(first, second, int16_t(vote));
-    const int none = ListVoteHeader(1, 2, pollkind::PairedComparison).SecondId;
-    for (int item : {1, 2, 3}) // the last one is North's own
-        store(item, none, 50);
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_EQ(float(Statistics("IDEAS.SL0", 1, 2).Average[0]), 100);
-    EXPECT_EQ(float(Statistics("IDEAS.SL0", 2, 2).Average[0]), 0);
+    std::map<std::pair<int, int>, std::vector<int16_t>> total;
+    VoteDataFile file;
+    ASSERT_EQ(file.OpenExisting(Folder + "IDEAS.PL0"), filecode::Done);
+    file.ForEach([&](int, const auto& header, const auto& row) {
+        row.CopyTo(total.try_emplace({header.ItemId, header.CriterionId}, size_t(file.Width())).first->second);
+    });
+    EXPECT_EQ(total, sum);
 }
 
 TEST_F(Consolidation, SaysWhatToDoWhenEarlierResultsFillAllDataSets)
@@ -558,17 +353,6 @@ TEST_F(Consolidation, TakesTheOnlyRosterOfASubMeetingThatWasNeverOpened)
 {
     TwoSubMeetings();
     host::DeleteFile(Folder + "SOUTH\\CRVMTG.INI");
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, 2, 3, 3}}));
-}
-
-TEST_F(Consolidation, TakesVotesThatWereRestoredWithoutTheirAutomaticRoster)
-{
-    TwoSubMeetings();
-    host::DeleteFile(Folder + "SOUTH\\ROOM.WPM");
-    ASSERT_TRUE(CMtgIni(Folder + "SOUTH\\CRVMTG.INI").SetCur(CMtgIni::Tool::Roster, ""));
-    host::DeleteFile(Folder + "SOUTH\\QUIZ.PQ0");
-    Store("SOUTH\\QUIZ.PQ0", 1, {3, 3}, "AUTO_0.WPM");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, 2, 3, 3}}));
 }
@@ -607,64 +391,17 @@ TEST_F(Consolidation, LosesNoVotesToAnswersThatTheMasterHasBesides)
     EXPECT_THAT(Log(), Not(HasSubstr("NORTH: QUIZ.WQM, data set 1, is taken")));
 }
 
-// North has changed the first question, and then pasted the master's in. Meanwhile the master has got another one.
-TEST_F(Consolidation, FindsACopyOfAQuestionByItsWords)
-{
-    TwoSubMeetings();
-    const QstSetManager set(Folder, "QUIZ");
-    ASSERT_TRUE(set.Copy(Folder + "NORTH", "QUIZ", false));
-    const auto save = [&](const std::string& path, int16_t id, const std::string& text) {
-        tWQUESTION0x01_tag question;
-        ASSERT_EQ(loadQuestion(path, set.GetStemExt(), set.GetChoiceExt(), 0, question), filecode::Done);
-        if (id < 0)
-            question.Stem.Id = question.Choice.Id = question.Order = id;
-        question.Id = id;
-        question.Stem.Text = text;
-        ASSERT_EQ(saveQuestion(path, set.GetStemExt(), set.GetChoiceExt(), question, Change::Save, KeepPlace::Yes),
-                  filecode::Done);
-    };
-    const std::string own = Folder + "NORTH\\QUIZ.WQM";
-    save(own, 1, "Move the head office?");
-    save(own, -1, "Question 1");
-    save(Folder + "QUIZ.WQM", -1, "Question 3?");
-    Store("NORTH\\QUIZ.PQ0", 3, {2, 1, 2});
-    ExpectBox("NORTH: QUIZ.WQM, \"Move the head office?\", is left out");
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
-                ElementsAre(StoredVotes{1, 1, {2, 1, 2, 3, 3}}, StoredVotes{2, 1, {NoVote, NoVote, NoVote, 1, 1}}));
-
-    // Which of two is meant?
-    save(own, -1, "Question 1?");
-    ExpectBox("NORTH: QUIZ.WQM, \"Question 1\", is left out");
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_EQ(Stored(Folder + "QUIZ.PQ1").at(0), (StoredVotes{2, 1, {1, 1}}));
-}
-
 TEST_F(Consolidation, LogsHowManyPeopleThereAreAndWhereNobodyHasVotedYet)
 {
     AddSubMeeting("NORTH", 5);
-    const std::string path = Folder + "NORTH\\ROOM.WPM";
-    tWPARSET0x02_tag set;
-    Participants people;
-    ASSERT_EQ(loadParFile(path, set, people), filecode::Done);
-    for (size_t spare : {3, 4}) {
-        people.at(spare).Name = "";
-        people.at(spare).Active = 0;
-    }
-    ASSERT_EQ(saveParFile(path, set, people), filecode::Done);
     Store("NORTH\\QUIZ.PQ0", 1, {1, 2, NoVote, NoVote, NoVote});
     host::CreateFolder(Folder + "EAST");
     Request.SubMeetings.push_back("EAST");
-    // This one is better prepared, but has not voted either.
-    AddGroups();
-    AddSubMeeting("WEST", 2);
-    Store("WEST\\PEOPLE.PG0", GroupVoteHeader(1, pollkind::ExclusiveGroups), {1, 2});
     for (bool skips : {true, false}) {
         Request.Filter.SkipNonResponders = skips;
-        ExpectBox("EAST has no votes on these questions and lists yet.\n"
-                  "WEST has no votes on these questions and lists yet.");
+        ExpectBox("EAST has no votes on these questions and lists yet.");
         EXPECT_TRUE(Consolidate(Manager(), Request));
-        EXPECT_THAT(Log(), HasSubstr(skips ? "NORTH: 2 of 3 participants" : "NORTH: 3 of 3 participants"));
+        EXPECT_THAT(Log(), HasSubstr(skips ? "NORTH: 2 of 5 participants" : "NORTH: 5 of 5 participants"));
     }
 }
 
