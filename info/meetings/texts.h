@@ -9,5 +9,4 @@ inline constexpr uint32_t FileNameTaken = 17139, CannotUseFile = 17148, ModelMis
 inline constexpr uint32_t DestroyData = 17640;
 inline constexpr uint32_t ErrorCaption = 19618, ConfirmCaption = 19619;
 inline constexpr uint32_t CannotRename = 41001, FilesAreLocked = 41002, NameRefused = 41003;
-inline constexpr uint32_t VotesKeptApart = 41050;
 } // namespace text

@@ -3,7 +3,6 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
 #include "core/util/files/tool_files.h"
-#include "info/meetings/folders/file_kinds.h"
 #include "info/reports/dialogs/preview_window.h"
 #include "info/reports/dialogs/print_sheets.h"
 #include "info/reports/report_items.h"
@@ -139,11 +138,6 @@ std::string ReportObject::Title() const
 std::string ReportObject::FileName() const
 {
     return host::SplitPath(Settings.Document().GetDefPath()).Name;
-}
-
-std::string ReportObject::Creator() const
-{
-    return Settings.ShowsVotes() ? std::string(VotesReport) : BaseApp->Name();
 }
 
 void ReportObject::PrintPage(TDC& dc, const TRect& sheet, int page)

@@ -28,7 +28,6 @@ public:
 
     std::string Title() const override;
     std::string FileName() const override;
-    std::string Creator() const override;
     int PageCount() const override { return Pages ? Pages->PageCount() : 0; }
     void PrintPage(TDC& dc, const TRect& sheet, int page) override;
 

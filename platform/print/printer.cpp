@@ -78,7 +78,6 @@ bool PrintToFile(const TPrinter& printer, TPrintout& printout, const TPrintJob& 
     writer.setResolution(PdfDotsPerInch);
     writer.setPageLayout(LayoutOf(printer));
     writer.setTitle(ToQt(printout.Title()));
-    writer.setCreator(ToQt(printout.Creator()));
     return PaintPages(writer, PdfDotsPerInch, printout, job) &&
            host::ReplaceFile(job.File, std::string_view(bytes.data().constData(), size_t(bytes.size()))) ==
                FileError::None;
@@ -164,13 +163,4 @@ bool TPrinter::Print(TPrintout& printout, const TPrintJob& job) const
 {
     Toolkit();
     return Device.empty() ? PrintToFile(*this, printout, job) : PrintOnDevice(*this, printout, job);
-}
-
-// Its text is stored with two bytes for each letter.
-bool WasPrintedBy(std::string_view path, std::string_view creator)
-{
-    std::string content, stored = "/Creator (\xFE\xFF";
-    for (char letter : creator)
-        stored += {'\0', letter};
-    return host::ReadWholeFile(path, content) == FileError::None && content.find(stored + ')') != content.npos;
 }

@@ -28,7 +28,6 @@ public:
     virtual ~TPrintout() = default;
     virtual std::string Title() const = 0;
     virtual std::string FileName() const { return Title(); } // proposed for a PDF file
-    virtual std::string Creator() const { return {}; }       // what a PDF file says it was made by; plain letters
     virtual int PageCount() const = 0;
     // Pages count from 1. `sheet` is where the whole paper lies on the device.
     virtual void PrintPage(TDC& dc, const TRect& sheet, int page) = 0;
@@ -61,7 +60,6 @@ struct TPrinter
     bool Print(TPrintout& printout, const TPrintJob& job) const;
 };
 
-bool WasPrintedBy(std::string_view path, std::string_view creator); // a PDF file of ours
 
 std::string DefaultPrinter(); // empty when the machine has none
 std::vector<std::string> PrinterNames();

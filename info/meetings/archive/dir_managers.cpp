@@ -5,15 +5,16 @@
 #include "core/util/files/names.h"
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/folders/file_kinds.h"
-#include "info/meetings/folders/travelling_votes.h"
 #include "info/meetings/folders/tree_folder.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/files/path_manager.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 namespace {
@@ -193,10 +194,23 @@ MasterDirMgr::Tree MasterDirMgr::ListTree(std::string_view except, Purpose purpo
 {
     Tree tree;
     ListMeeting(tree, "", except, purpose);
-    if (FolderFiles sets = SetsBehindVotes(TreeFolder(CPathManager(Source)), tree.front().Paths);
-        purpose != Purpose::Move && !sets.Paths.empty())
-        tree.push_back(std::move(sets));
+    if (const TreeFolder folder{CPathManager(Source)};
+        purpose != Purpose::Move && folder.Level() == FolderLevel::SubMeeting)
+        AddSetsOfVotes(tree.front().Paths, folder.Parent().Path());
     return tree;
+}
+
+// A sub-meeting votes on the sets of its master meeting, which another master meeting does not have.
+void MasterDirMgr::AddSetsOfVotes(std::vector<std::string>& files, const std::string& master) const
+{
+    std::set<std::string> sets;
+    for (const std::string& file : files)
+        if (const host::PathParts parts = host::SplitPath(file); IsPollData(file))
+            sets.insert(host::Upper(parts.Name + ".W" + parts.Ext.substr(2, 1) + 'M'));
+    for (const std::string& set : sets)
+        if (const std::string path = host::JoinPath(master, set);
+            !host::FileExists(host::JoinPath(Source, set)) && host::FileExists(path))
+            std::ranges::move(MakeSetManager(path)->DesignFiles(), std::back_inserter(files));
 }
 
 bool MasterDirMgr::StaysBehind(const std::string& folder, const std::string& file, std::string_view except) const
@@ -207,9 +221,7 @@ bool MasterDirMgr::StaysBehind(const std::string& folder, const std::string& fil
                host::SameNoCase(file, WithoutMasterExt(LastName(Source)) + std::string(_MtgNoteExt));
     if (host::SameNoCase(extension, ".INI") && !IsFolderIni(file))
         return false;
-    const std::string path = host::JoinPath(Joined(Source, folder), file);
-    return IsOfKind(path, except) ||
-           (HasMasks(except, _DataMask) && (HoldsExportedVotes(path) || IsLeftByConsolidation(path)));
+    return IsOfKind(host::JoinPath(Joined(Source, folder), file), except);
 }
 
 void MasterDirMgr::ListFiles(Tree& tree, const std::string& name, std::string_view except)

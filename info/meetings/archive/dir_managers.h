@@ -70,6 +70,7 @@ protected:
 
 private:
     void ListDeep(Tree& tree, const std::string& name, std::string_view except, Purpose purpose);
+    void AddSetsOfVotes(std::vector<std::string>& files, const std::string& master) const;
     bool StaysBehind(const std::string& folder, const std::string& file, std::string_view except) const;
     void SetDataApart(Tree& tree);
     std::vector<FileInfo> List(const std::string& name, host::ListKind kind);

@@ -2,21 +2,12 @@
 
 #include "core/util/files/file_filter.h"
 #include "core/util/files/file_lists.h"
-#include "core/util/files/files.h"
-#include "core/util/files/names.h"
 #include "core/util/files/tool_file_kind.h"
-#include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
-#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/group_vote_data.h"
 #include "info/datafiles/votes/vote_data.h"
-#include "info/toolfiles/export_dialogs.h"
-#include "info/workspace/files/ini_files.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
-#include "platform/print/printer.h"
-
-#include <cctype>
 
 namespace {
 
@@ -48,30 +39,6 @@ std::vector<std::string> PathsOf(std::string_view folder, std::string_view masks
     return paths;
 }
 
-// Their table begins with a line like "P,,A,B".
-bool HasVotes(const std::string& text, char delimiter)
-{
-    const std::string head = "\nP" + std::string(2, delimiter);
-    for (size_t at = text.find(head); at != text.npos; at = text.find(head, at + 1))
-        if (const size_t letter = at + head.size(); letter < text.size() && std::isalnum(uint8_t(text[letter])))
-            return true;
-    return false;
-}
-
-// A report's table has a column for each key, and one heading over all of them.
-bool HasFrequencies(const std::string& text)
-{
-    const std::string heading = R"(,"","","","","","","","","","")"
-                                "\n";
-    const std::string keys = R"(,"0","1","2","3","4","5","6","7","8","9","10")";
-    for (size_t at = text.find(heading); at != text.npos; at = text.find(heading, at + 1)) {
-        const size_t next = at + heading.size();
-        if (text.substr(next, text.find('\n', next) - next).find(keys) != text.npos)
-            return true;
-    }
-    return false;
-}
-
 } // namespace
 
 bool BeginsAsPollData(std::string_view content)
@@ -85,34 +52,6 @@ bool IsPollData(std::string_view path)
 {
     return KindOfToolFile(host::SplitPath(path).Ext) == ToolFileKind::PollData &&
            (IsReadAsPollData(path) || HasItsSet(path));
-}
-
-bool HoldsExportedVotes(std::string_view path)
-{
-    if (host::SameNoCase(host::SplitPath(path).Ext, ".PDF"))
-        return WasPrintedBy(path, VotesReport);
-    for (ExportFormat format : {ExportFormat::Commas, ExportFormat::Blanks, ExportFormat::Tabs}) {
-        std::string text;
-        if (!host::SameNoCase(host::SplitPath(path).Ext, ExportExtension(format)) ||
-            host::ReadWholeFile(path, text) != FileError::None)
-            continue;
-        if (HasVotes(text, ExportDelimiter(format)) || HasFrequencies(text))
-            return true;
-    }
-    return false;
-}
-
-// A total's roster that polls take has become the meeting's own.
-bool IsLeftByConsolidation(std::string_view path)
-{
-    const host::PathParts parts = host::SplitPath(path);
-    const std::string folder = parts.Drive + parts.Dir;
-    if (!IsNumberedAs(parts.Name, _ConsPar) || !IsOfKind(path, "WP?"))
-        return host::SameNoCase(parts.Ext, _ConsLogExt);
-    int method = RosterMethod::Anonymous;
-    getParMethodFlag(folder + parts.Name + std::string(ToolExtension(tool::Roster, toolfile::Definition)), method);
-    return method == RosterMethod::Consolidated &&
-           !host::SameNoCase(CMtgIni(folder + std::string(_MtgIni)).GetActiveRoster(), parts.Name);
 }
 
 bool IsOfKind(std::string_view path, std::string_view masks)

@@ -10,14 +10,6 @@
 bool IsPollData(std::string_view path);
 bool BeginsAsPollData(std::string_view content);
 
-// A text that votes were exported to, or a report of them that was printed to a PDF file. It is the person's own, and
-// no `IsPollData`.
-bool HoldsExportedVotes(std::string_view path);
-inline constexpr std::string_view VotesReport = "Zentara report with votes"; // the creator of such a PDF file
-
-// The log of a consolidation, or the roster that it has made: without the total they are of no use.
-bool IsLeftByConsolidation(std::string_view path);
-
 // Whether the extension is among masks like "W??|DOC". Those with marks find the tools' own files alone.
 bool IsOfKind(std::string_view path, std::string_view masks);
 bool HasMasks(std::string_view masks, std::string_view wanted);

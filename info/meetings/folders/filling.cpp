@@ -9,7 +9,6 @@
 #include "info/meetings/folders/file_kinds.h"
 #include "info/meetings/folders/file_locks.h"
 #include "info/meetings/folders/staged_folder.h"
-#include "info/meetings/folders/travelling_votes.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/files/ini_files.h"
@@ -78,22 +77,6 @@ std::unique_ptr<MasterDirMgr> ManagerOf(zt5xbaseApp& app, const TreeFolder& sour
     return std::make_unique<MasterDirMgr>(app, source.Path(), parts);
 }
 
-// The sub-meeting that gets the votes goes on with the rosters and groups of the meeting.
-bool BeginDataApart(const TreeFolder& source, const StagedFolder& staged)
-{
-    const std::string folder = staged.File(source.ShortName());
-    const CMtgIni before(source.IniPath());
-    CMtgIni ini(host::JoinPath(folder, _MtgIni));
-    if (!host::FolderExists(folder) || before.GetRosterFile().empty())
-        return true;
-    bool written = ini.Create() && ini.SetActiveRoster(before.GetActiveRoster());
-    for (CMtgIni::Tool tool : {CMtgIni::Tool::Roster, CMtgIni::Tool::Group})
-        written = written && ini.SetCur(tool, before.GetCur(tool));
-    if (!written)
-        DoMessage(text::CannotUseFile, {ini.GetIniPath()});
-    return written;
-}
-
 // A sub-meeting that becomes a master meeting needs what it has used of its master: all but what it has a set of its
 // own for.
 bool TakeSetsOf(const TreeFolder& master, const std::string& to)
@@ -116,7 +99,7 @@ bool CopyContent(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& c
         return staged.TakeFile(source.ArchivePath(), copy.ShortName() + std::string(copy.Traits().ArchiveExt));
     const auto manager = ManagerOf(app, source, options);
     if (!manager->CopyFiles(staged.Path(), MasksOf(options)) ||
-        (options.KeepDataApart && !BeginDataApart(source, staged)))
+        (options.KeepDataApart && !staged.TakeIni(source, source.ShortName())))
         return false;
     leftOut = manager->LeftOut();
     const bool withMaster = source.Level() == FolderLevel::SubMeeting && copy.Level() == FolderLevel::Master &&
@@ -124,35 +107,26 @@ bool CopyContent(zt5xbaseApp& app, const TreeFolder& source, const TreeFolder& c
     return !withMaster || TakeSetsOf(source.Parent(), staged.Path());
 }
 
-// A meeting that arrives without votes has no total, and the total's roster may have stayed behind.
-void ForgetTotals(const std::string& folder)
+// A backup and a copy bring the master's sets behind the votes. Where the master meeting has just the same, one is
+// enough.
+void DropSetsOf(const TreeFolder& master, const std::string& staged)
 {
-    CMtgIni ini(host::JoinPath(folder, _MtgIni));
-    if (!ini.GetConsDate().empty() && FilesOfKind(folder, _DataMask).empty()) {
-        const auto isGone = [&](const std::string& roster) {
-            return !roster.empty() && !host::FileExists(host::JoinPath(folder, roster));
-        };
-        ini.SetConsDate("");
-        for (StartUpMode mode : {StartUpMode::StartUp, StartUpMode::LastUsed})
-            if (isGone(ini.GetTool(CMtgIni::Tool::Roster, mode)))
-                ini.SetTool(CMtgIni::Tool::Roster, mode, "");
-        if (isGone(ini.GetCur(CMtgIni::Tool::Roster)))
-            ini.SetCur(CMtgIni::Tool::Roster, "");
+    for (const FileInfo& file : host::ListFolder(staged, "*.W?M", host::ListKind::Files)) {
+        const auto set = MakeSetManager(host::JoinPath(staged, file.Name));
+        const std::vector<std::string> files = set ? set->DesignFiles() : std::vector<std::string>();
+        if (std::ranges::all_of(files, [&](const std::string& path) {
+                return SameContent(path, host::JoinPath(master.Path(), path.substr(path.rfind('\\') + 1)));
+            }))
+            for (const std::string& path : files)
+                host::DeleteFile(path);
     }
-    for (const FileInfo& below : host::ListFolder(folder, "*", host::ListKind::Folders))
-        ForgetTotals(host::JoinPath(folder, below.Name));
 }
 
 bool PutInPlace(StagedFolder& staged, const TreeFolder& folder)
 {
-    ForgetTotals(staged.Path());
-    std::string ownSets;
-    if (!SettleVotes(staged.Path(), folder, ownSets) ||
-        !(folder.Exists() ? IsUnlocked(folder) && staged.Commit(StagedFolder::Old::Recycle) : staged.Commit()))
-        return false;
-    if (!ownSets.empty())
-        BaseApp->DoMessage(text::VotesKeptApart, MsgType::Information, {ownSets});
-    return true;
+    if (folder.Level() == FolderLevel::SubMeeting)
+        DropSetsOf(folder.Parent(), staged.Path());
+    return folder.Exists() ? IsUnlocked(folder) && staged.Commit(StagedFolder::Old::Recycle) : staged.Commit();
 }
 
 // Backups of all users may lie in one folder: what is replaced may be somebody else's.

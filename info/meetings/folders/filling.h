@@ -1,7 +1,6 @@
 #pragma once
 // Makes folders, and their templates and backups. A folder appears whole or not at all, and one that it replaces stays
-// until then. Nothing is asked here, but for votes that have lost their questions; each function answers false after it
-// has told what failed.
+// until then. Nothing is asked here; each function answers false after it has told what failed.
 
 #include "info/meetings/folders/tree_folder.h"
 

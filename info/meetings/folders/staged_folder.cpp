@@ -80,6 +80,13 @@ bool StagedFolder::TakeNote(const std::string& from)
     return !_fileExists(from, false) || TakeFile(from, Place.ShortName() + std::string(_MtgNoteExt));
 }
 
+bool StagedFolder::TakeIni(const TreeFolder& from, std::string_view below)
+{
+    const std::string name = host::JoinPath(below, _MtgIni);
+    return !host::FolderExists(File(below)) || host::FileExists(File(name)) || !_fileExists(from.IniPath(), false) ||
+           TakeFile(from.IniPath(), name);
+}
+
 bool StagedFolder::Commit(Old old)
 {
     const host::ToTrash trash = old == Old::Kept ? host::ToTrash::Nothing : Replaced;

@@ -26,6 +26,8 @@ public:
     std::string Staged(std::string_view path) const; // what stands for a path in its place
     bool TakeFile(const std::string& from, std::string_view name);
     bool TakeNote(const std::string& from); // when there is one; it gets the folder's name
+    // For a folder below that has none: its password, its roster and its current data sets.
+    bool TakeIni(const TreeFolder& from, std::string_view below);
 
     enum class Old
     {

@@ -58,12 +58,6 @@ bool PrintSettings::Prints(unsigned what) const
     return parts & what;
 }
 
-// The tables of an agenda and a roster hold none.
-bool PrintSettings::ShowsVotes() const
-{
-    return Prints(printwhat::NeedData) && Tool() != tool::Agenda && Tool() != tool::Roster;
-}
-
 void PrintSettings::SetGraphViewActive()
 {
     GraphViewActive = Source->QueryViews(viewid::Graph) != nullptr;

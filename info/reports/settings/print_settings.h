@@ -41,7 +41,6 @@ public:
     bool AppendExport = false;
 
     bool Prints(unsigned what) const; // this time
-    bool ShowsVotes() const;
     void SetPrints(unsigned what, bool on) { PrintWhat = on ? PrintWhat | what : PrintWhat & ~what; }
 
     RotationLevels GetLevels() const { return LevelsOf(List().RotationWord); }

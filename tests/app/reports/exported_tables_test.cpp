@@ -1,6 +1,5 @@
 // The figures of tables, as an export shows them; VotedMeeting tells who voted how.
 
-#include "info/meetings/folders/file_kinds.h"
 #include "info/reports/settings/prn_label.h"
 #include "tests/app/reports/varied_votes.h"
 
@@ -182,37 +181,6 @@ TEST_F(ExportedTables, KnowRunsPairsAndGroupsThatOverlap)
                               "\"A-Open an office in Lisbon\",101,12,0,75.0,[0-9]+,3,0,0,0,0,0,0,0,0,0,0,9\n"));
     EXPECT_THAT(ratings, HasSubstr("\"Effort Criterion\"\n\"A-Open an office in Lisbon\",5,12,"));
     EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::Feedback), HasSubstr("\"A-Open an office in Lisbon\",\"100\",12,"));
-}
-
-TEST_F(ExportedTables, AndPrintedReportsAreKnownByTheirVotes)
-{
-    const struct
-    {
-        const char* File;
-        unsigned Parts;
-        RptReportTable Table;
-        bool Votes;
-    } cases[] = {{"QUIZ.WQM", printwhat::Tables, RptReportTable::General, true},
-                 {"QUIZ.WQM", printwhat::Tables, RptReportTable::QuizClass, true},
-                 {"IDEAS.WLM", printwhat::Tables, RptReportTable::Cumulative, true},
-                 {"QUIZ.WQM", printwhat::Behaviors, RptReportTable::General, false},
-                 {"PEOPLE.WPM", printwhat::Tables, RptReportTable::Roster, false}};
-    const std::string pdf = Folder + "OUT.PDF";
-    for (const auto& [file, parts, table, votes] : cases) {
-        SCOPED_TRACE(std::string(file) + ' ' + std::to_string(int(table)));
-        ReportObject report(Document(file));
-        ChooseTables(report.Settings, table);
-        report.Settings.PrintWhat = parts;
-        EXPECT_TRUE(Export(report));
-        EXPECT_EQ(HoldsExportedVotes(Path), votes);
-
-        report.Settings.OutputKind = PrintSettings::Output::Paper;
-        TPrinter printer;
-        printer.Device.clear();
-        report.Paginate(printer.Sheet());
-        ASSERT_TRUE(printer.Print(report, {.File = pdf}));
-        EXPECT_EQ(HoldsExportedVotes(pdf), votes);
-    }
 }
 
 TEST_F(ExportedTables, AreAppendedAlsoToAMissingFileAndTellAFailure)

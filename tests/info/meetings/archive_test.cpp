@@ -196,7 +196,7 @@ TEST_F(Archives, AndCopiesHoldWhatWasTicked)
     ASSERT_TRUE(CopyFolder(App, At("ANNA\\BARE"), At("ANNA\\APART.CON"),
                            {.Design = true, .PollData = true, .KeepDataApart = true}));
     EXPECT_THAT(NamesIn("ANNA\\APART.CON"),
-                ElementsAre("APART.DOC", "BARE\\QUIZ.SQ0", "CRVMTG.INI", "LOGO.PNG", "QUIZ.WQM"));
+                ElementsAre("APART.DOC", "BARE\\CRVMTG.INI", "BARE\\QUIZ.SQ0", "CRVMTG.INI", "LOGO.PNG", "QUIZ.WQM"));
 
     ExpectMessage("onto itself");
     EXPECT_FALSE(CopyFolder(App, At("ANNA\\BARE"), At("ANNA\\bare"), withoutVotes));

@@ -1,4 +1,3 @@
-#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/access/secrets.h"
 #include "info/meetings/folders/file_kinds.h"
@@ -267,8 +266,7 @@ TEST_F(Folders, HaveTemplatesAsFarAsTheirUserSharesThem)
     });
     Users.ShareUser(&Parent, Drives, "ANNA");
     EXPECT_EQ(CUsrIni(At("ANNA").IniPath()).GetTemplateUser(), "C:BEN");
-    Put("ANNA\\BUDGET", {{"ROOM.CSV", "\r\nQuestion data\r\n2,1\r\n,,\"\"\r\nP,,A\r\n1,,2\r\n2,,1\r\n"},
-                         {"PRICES.CSV", "P,Price\r\nPens,,2\r\n"}});
+    Put("ANNA\\BUDGET", {{"ROOM.CSV", "\r\nQuestion data\r\n2,1\r\n,,\"\"\r\nP,,A\r\n1,,2\r\n2,,1\r\n"}});
     Tick({6575}, "YEARLY");
     ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
 
@@ -286,35 +284,11 @@ TEST_F(Folders, HaveTemplatesAsFarAsTheirUserSharesThem)
         person::Press(dialog, Ok);
     });
     ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
-    EXPECT_THAT(NamesIn("ANNA\\ANNUAL"), ElementsAre("CRVMTG.INI", "PRICES.CSV", "QUIZ.WQB", "QUIZ.WQM"));
+    EXPECT_THAT(NamesIn("ANNA\\ANNUAL"), ElementsAre("CRVMTG.INI", "QUIZ.WQB", "QUIZ.WQM", "ROOM.CSV"))
+        << "a person's own file";
 }
 
 // CON_1 has become the roster that polls take.
-TEST_F(Folders, TakeWhatAConsolidationHasLeftOnlyTogetherWithVotes)
-{
-    const std::string tour = Root + "ANNA\\TOUR.CON\\";
-    Put("ANNA\\TOUR.CON", {{"TOUR.CNL", "log"}, {"DAY.PQ0", "v"}, {"CON_TEAM.WPM", "a person's own"}});
-    const std::vector<tCONSPARMAP_tag> map = {{0, 0, 0}};
-    const std::vector<std::string> north = {"NORTH"};
-    for (const char* roster : {"CON_0.WPM", "CON_1.WPM"})
-        ASSERT_TRUE(makeConsParFile(tour + roster, map, {}, north));
-    CMtgIni ini(tour + "CRVMTG.INI");
-    ASSERT_TRUE(ini.SetConsDate("today") && ini.SetActiveRoster("CON_1") &&
-                ini.SetCur(CMtgIni::Tool::Roster, "CON_0.WPM") &&
-                ini.SetTool(CMtgIni::Tool::Roster, StartUpMode::LastUsed, "CON_0.WPM"));
-
-    const TreeFolder copy = At("ANNA\\COPY.CON"), bare = At("ANNA\\BARE.CON");
-    ASSERT_TRUE(CopyFolder(App, At("ANNA\\TOUR.CON"), copy, {.Design = true, .PollData = true}));
-    EXPECT_THAT(NamesIn("ANNA\\COPY.CON"), testing::IsSupersetOf({"CON_0.WPM", "TOUR.CNL"}));
-    EXPECT_EQ(CMtgIni(copy.IniPath()).GetConsDate(), "today");
-
-    ASSERT_TRUE(CopyFolder(App, At("ANNA\\TOUR.CON"), bare, {.Design = true}));
-    EXPECT_THAT(NamesIn("ANNA\\BARE.CON"),
-                ElementsAre("BARE.DOC", "CON_1.WPM", "CON_TEAM.WPM", "CRVMTG.INI", "DAY.WQM"));
-    EXPECT_EQ(CMtgIni(bare.IniPath()).GetConsDate(), "");
-    EXPECT_EQ(CMtgIni(bare.IniPath()).GetTool(CMtgIni::Tool::Roster, StartUpMode::LastUsed), "");
-}
-
 TEST_F(Folders, AreCopiedAsOtherKinds)
 {
     Tick({6709}, "ALONE");
@@ -444,8 +418,10 @@ TEST_F(Folders, MergeSetBySet)
     };
     Answer({skip});
     EXPECT_EQ(merged(), theirs) << "also the files that they do not have stay out";
-    Answer({overwrite, No, skip});
-    EXPECT_EQ(merged(), theirs) << "No leads back to the choice";
+    for (const auto& refused : {std::initializer_list<uint32_t>{overwrite, Cancel}, {overwrite, Ok, No}}) {
+        Answer(refused);
+        EXPECT_EQ(merged(), theirs);
+    }
 
     Answer({newName});
     Tick({}, "QUIZ");
@@ -455,25 +431,9 @@ TEST_F(Folders, MergeSetBySet)
     expected.insert({{"MINE.WQM", "q"}, {"MINE.WQB", "b"}, {"MINE.PQ0", "v"}});
     EXPECT_EQ(merged(), expected);
 
-    Answer({overwrite, Yes});
+    Answer({overwrite, Ok, Yes});
     EXPECT_EQ(merged(), (Tree{{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}, {"QUIZ.PQ0", "v"}}))
         << "their votes go with their questions";
-}
-
-TEST_F(Folders, StayAsTheyAreWhenTheirMergeIsCancelled)
-{
-    Put("ANNA\\BUDGET", {{"LETTER.TXT", "mine"}, {"ROSE.JPG", "r"}});
-    Put("ANNA\\OTHER", {{"CRVMTG.INI", "theirs"}, {"QUIZ.WQM", "their q"}, {"LETTER.TXT", "theirs"}});
-    const Tree before = TreeOf("ANNA");
-    constexpr uint32_t skip = 3341, overwrite = 3343;
-    for (const auto& answers : {std::initializer_list<uint32_t>{Cancel},
-                                {overwrite, Cancel},
-                                {overwrite, Yes, Cancel},
-                                {skip, overwrite, Cancel}}) {
-        Answer(answers);
-        EXPECT_FALSE(MergeFolders(App, &Parent, At("ANNA\\BUDGET"), At("ANNA\\OTHER"), {true, false, true}));
-        EXPECT_EQ(TreeOf("ANNA"), before);
-    }
 }
 
 TEST_F(Folders, MergeIntoANewSubMeetingOfAnotherUser)
@@ -492,6 +452,6 @@ TEST_F(Folders, MergeIntoANewSubMeetingOfAnotherUser)
         person::Press(dialog, WizardFinish);
     });
     ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
-    EXPECT_EQ(TreeOf("BEN\\FAIR.CON\\ANNAS"), (Tree{{"QUIZ.PQ0", "v"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}}))
+    EXPECT_EQ(TreeOf("BEN\\FAIR.CON\\ANNAS"), (Tree{{"CRVMTG.INI", AnIni}, {"QUIZ.PQ0", "v"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}}))
         << "votes bring their questions, which the master meeting lacks";
 }

@@ -297,11 +297,10 @@ TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)
     Put("ANNA\\TOUR.CON", {{"AUTO_CON\\A", "x"},
                            {"NEWSUB\\A", "x"},
                            {"TEMPLATE\\A", "x"},
-                           {"OLD\\OLD.SMC", "x"},
-                           {"TOTAL MAY\\CON_3.WPM", "an earlier consolidation that got a name"}});
+                           {"OLD\\OLD.SMC", "x"}});
     VisitNextSheet([](Visit visit) {
         person::Look(visit.Sheet, "consolidate");
-        EXPECT_THAT(EntriesOf(visit.Page().Item(6688)), ElementsAre("NORTH", "SOUTH", "TOTAL MAY (a total)"));
+        EXPECT_THAT(EntriesOf(visit.Page().Item(6688)), ElementsAre("NORTH", "SOUTH"));
         visit.Sheet.SelectPage(1);
         visit.Press(6712);
         visit.Press(6684);

@@ -15,7 +15,6 @@ namespace {
 struct ThreePages : TPrintout
 {
     std::string Title() const override { return "Budget"; }
-    std::string Creator() const override { return "The budget's printer"; }
     int PageCount() const override { return 3; }
     void PrintPage(TDC& dc, const TRect& sheet, int page) override
     {
@@ -65,8 +64,6 @@ TEST(Printer, WritesTheChosenPagesAsTextIntoAPdfFile)
     EXPECT_THAT(Read("pdftotext", job.File, "-"),
                 AllOf(Not(HasSubstr("page 1")), HasSubstr("Caf\xC3\xA9 on page 2"), HasSubstr("page 3")));
     EXPECT_THAT(Read("pdfinfo", job.File), AllOf(ContainsRegex("Pages: +2"), HasSubstr("(A4)")));
-    EXPECT_TRUE(WasPrintedBy(job.File, pages.Creator()));
-    EXPECT_FALSE(WasPrintedBy(job.File, "The budget"));
     EXPECT_FALSE(person::IsAnswerLeft());
 }
 
