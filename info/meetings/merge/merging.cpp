@@ -14,7 +14,6 @@
 #include "info/meetings/merge/incoming_sets.h"
 #include "info/meetings/texts.h"
 #include "info/meetings/user_manager.h"
-#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_files.h"
 #include "info/workspace/files/path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
@@ -23,52 +22,34 @@
 
 #include <functional>
 #include <map>
-#include <optional>
 
 namespace dialog {
 constexpr uint32_t Resolve = 1996, NewName = 1978;
 }
 namespace text {
 constexpr uint32_t ReallyOverwrite = 17650, OntoItself = 41010;
-constexpr uint32_t GroupSet = 19843, List = 19844, QuestionSet = 19845, Roster = 19846, Agenda = 41024;
-constexpr uint32_t File = 41030, AnotherSet = 41025, AnotherPolledSet = 41026, AnotherRoster = 41027,
-                   RosterStays = 41028;
-constexpr uint32_t ReallyOverwriteVotes = 41029, PolledThere = 41031, ReallyReplaceVotes = 41032;
-} // namespace text
+}
 
 namespace {
 
 constexpr uint32_t SkipId = 3341, NewNameId = 3342, OverwriteId = 3343;
 
-std::string NameOfTool(int tool)
-{
-    constexpr uint32_t names[] = {text::Agenda, text::GroupSet, text::QuestionSet, text::List, text::Roster};
-    return GetString(names[tool - tool::Agenda]);
-}
-
-// Ends with the number of one of its four buttons.
+// Ends with the number of one of its three buttons.
 class WizResolveDlg : public PathErrorDlg
 {
 public:
-    WizResolveDlg(TWindow* parent, const CPathManager& target, const std::string& text, bool mayOverwrite)
-        : PathErrorDlg(parent, dialog::Resolve, target, text), MayOverwrite(mayOverwrite)
+    WizResolveDlg(TWindow* parent, const CPathManager& target, std::string_view name)
+        : PathErrorDlg(parent, dialog::Resolve, target, "")
     {
+        FillInTitle(*Item(TextId), host::Upper(name));
     }
 
-    void SetupWindow() override
-    {
-        PathErrorDlg::SetupWindow();
-        EnableItem(OverwriteId, MayOverwrite);
-    }
-
+    void CmCancel() override {}
     void EvCommand(uint32_t id, int code) override
     {
         if (code == notice::Clicked && id >= SkipId && id <= OverwriteId)
             Destroy(int(id));
     }
-
-private:
-    const bool MayOverwrite;
 };
 
 // Finds a place for all files before the first one is copied, and asks where the other meeting has something of the
@@ -90,7 +71,10 @@ public:
         return !other.empty();
     }
 
-    std::string SetsKeptApart() const { return Sets.KeptApart(); }
+    std::string DataFolder() const override
+    {
+        return Target.Level() == FolderLevel::SubMeeting ? "" : MasterDirMgr::DataFolder();
+    }
 
     bool FollowNames() const
     {
@@ -102,25 +86,13 @@ public:
 
 protected:
     bool MustAsk(const std::string&) const override { return true; }
-    std::string DataFolder() const override
-    {
-        return Target.Level() == FolderLevel::SubMeeting ? "" : MasterDirMgr::DataFolder();
-    }
 
     bool Arrange(Tree& tree) override
     {
-        if (!Sets.Collect(tree)) {
-            App.DoMessage(text::CannotUseFile, {Target.Path()});
-            return false;
-        }
+        Sets.Collect(tree);
         for (IncomingSet& set : Sets.All())
             if (!Arrange(set))
                 return false;
-        while (IncomingSet* agenda = Sets.FindAgendaToPart()) {
-            agenda->SameThere = false;
-            if (!Arrange(*agenda))
-                return false;
-        }
         Places = Sets.Places();
         for (const FolderFiles& folder : tree)
             for (const std::string& file : folder.Paths)
@@ -134,75 +106,35 @@ private:
 
     bool Arrange(IncomingSet& set)
     {
-        if (Sets.Fits(set))
-            set.NewName = set.Name;
-        else if (set.Tool == tool::Roster && (IsNumberedAs(set.Name, _AutoPar) || IsNumberedAs(set.Name, _ConsPar)))
-            set.NewName = NextName(set); // nobody has chosen that name, and most meetings have it
-        else
-            return Resolve(set);
-        return true;
-    }
-
-    std::string NextName(const IncomingSet& roster) const
-    {
-        const std::string name = roster.Name.substr(0, roster.Name.find('_') + 1);
-        int number = 1;
-        while (!Sets.IsFree(roster, name + std::to_string(number)))
-            ++number;
-        return name + std::to_string(number);
-    }
-
-    bool Resolve(IncomingSet& set)
-    {
-        const bool roster = set.Tool == tool::Roster, polled = Sets.BringsVotes(set);
-        const bool stays = roster && Sets.HaveTheirPeopleVoted(set);
-        const std::string& folder = set.SameThere ? set.Votes.front().Folder : set.Home();
-        const std::string name = NameShown(folder, host::Upper(set.Name));
-        std::string text = FormatText(GetString(set.SameThere      ? text::PolledThere
-                                                : roster && polled ? text::AnotherRoster
-                                                : polled           ? text::AnotherPolledSet
-                                                                   : text::AnotherSet),
-                                      {NameOfTool(set.Tool), name});
-        if (stays)
-            text += GetString(text::RosterStays);
-        const TouchedVotes theirs = VotesInTheWayOf(set);
-        const uint32_t really = !theirs.Any()   ? text::ReallyOverwrite
-                                : set.SameThere ? text::ReallyReplaceVotes
-                                                : text::ReallyOverwriteVotes;
-        const Clash clash = {PlaceShown(folder), text, name, really, !stays, theirs.Where()};
-        const std::optional<std::string> chosen =
-            Choose(clash, set.Name, [&](const std::string& wanted) { return Sets.IsFree(set, wanted); });
-        if (!chosen)
-            return false;
-        set.NewName = *chosen;
-        if (set.NewName != set.Name)
+        const std::vector<std::string> theirs = Sets.InTheWay(set, set.Name);
+        set.NewName = set.Name;
+        if (theirs.empty())
             return true;
-        if (!theirs.MayGo(Parent))
-            return false;
-        const bool removed = Sets.RemoveTheirs(set);
-        if (!removed)
-            App.DoMessage(text::CannotUseFile, {Target.Path()});
-        return removed;
+        set.NewName = Resolve(set.Name, std::string(ToolExtension(set.Tool, toolfile::Definition)),
+                              std::ranges::any_of(theirs, IsPollData),
+                              [&](const std::string& name) { return Sets.IsFree(set, name); });
+        return set.NewName != set.Name || Remove(theirs);
     }
 
-    TouchedVotes VotesInTheWayOf(const IncomingSet& set) const
+    // Sub-meetings may have passwords of their own.
+    bool Remove(const std::vector<std::string>& theirs)
     {
-        TouchedVotes votes;
-        const auto add = [&](const TreeFolder& folder, const std::string& below) {
-            if (Sets.MeetsVotesIn(set, below))
-                votes.AddOfOneMeeting(*MakeSetManager(set.Tool, folder.Path(), set.Name));
-        };
-        add(Target, "");
-        for (const TreeFolder& sub : Target.Children())
-            add(sub, sub.Name());
-        return votes;
+        for (const std::string& path : theirs) {
+            const std::string place = Target.Path() + path.substr(Staged.size());
+            if (!MayUseFolder(Parent, place.substr(0, place.rfind('\\'))))
+                return false;
+            if (host::DeleteFile(path) != FileError::None) {
+                App.DoMessage(text::CannotUseFile, {place});
+                return false;
+            }
+        }
+        return true;
     }
 
     // Files that share a name, as a picture in two formats, stay together.
     bool ArrangeLoose(const std::string& file, const std::string& folder)
     {
-        const std::string place =
-            host::JoinPath(folder.empty() ? Staged : host::JoinPath(Staged, folder), file.substr(file.rfind('\\') + 1));
+        const std::string place = host::JoinPath(host::JoinPath(Staged, folder), file.substr(file.rfind('\\') + 1));
         if (Places.contains(place))
             return true;
         const host::PathParts parts = host::SplitPath(place);
@@ -221,52 +153,26 @@ private:
         if (theirs == Presence::There && (isSetting || SameContent(file, place)))
             return true; // it keeps its own keypads, colours and variables
         const auto [name, isNew] = LooseNames.try_emplace(host::Upper(groupOf(parts.Name)), parts.Name);
-        if (isNew && theirs == Presence::There) {
-            const std::optional<std::string> chosen = ResolveLoose(
-                parts, folder, [&](const std::string& wanted) { return !_fileExists(groupOf(wanted), false); });
-            if (!chosen)
-                return false;
-            name->second = *chosen;
-        }
+        if (isNew && theirs == Presence::There)
+            name->second = Resolve(parts.Name, parts.Ext, false,
+                                   [&](const std::string& wanted) { return !_fileExists(groupOf(wanted), false); });
         newPlace = name->second.empty() ? "" : parts.Drive + parts.Dir + name->second + parts.Ext;
         return true;
     }
 
-    std::optional<std::string> ResolveLoose(const host::PathParts& file, const std::string& folder,
-                                            const IsFree& isFree)
+    // The name that it gets: its own overwrites theirs, and an empty one leaves it out.
+    std::string Resolve(const std::string& name, const std::string& extension, bool hasVotes, const IsFree& isFree)
     {
-        const std::string name = NameShown(folder, file.Name + file.Ext);
-        const std::string text = FormatText(GetString(text::AnotherSet), {GetString(text::File), name});
-        return Choose({PlaceShown(folder), text, name, text::ReallyOverwrite, true}, file.Name, isFree);
-    }
-
-    struct Clash
-    {
-        CPathManager Place;
-        std::string Text, Shown;
-        uint32_t ReallyOverwrite;
-        bool MayOverwrite;
-        std::string Votes = {}; // "data set 1; NORTH: data set 2", that go when it is overwritten
-    };
-
-    // The name that it gets: its own overwrites theirs, and an empty one leaves it out. Nothing: the merge ends here.
-    std::optional<std::string> Choose(const Clash& clash, const std::string& name, const IsFree& isFree)
-    {
-        for (;;) {
-            const int answer = WizResolveDlg(Parent, clash.Place, clash.Text, clash.MayOverwrite).Execute();
-            if (answer == SkipId)
-                return "";
-            if (answer == NewNameId) {
-                if (std::string newName = AskName(name, isFree); !newName.empty())
-                    return newName;
-            } else if (answer == OverwriteId) {
-                const uint32_t really = DoPathConfirm(Parent, clash.ReallyOverwrite, clash.Place,
-                                                      {clash.Shown, clash.Votes}, text::ConfirmCaption);
-                if (really != control::No)
-                    return really == control::Yes ? std::optional(name) : std::nullopt;
-            } else
-                return std::nullopt;
-        }
+        const std::string shown = name + extension;
+        const CPathManager place = Target.Model();
+        const int answer = WizResolveDlg(Parent, place, shown).Execute();
+        if (answer == NewNameId)
+            return AskName(name, isFree);
+        const bool overwrite = answer == OverwriteId &&
+                               DoPathOk(Parent, text::ReallyOverwrite, place, shown, text::ConfirmCaption) &&
+                               (!hasVotes || DoPathConfirm(Parent, text::DestroyData, place, {name},
+                                                           text::ConfirmCaption) == control::Yes);
+        return overwrite ? name : "";
     }
 
     std::string AskName(std::string name, const IsFree& isFree)
@@ -280,19 +186,6 @@ private:
                 return name;
         }
         return "";
-    }
-
-    // The place tells sub-meetings, but no folders of a person's own.
-    std::string NameShown(const std::string& folder, const std::string& name) const
-    {
-        return folder.empty() || Target.Level() == FolderLevel::Master ? name : folder + '\\' + name;
-    }
-
-    CPathManager PlaceShown(const std::string& folder) const
-    {
-        CPathManager place(Target.Path());
-        place.SetPath(Target.File(folder)); // unless it is a folder of a person's own
-        return place;
     }
 
     TWindow* Parent;
@@ -315,11 +208,8 @@ bool UnpackSubMeetings(const TreeFolder& meeting)
 // A sub-meeting that is new there stays as protected as it was.
 bool BringInis(const TreeFolder& source, StagedFolder& staged)
 {
-    return std::ranges::all_of(source.Children(), [&](const TreeFolder& sub) {
-        const std::string ini = host::JoinPath(sub.Name(), _MtgIni), to = staged.File(ini);
-        return !host::FolderExists(staged.File(sub.Name())) || host::FileExists(to) || !sub.OpenIni()->Exists() ||
-               staged.TakeFile(sub.IniPath(), ini);
-    });
+    return std::ranges::all_of(source.Children(),
+                               [&](const TreeFolder& sub) { return staged.TakeIni(sub, sub.Name()); });
 }
 
 } // namespace
@@ -342,13 +232,12 @@ bool MergeFolders(zt5xbaseApp& app, TWindow* parent, const TreeFolder& source, c
     const std::string except =
         JoinMasks(JoinMasks(options.CopyDesigns ? "" : _DesignMask, options.CopyData ? "" : _DataMask), "DOC|INI");
     MergeMaster merge(app, parent, source, target, staged.Path(), options);
-    if (!merge.CopyFiles(staged.Path(), except) || !BringInis(source, staged) || !unlock() || !merge.FollowNames())
+    if (!merge.CopyFiles(staged.Path(), except) || !BringInis(source, staged) ||
+        ((isNew || options.DataApart) && !staged.TakeIni(source, merge.DataFolder())) || !unlock() ||
+        !merge.FollowNames())
         return false;
-    const std::string apart = merge.SetsKeptApart();
     if (!staged.Commit(isNew ? StagedFolder::Old::None : StagedFolder::Old::Recycle))
         return false;
-    if (!apart.empty())
-        app.DoMessage(text::VotesKeptApart, MsgType::Information, {apart});
     TellLeftOut(merge.LeftOut());
     return true;
 }

@@ -25,10 +25,10 @@ struct ResolutePerson
     {
         person::InNextDialog([this](TDialog& box) {
             constexpr uint32_t overwrite = 3343, textOfQuestion = 6596;
-            const bool asks = box.Item(textOfQuestion) && box.Item(control::Yes);
+            const bool asks = box.Item(textOfQuestion) && box.Item(control::Cancel);
             Told += !asks && !box.Item(overwrite);
             AwaitNext();
-            box.Destroy(box.Item(overwrite) ? int(overwrite) : asks ? control::Yes : control::Ok);
+            box.Destroy(box.Item(overwrite) ? int(overwrite) : box.Item(control::Yes) ? control::Yes : control::Ok);
         });
     }
     int Told = 0;

@@ -95,12 +95,6 @@ protected:
         ASSERT_EQ(saveAgnTopic(set.GetDefPath(), topic, Change::Save, KeepPlace::No), filecode::Done);
     }
 
-    static std::string NamedByAgenda(const std::string& file)
-    {
-        std::vector<tWAGNTOPIC0x01_tag> topics;
-        return loadAgnFile(In(file), topics) == filecode::Done ? topics.at(0).ToolFile.Str() : "no agenda";
-    }
-
     static void Vote(const std::string& file, const std::vector<int16_t>& keys, const char* roster = "ROOM.WPM")
     {
         tWQMDDATAFILEHEADER0x01_tag header;
@@ -160,58 +154,26 @@ protected:
 
 TEST_F(Merge, VotesKeepTheirPeopleAndQuestionsUnderNewNames)
 {
-    Answer("roster \"ROOM\"", NewName, "HALL");
-    Answer("group set \"TEAMS\"", NewName, "CREWS");
-    Answer("question set \"PLANS\"", NewName, "MOVES");
+    Answer("PLANS.WQM", NewName, "MOVES");
+    Answer("ROOM.WPM", NewName, "HALL");
+    Answer("TEAMS.WGM", NewName, "CREWS");
     Into("AUTUMN", Whole);
     EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("CREWS.PG0 122 HALL.WPM CREWS.WGM", "MOVES.PQ0 113 HALL.WPM CREWS.WGM",
                                                "MOVES.PQ1 222 HALL.WPM CREWS.WGM", "TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
-    EXPECT_EQ(NamedByAgenda("AUTUMN\\DAY.WAM"), "\\MOVES.WQM");
-}
-
-TEST_F(Merge, AnAgendaGoesWithItsRenamedQuestionsThoughTheOtherMeetingHasTheSameAgenda)
-{
-    MakeAgenda("AUTUMN", "\\PLANS.WQM");
-    Answer("roster \"ROOM\"", NewName, "HALL");
-    Answer("group set \"TEAMS\"", LeaveOut);
-    Answer("question set \"PLANS\"", NewName, "MOVES");
-    Answer("agenda \"DAY\"", NewName, "EVENING");
-    Into("AUTUMN", Whole);
-    EXPECT_EQ(NamedByAgenda("AUTUMN\\DAY.WAM"), "\\PLANS.WQM");
-    EXPECT_EQ(NamedByAgenda("AUTUMN\\EVENING.WAM"), "\\MOVES.WQM");
 }
 
 TEST_F(Merge, WhatIsLeftOutLeavesNoVotesToOthers)
 {
-    Answer("roster \"ROOM\"", NewName, "HALL");
-    Answer("group set \"TEAMS\"", LeaveOut);
-    Answer("question set \"PLANS\"", LeaveOut);
+    // No is no answer to "Overwrite theirs?".
+    Answer("PLANS.WQM", Overwrite);
+    Answer("PLANS.WQM", control::Cancel);
+    Answer("ROOM.WPM", LeaveOut);
+    Answer("TEAMS.WGM", Overwrite);
+    Answer("TEAMS.WGM", control::Ok);
+    Answer("votes here: TEAMS", control::No);
     Into("AUTUMN", Whole);
     EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
-
-    Answer("roster \"ROOM\"", LeaveOut);
-    Answer("group set \"TEAMS\"", LeaveOut);
-    Answer("question set \"PLANS\"", NewName, "MOVES");
-    Answer("agenda \"DAY\"", LeaveOut);
-    Into("AUTUMN", Whole);
-    EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
-    EXPECT_TRUE(host::FileExists(In("AUTUMN\\MOVES.WQM")));
-}
-
-TEST_F(Merge, NamesTheFolderOfWhatItAsksAbout)
-{
-    for (const std::string meeting : {"SPRING", "AUTUMN"}) {
-        host::CreateFolder(In(meeting + "\\KEPT"));
-        host::ReplaceFile(In(meeting + "\\KEPT\\LETTER.TXT"), meeting);
-    }
-    for (const char* set : {"roster \"ROOM\"", "group set \"TEAMS\"", "question set \"PLANS\""})
-        Answer(set, LeaveOut);
-    person::InNextDialog([](TDialog& box) {
-        EXPECT_THAT(TextOfMessage(box), HasSubstr("file \"KEPT\\LETTER.TXT\""));
-        EXPECT_EQ(box.GetItemText(MeetingId), "AUTUMN");
-        person::Press(box, LeaveOut);
-    });
-    Into("AUTUMN", Whole);
+    EXPECT_EQ(QuestionOf("AUTUMN", "PLANS"), "Buy the harbour site?");
 }
 
 TEST_F(Merge, IntoAMasterMeetingWithTheSameQuestionsAsksNothing)
@@ -222,18 +184,6 @@ TEST_F(Merge, IntoAMasterMeetingWithTheSameQuestionsAsksNothing)
     EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
                 ElementsAre("PLANS.PQ0 113 ROOM.WPM TEAMS.WGM", "PLANS.PQ1 222 ROOM.WPM TEAMS.WGM",
                             "TEAMS.PG0 122 ROOM.WPM TEAMS.WGM"));
-    EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
-}
-
-TEST_F(Merge, VotesKeptApartTakeTheirQuestionsAlongWhereTheMasterMeetingHasOthers)
-{
-    ASSERT_TRUE(QstSetManager(In("TOUR.CON"), "PLANS").Delete());
-    MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Buy the harbour site?"});
-    ExpectMessage("in copies for itself alone:\n\nPLANS\n");
-    Into("TOUR.CON", Apart);
-    EXPECT_EQ(VotesIn("TOUR.CON\\SPRING"), VotesIn("SPRING"));
-    EXPECT_EQ(QuestionOf("TOUR.CON\\SPRING", "PLANS"), "Move the head office?");
-    EXPECT_EQ(QuestionOf("TOUR.CON", "PLANS"), "Buy the harbour site?");
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
 }
 
@@ -248,67 +198,14 @@ TEST_F(Merge, ASecondTimeReplacesTheVotesOfThatSubMeetingAlone)
     EXPECT_EQ(there.GetFileSet("PLANS.WQM"), 0) << "not the last one";
 
     host::DeleteFile(In("SPRING\\PLANS.PQ1"));
-    Answer("votes on the group set \"TEAMS\"", LeaveOut);
-    Answer("votes on the question set \"PLANS\"", Overwrite);
-    Answer("votes on \"PLANS\"", control::Yes);
+    Answer("PLANS.WQM", Overwrite);
+    Answer("PLANS.WQM", control::Ok);
+    Answer("votes here: PLANS", control::Yes);
+    Answer("TEAMS.WGM", LeaveOut);
     Into("TOUR.CON", Apart);
     EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
                 ElementsAre("PLANS.PQ0 113 ROOM.WPM TEAMS.WGM", "TEAMS.PG0 122 ROOM.WPM TEAMS.WGM"));
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
-}
-
-TEST_F(Merge, ASecondTimeBringsTheWeightsThatWereCorrected)
-{
-    Into("TOUR.CON", Apart);
-    const std::string roster = "SPRING\\ROOM.WPM";
-    tWPARSET0x02_tag set;
-    Participants people;
-    ASSERT_EQ(loadParFile(In(roster), set, people), filecode::Done);
-    people[1].Weight = 9;
-    ASSERT_EQ(saveParFile(In(roster), set, people), filecode::Done);
-    ASSERT_EQ(host::SetFileDate(In(roster), {2'000'000'000}), FileError::None);
-    Answer("votes on the group set \"TEAMS\"", LeaveOut);
-    Answer("votes on the question set \"PLANS\"", LeaveOut);
-    Into("TOUR.CON", Apart);
-    ASSERT_EQ(loadParFile(In("TOUR.CON\\" + roster), set, people), filecode::Done);
-    EXPECT_EQ(people[1].Weight, 9);
-}
-
-// A total reads the votes of the active roster.
-TEST_F(Merge, ASecondTimeKnowsAnonymousPeopleByTheirOldVotes)
-{
-    ASSERT_TRUE(ParSetManager(In("SPRING"), "ROOM").Copy(In("SPRING"), "AUTO_0", false));
-    tWPARSET0x02_tag set;
-    Participants people;
-    const std::string roster = In("SPRING\\AUTO_0.WPM");
-    ASSERT_EQ(loadParFile(roster, set, people), filecode::Done);
-    set.Method = RosterMethod::Anonymous;
-    ASSERT_EQ(saveParFile(roster, set, people), filecode::Done);
-    ASSERT_TRUE(ParSetManager(In("SPRING"), "ROOM").Delete() && GrpSetManager(In("SPRING"), "TEAMS").Delete());
-    const auto vote = [](const char* file, const std::vector<int16_t>& keys) {
-        host::DeleteFile(In(file));
-        Vote(file, keys, "AUTO_0.WPM");
-    };
-    vote("SPRING\\PLANS.PQ0", {1, 1, 3});
-    vote("SPRING\\PLANS.PQ1", {3, 1, 3});
-    ASSERT_TRUE(CMtgIni(In("SPRING\\CRVMTG.INI")).SetActiveRoster("AUTO_0"));
-    Into("TOUR.CON", Apart);
-
-    const auto again = [&](const char* active) {
-        Answer("votes on the question set \"PLANS\"", Overwrite);
-        Answer("votes on \"PLANS\"", control::Yes);
-        Into("TOUR.CON", Apart);
-        EXPECT_EQ(CMtgIni(In("TOUR.CON\\SPRING\\CRVMTG.INI")).GetActiveRoster(), active);
-    };
-    vote("SPRING\\PLANS.PQ0", {2, 2, 2});
-    again("AUTO_0");
-    EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
-                ElementsAre("PLANS.PQ0 222 AUTO_0.WPM TEAMS.WGM", "PLANS.PQ1 313 AUTO_0.WPM TEAMS.WGM"));
-    vote("SPRING\\PLANS.PQ0", {3, 3, 3});
-    vote("SPRING\\PLANS.PQ1", {1, 1, 1});
-    again("AUTO_1");
-    EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
-                ElementsAre("PLANS.PQ0 333 AUTO_1.WPM TEAMS.WGM", "PLANS.PQ1 111 AUTO_1.WPM TEAMS.WGM"));
 }
 
 TEST_F(Merge, ANewSubMeetingPollsWithTheActiveRosterThoughNobodyHasVotedYet)
@@ -326,8 +223,9 @@ TEST_F(Merge, OverwritingASetOfAMasterMeetingTakesItsVotesInAllSubMeetings)
     ASSERT_TRUE(QstSetManager(In("TOUR.CON"), "PLANS").Delete());
     MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Buy the harbour site?", "And the hotel?"});
     Vote("TOUR.CON\\PLANS.PQ1", {2});
-    Answer("question set \"PLANS\"", Overwrite);
-    Answer("\"PLANS\" (data set 2; in NORTH data set 1)", control::Yes);
+    Answer("PLANS.WQM", Overwrite);
+    Answer("PLANS.WQM", control::Ok);
+    Answer("votes here: PLANS", control::Yes);
     Into("TOUR.CON", {.CopyDesigns = true});
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), IsEmpty());
     EXPECT_EQ(getQuestionCount(In("TOUR.CON\\PLANS.WQM")), 1);
@@ -340,7 +238,7 @@ TEST_F(Merge, AMasterMeetingBringsItsSubMeetingsWithTheirVotes)
     MakeRoster("TOUR.CON\\NORTH", {"Nat", "Ole"});
     Vote("FAIR.CON\\WEST\\PLANS.PQ0", {2});
     ASSERT_TRUE(CMtgIni(In("TOUR.CON\\NORTH\\CRVMTG.INI")).SetCur(CMtgIni::Tool::Roster, "ROOM.WPM"));
-    Answer("question set \"PLANS\"", NewName, "MOVES");
+    Answer("PLANS.WQM", NewName, "MOVES");
     EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\FAIR.CON"),
                              {.CopyDesigns = true, .WithSubMeetings = true, .CopyData = true}));
     EXPECT_THAT(VotesIn("FAIR.CON\\NORTH"), ElementsAre("MOVES.PQ0 33 ROOM.WPM TEAMS.WGM"));
@@ -354,8 +252,9 @@ TEST_F(Merge, VotesThatHaveGoneWithTheMastersSetAreNotAskedAboutAgain)
     MakeSet<QstSetManager>("FAIR.CON", "PLANS", {"Buy the harbour site?"});
     Vote("FAIR.CON\\NORTH\\PLANS.PQ0", {2});
     MakeSet<QstSetManager>("TOUR.CON\\NORTH", "PLANS", {"Who cooks?"});
-    Answer("question set \"PLANS\"", Overwrite);
-    Answer("\"PLANS\" (in NORTH data set 1)", control::Yes);
+    Answer("PLANS.WQM", Overwrite);
+    Answer("PLANS.WQM", control::Ok);
+    Answer("votes here: PLANS", control::Yes);
     EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\FAIR.CON"),
                              {.CopyDesigns = true, .WithSubMeetings = true, .CopyData = true}));
     EXPECT_THAT(VotesIn("FAIR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
@@ -385,8 +284,8 @@ TEST_F(Merge, AMasterMeetingLeavesTheVotesOfItsSubMeetingsBehindWhereThereAreNon
     host::CreateFolder(In("TRIP.CON"));
     Vote("TOUR.CON\\PLANS.PQ0", {2, 1, 1});
     MakeRoster("TOUR.CON", {"Nat", "Ole", "Pia"});
-    Answer("roster \"ROOM\"", NewName, "HALL");
-    Answer("question set \"PLANS\"", NewName, "MOVES");
+    Answer("PLANS.WQM", NewName, "MOVES");
+    Answer("ROOM.WPM", NewName, "HALL");
     EXPECT_TRUE(
         MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\AUTUMN"), {.CopyDesigns = true, .CopyData = true}));
     EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("MOVES.PQ0 211 HALL.WPM TEAMS.WGM", "TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
@@ -399,7 +298,7 @@ TEST_F(Merge, OtherFilesAreAskedAboutOnlyWhereTheyDiffer)
 {
     Put("ANNA\\SPRING", {{"KEYPADS.DEF", "24"}, {"MAP.PNG", "old"}, {"LOGO.PNG", "same"}});
     Put("ANNA\\WINTER", {{"KEYPADS.DEF", "100"}, {"MAP.PNG", "new"}, {"LOGO.PNG", "same"}});
-    Answer("file \"MAP.PNG\"", LeaveOut);
+    Answer("MAP.PNG", LeaveOut);
     Into("WINTER", Whole);
     const Tree files = TreeOf("ANNA\\WINTER");
     EXPECT_EQ(files.at("KEYPADS.DEF"), "100") << "a meeting keeps its own settings";
@@ -413,68 +312,29 @@ TEST_F(Merge, VotesBringWhatTheyNeed)
     Vote("SPRING\\PLANS.PQ2", {1}, "..\\AUTUMN\\ROOM.WPM");
     Into("WINTER", {.CopyData = true});
     EXPECT_EQ(VotesIn("WINTER"), VotesIn("SPRING"));
-    for (const char* file : {"PLANS.WQM", "PLANS.WQS", "TEAMS.WGM", "ROOM.WPM"})
+    for (const char* file : {"PLANS.WQM", "PLANS.WQS", "TEAMS.WGM"})
         EXPECT_TRUE(host::FileExists(In("WINTER\\" + std::string(file)))) << file;
     EXPECT_FALSE(host::FileExists(In("WINTER\\DAY.WAM")));
 }
 
-// A sub-meeting travels without its master meeting, by a backup or as a copy.
-struct TravellingVotes : Merge
+// A sub-meeting votes on the questions of its master meeting.
+TEST_F(Merge, ASubMeetingBringsTheQuestionsOfItsVotesToAnotherMaster)
 {
-    const TreeFolder North = At("ANNA\\TOUR.CON\\NORTH");
-    const SaveOptions All = {.Design = true, .SubMeetings = true, .PollData = true};
-    const std::string Backup = Root + "NORTH.SMB";
-
-    TravellingVotes()
-    {
-        for (const char* master : {"FAIR.CON", "TRIP.CON"})
-            host::CreateFolder(In(master));
-        MakeSet<QstSetManager>("FAIR.CON", "PLANS", {"Buy the harbour site?"});
-    }
-
-    void ChangeTheQuestion()
-    {
-        QstSetManager(In("TOUR.CON"), "PLANS").Delete();
-        MakeSet<QstSetManager>("TOUR.CON", "PLANS", {"Buy the harbour site?"});
-    }
-};
-
-TEST_F(TravellingVotes, FindTheirQuestionsWhereTheseAreTheSame)
-{
-    ASSERT_TRUE(ArchiveFolderTo(App, North, Backup, All));
-    ASSERT_TRUE(RestoreFolder(App, Backup, North));
-    EXPECT_THAT(NamesIn("ANNA\\TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0"));
-    EXPECT_TRUE(CopyFolder(App, North, At("ANNA\\TOUR.CON\\SOUTH"), All));
+    const TreeFolder north = At("ANNA\\TOUR.CON\\NORTH");
+    const SaveOptions all = {.Design = true, .SubMeetings = true, .PollData = true};
+    const std::string backup = Root + "NORTH.SMB";
+    ASSERT_TRUE(ArchiveFolderTo(App, north, backup, all));
+    ASSERT_TRUE(RestoreFolder(App, backup, north));
+    EXPECT_THAT(NamesIn("ANNA\\TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0")) << "they are there already";
+    EXPECT_TRUE(CopyFolder(App, north, At("ANNA\\TOUR.CON\\SOUTH"), all));
     EXPECT_THAT(NamesIn("ANNA\\TOUR.CON\\SOUTH"), ElementsAre("PLANS.PQ0"));
-}
 
-TEST_F(TravellingVotes, KeepTheirQuestionsWhereThereAreOthers)
-{
-    ASSERT_TRUE(ArchiveFolderTo(App, North, Backup, All));
-    const auto expectKept = [](const std::string& meeting, const std::string& name) {
-        EXPECT_THAT(VotesIn(meeting), ElementsAre(name + ".PQ0 33 ROOM.WPM TEAMS.WGM"));
-        EXPECT_EQ(QuestionOf(meeting, name), "Move the head office?");
-    };
-    ExpectMessage("in copies for itself alone:\n\nPLANS\n");
-    EXPECT_TRUE(CopyFolder(App, North, At("ANNA\\FAIR.CON\\NORTH"), All));
-    expectKept("FAIR.CON\\NORTH", "PLANS");
-    for (const char* place : {"TRIP.CON\\NORTH", "NORTH"}) { // there is none of that name
-        EXPECT_TRUE(CopyFolder(App, North, At(std::string("ANNA\\") + place), All));
-        expectKept(place, "PLANS");
+    host::CreateFolder(In("FAIR.CON"));
+    MakeSet<QstSetManager>("FAIR.CON", "PLANS", {"Buy the harbour site?"});
+    EXPECT_TRUE(CopyFolder(App, north, At("ANNA\\FAIR.CON\\NORTH"), all));
+    EXPECT_TRUE(RestoreFolder(App, backup, At("ANNA\\FAIR.CON\\SOUTH")));
+    for (const char* sub : {"FAIR.CON\\NORTH", "FAIR.CON\\SOUTH"}) {
+        EXPECT_EQ(VotesIn(sub), VotesIn("TOUR.CON\\NORTH"));
+        EXPECT_EQ(QuestionOf(sub, "PLANS"), "Move the head office?");
     }
-    ChangeTheQuestion();
-    ExpectMessage("in copies for itself alone:\n\nPLANS\n");
-    ASSERT_TRUE(RestoreFolder(App, Backup, North));
-    expectKept("TOUR.CON\\NORTH", "PLANS");
-}
-
-TEST_F(TravellingVotes, OfABackupWithoutQuestionsAreRestoredOnlyIfThePersonSaysSo)
-{
-    ASSERT_TRUE(Compressor(App, Backup, false).Compress({In("TOUR.CON\\NORTH\\PLANS.PQ0")}));
-    person::Answer(control::No);
-    ASSERT_TRUE(RestoreFolder(App, Backup, North));
-    EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), IsEmpty());
-    person::Answer(control::Yes);
-    ASSERT_TRUE(RestoreFolder(App, Backup, North));
-    EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
 }

@@ -192,8 +192,8 @@ constexpr std::pair<const char*, void (*)(EachDeed&)> Deeds[] = {
     {"Merging",
      [](EachDeed& test) {
          constexpr uint32_t overwrite = 3343;
-         person::Answer(overwrite);
-         person::Answer(Yes);
+         for (uint32_t answer : {overwrite, Ok, Yes})
+             person::Answer(answer);
          ExpectMessage(".notes"); // names what has not come along
          EXPECT_TRUE(MergeFolders(*test.App, test.App->MainWindow(), At("ANNA\\BUDGET"), At("ANNA\\OTHER"),
                                   {true, false, true}));
