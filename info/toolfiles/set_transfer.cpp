@@ -8,12 +8,12 @@
 #include "info/meetings/archive/expander.h"
 #include "info/meetings/dialogs/path_messages.h"
 #include "info/meetings/folders/file_locks.h"
-#include "info/meetings/folders/staged_folder.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
 #include <algorithm>
@@ -49,55 +49,82 @@ void Forget(MtgDocManager& manager, const FileSetManager& set)
         ini.SetActiveRoster(host::SameNoCase(named, name) ? "" : named);
 }
 
-// The whole meeting changes in one step, as votes of a set may lie in several of its folders.
-class MeetingChange
+// Moves the files of a document, in all folders where it has any. Unless all has been done, they move back.
+class FileMoves
 {
 public:
-    explicit MeetingChange(const FileSetManager& set)
-        : Meeting(TreeFolder(CPathManager(set.GetFolder())).UpTo(FolderLevel::Meeting)),
-          Staged(Meeting, StagedFolder::Failures::LeftToCaller), Failed(set.GetDefPath())
+    explicit FileMoves(const FileSetManager& set) : Failed(set.GetFolder() + set.GetName()) {}
+    ~FileMoves()
     {
+        for (; !Done.empty(); Done.pop_back())
+            Done.back().From.empty() ? host::DeleteFile(Done.back().To)
+                                     : host::MoveFile(Done.back().To, Done.back().From);
     }
 
-    bool Begin() { return Meeting.Level() != FolderLevel::User && Staged.BeginAsItIs(); }
-    bool Commit(StagedFolder::Old old) { return Staged.Commit(old); }
     const std::string& WhatFailed() const { return Failed; }
 
+    // The trash gets them first. They wait beside their places, under names that no list shows.
     bool Remove(const std::vector<std::string>& paths)
     {
         return std::ranges::all_of(paths, [&](const std::string& path) {
-            const FileError error = host::DeleteFile(Staged.Staged(path));
-            return error == FileError::None || error == FileError::NotFound || Fail(path);
+            const size_t name = path.rfind('\\') + 1;
+            const std::string aside = path.substr(0, name) + '.' + path.substr(name) + ".old";
+            FileInfo info;
+            const bool moved = host::GetFileInfo(path, info) == FileError::None && !info.ReadOnly &&
+                               host::KeepInTrash(path) == FileError::None &&
+                               Move(path, aside, host::Existing::Replace);
+            (moved ? Removed.emplace_back() : Failed) = moved ? aside : path;
+            return moved;
         });
     }
-    // Each gets the name of `to`, and can be written to.
+    // Copies get the name of `to`, and can be written to.
     bool Add(const std::vector<std::string>& paths, const std::string& folder, const FileSetManager& to)
     {
         return std::ranges::all_of(paths, [&](const std::string& path) {
-            const std::string copy = Staged.Staged(folder + to.GetName() + host::SplitPath(path).Ext);
+            const std::string copy = folder + to.GetName() + host::SplitPath(path).Ext;
+            Done.push_back({"", copy});
             return host::CopyFile(path, copy) == FileError::None && host::SetReadOnly(copy, false) == FileError::None;
         });
     }
     bool Rename(const SetList& sets, const std::string& name)
     {
-        return std::ranges::all_of(sets, [&](const auto& set) {
-            return set->Files().empty() ||
-                   MakeSetManager(set->GetTool(), Staged.Staged(set->GetFolder()), set->GetName())->Rename(name) ||
-                   Fail(set->GetFolder() + set->GetName());
-        });
+        for (const auto& set : sets)
+            for (const std::string& path : set->Files())
+                if (!Move(path, host::FolderOf(path) + name + host::SplitPath(path).Ext))
+                    return false;
+        return true;
+    }
+    void Keep()
+    {
+        Done.clear();
+        for (const std::string& path : Removed)
+            host::DeleteFile(path);
     }
 
 private:
-    bool Fail(const std::string& path)
+    struct Step
     {
-        Failed = path;
-        return false;
+        std::string From, To; // the first is empty for a copy
+    };
+
+    bool Move(const std::string& from, const std::string& to, host::Existing old = host::Existing::Refuse)
+    {
+        const bool moved = host::MoveFile(from, to, old) == FileError::None;
+        if (moved)
+            Done.push_back({from, to});
+        return moved;
     }
 
-    const TreeFolder Meeting;
-    StagedFolder Staged;
+    std::vector<Step> Done;
+    std::vector<std::string> Removed;
     std::string Failed;
 };
+
+// Votes in a folder that cannot be read would be left behind.
+bool AreInReach(const SetList& sets)
+{
+    return std::ranges::all_of(sets, [](const auto& set) { return host::FolderExists(set->GetFolder()); });
+}
 
 // Their inis, and the votes that name the set, follow it to its new name.
 void FollowName(MtgDocManager& manager, const SetList& sets, const std::string& name)
@@ -184,10 +211,13 @@ bool RenameSet(MtgDocManager& manager, const FileSetManager& set, const std::str
     if (!IsUnlocked(TreeFolder(CPathManager(set.GetFolder()))))
         return false; // the agendas that name it would not follow
     const SetList inSubMeetings = InSubMeetings(set);
-    MeetingChange change(set);
-    if (!change.Begin() || !change.Rename(InAllMeetings(set), name) || !change.Commit(StagedFolder::Old::Kept)) {
-        BaseApp->DoMessage(text::NotRenamed, MsgType::Error, {change.WhatFailed(), name});
-        return false;
+    {
+        FileMoves moves(set);
+        if (!AreInReach(inSubMeetings) || !moves.Rename(InAllMeetings(set), name)) {
+            BaseApp->DoMessage(text::NotRenamed, MsgType::Error, {moves.WhatFailed(), name});
+            return false;
+        }
+        moves.Keep();
     }
     FollowName(manager, inSubMeetings, name);
     manager.App.FollowRecentFiles(set.GetDefPath(), MakeSetManager(set.GetTool(), set.GetFolder(), name)->GetDefPath());
@@ -198,11 +228,12 @@ bool TrashSet(MtgDocManager& manager, const FileSetManager& set)
 {
     if (!manager.CloseByPath(set.GetDefPath()))
         return false;
-    MeetingChange change(set);
-    if (!change.Begin() || !change.Remove(AllFilesOf(set)) || !change.Commit(StagedFolder::Old::Recycle)) {
-        DoMessage(text::NotDeleted, {change.WhatFailed()});
+    FileMoves moves(set);
+    if (!AreInReach(InSubMeetings(set)) || !moves.Remove(AllFilesOf(set))) {
+        DoMessage(text::NotDeleted, {moves.WhatFailed()});
         return false;
     }
+    moves.Keep();
     for (const auto& there : InAllMeetings(set))
         Forget(manager, *there);
     return true;
@@ -212,14 +243,15 @@ bool ReplaceSet(MtgDocManager& manager, const FileSetManager& from, const FileSe
 {
     const std::vector<std::string> design = from.DesignFiles();
     const SetList inSubMeetings = votes == WithVotes::OfSubMeetingsToo ? InSubMeetings(from) : SetList();
-    MeetingChange change(to);
+    FileMoves moves(to);
     // Seen from a sub-meeting, a set of the master meeting has votes there as well.
-    if (design.empty() || !change.Begin() ||
-        !change.Remove(AllFilesOf(*MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName()))) ||
-        !change.Remove(AllFilesOf(to)) || !change.Rename(inSubMeetings, to.GetName()) ||
-        (votes != WithVotes::No && !change.Add(from.DataFiles(), to.GetDataFolder(), to)) ||
-        !change.Add(design, to.GetFolder(), to) || !change.Commit(StagedFolder::Old::Recycle))
+    if (design.empty() || !AreInReach(inSubMeetings) || !AreInReach(InSubMeetings(to)) ||
+        !moves.Remove(AllFilesOf(*MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName()))) ||
+        !moves.Remove(AllFilesOf(to)) || !moves.Rename(inSubMeetings, to.GetName()) ||
+        (votes != WithVotes::No && !moves.Add(from.DataFiles(), to.GetDataFolder(), to)) ||
+        !moves.Add(design, to.GetFolder(), to))
         return false;
+    moves.Keep();
     IniBeside(to).RemoveFileData(to.GetName() + to.GetDefExt()); // where the person last was in the old one
     FollowName(manager, inSubMeetings, to.GetName());
     return true;

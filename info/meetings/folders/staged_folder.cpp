@@ -22,8 +22,8 @@ static std::string PathBeside(const std::string& folder)
     return folder.empty() ? "" : folder.substr(0, name) + '.' + folder.substr(name) + ".new";
 }
 
-StagedFolder::StagedFolder(const TreeFolder& place, Failures failures)
-    : Place(place), Home(HomeOf(place)), Beside(PathBeside(Home)), Tell(failures)
+StagedFolder::StagedFolder(const TreeFolder& place)
+    : Place(place), Home(HomeOf(place)), Beside(PathBeside(Home))
 {
 }
 
@@ -34,7 +34,7 @@ StagedFolder::~StagedFolder()
 
 bool StagedFolder::Answer(FileError error, uint32_t message, const std::string& path) const
 {
-    if (error != FileError::None && Tell == Failures::Told)
+    if (error != FileError::None)
         BaseApp->DoMessage(message, MsgType::Error, {path});
     return error == FileError::None;
 }
@@ -64,11 +64,6 @@ std::string StagedFolder::File(std::string_view name) const
     return host::JoinPath(Beside, name);
 }
 
-std::string StagedFolder::Staged(std::string_view path) const
-{
-    return Beside + std::string(path.substr(Place.Path().size()));
-}
-
 bool StagedFolder::TakeFile(const std::string& from, std::string_view name)
 {
     host::SetReadOnly(File(name), false);
@@ -89,7 +84,6 @@ bool StagedFolder::TakeIni(const TreeFolder& from, std::string_view below)
 
 bool StagedFolder::Commit(Old old)
 {
-    const host::ToTrash trash = old == Old::Kept ? host::ToTrash::Nothing : Replaced;
-    return Answer(old == Old::None ? host::MoveFile(Beside, Home) : host::ReplaceFolder(Beside, Home, trash),
+    return Answer(old == Old::None ? host::MoveFile(Beside, Home) : host::ReplaceFolder(Beside, Home, Replaced),
                   text::NotPutInPlace, Place.Path());
 }

@@ -163,8 +163,7 @@ FileError ReplaceFolder(std::string_view fresh, std::string_view place, ToTrash 
     if (error != FileError::None)
         return error;
     InTrash kept;
-    if (old != ToTrash::Nothing)
-        error = old == ToTrash::Whole ? kept.Double(to) : KeepChanges(to, from, kept);
+    error = old == ToTrash::Whole ? kept.Double(to) : KeepChanges(to, from, kept);
     if (error == FileError::None)
         error = disk::Swap(from, to);
     if (error != FileError::None) {

@@ -17,7 +17,6 @@ std::string RealFolder(std::string_view path);
 FileError DoubleFolder(std::string_view path, std::string_view copy);
 enum class ToTrash
 {
-    Nothing,
     Whole,  // the old folder
     Changes // what it held and the new one does not
 };

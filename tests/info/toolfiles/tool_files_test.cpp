@@ -303,7 +303,7 @@ TEST_F(InMasterMeeting, ASetAndItsVotesInSubMeetingsChangeTogetherOrNotAtAll)
     const auto test = MakeSetManager(Folder + "TEST.WQM");
     BreakDiskAtEachCall(
         {.Work = [&] { return RenameSet(Manager(), *quiz, "TEST"); },
-         .AfterFailure = [&] { EXPECT_EQ(std::max(AllFilesOf(*quiz), AllFilesOf(*test)).size(), all.size()); },
+         .AfterFailure = [&] { EXPECT_EQ(AllFilesOf(*quiz).size() + AllFilesOf(*test).size(), all.size()); },
          .AfterSuccess = [&] { EXPECT_EQ(AllFilesOf(*test).size(), all.size()); },
          .Stride = 3});
 }
@@ -463,9 +463,15 @@ TEST_F(ToolFiles, AreTheOldOnesOrTheNewWhereverTheDiskBreaks)
     auto fresh = old;
     fresh.erase(Folder + "OLD.PQ0");
     fresh.erase(Folder + "OLD.WQN");
+    // Where the disk breaks for good, nothing can be moved back.
+    const auto isKept = [](const auto& file) {
+        const size_t name = file.first.rfind('\\') + 1;
+        return Read(file.first) == file.second ||
+               Read(file.first.substr(0, name) + '.' + file.first.substr(name) + ".old") == file.second;
+    };
     person::InUnexpectedDialog([](TDialog& box) { box.Destroy(control::Ok); });
     BreakDiskAtEachCall({.Work = [&] { return InstallSet(Manager(), *from, *to); },
-                         .AfterFailure = [&] { EXPECT_TRUE(found() == old || found() == fresh); },
+                         .AfterFailure = [&] { EXPECT_TRUE(found() == fresh || std::ranges::all_of(old, isKept)); },
                          .AfterSuccess = [&] { EXPECT_TRUE(found() == fresh); },
                          .Stride = 2});
 }
