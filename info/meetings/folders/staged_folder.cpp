@@ -22,8 +22,8 @@ static std::string PathBeside(const std::string& folder)
     return folder.empty() ? "" : folder.substr(0, name) + '.' + folder.substr(name) + ".new";
 }
 
-StagedFolder::StagedFolder(const TreeFolder& place)
-    : Place(place), Home(HomeOf(place)), Beside(PathBeside(Home))
+StagedFolder::StagedFolder(const TreeFolder& place, Failures failures)
+    : Place(place), Home(HomeOf(place)), Beside(PathBeside(Home)), Tell(failures)
 {
 }
 
@@ -34,7 +34,7 @@ StagedFolder::~StagedFolder()
 
 bool StagedFolder::Answer(FileError error, uint32_t message, const std::string& path) const
 {
-    if (error != FileError::None)
+    if (error != FileError::None && Tell == Failures::Told)
         BaseApp->DoMessage(message, MsgType::Error, {path});
     return error == FileError::None;
 }
@@ -62,6 +62,11 @@ bool StagedFolder::BeginAsItIs()
 std::string StagedFolder::File(std::string_view name) const
 {
     return host::JoinPath(Beside, name);
+}
+
+std::string StagedFolder::Staged(std::string_view path) const
+{
+    return Beside + std::string(path.substr(Place.Path().size()));
 }
 
 bool StagedFolder::TakeFile(const std::string& from, std::string_view name)

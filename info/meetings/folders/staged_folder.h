@@ -9,7 +9,12 @@
 class StagedFolder
 {
 public:
-    explicit StagedFolder(const TreeFolder& place);
+    enum class Failures
+    {
+        Told, // to the person
+        LeftToCaller
+    };
+    explicit StagedFolder(const TreeFolder& place, Failures failures = Failures::Told);
     ~StagedFolder(); // what has not taken its place goes
     StagedFolder(const StagedFolder&) = delete;
     StagedFolder& operator=(const StagedFolder&) = delete;
@@ -18,6 +23,7 @@ public:
     bool BeginAsItIs(); // with all that lies in its place, also what no list shows. Replace these files, write in none.
     const std::string& Path() const { return Beside; }
     std::string File(std::string_view name) const;
+    std::string Staged(std::string_view path) const; // what stands for a path in its place
     bool TakeFile(const std::string& from, std::string_view name);
     bool TakeNote(const std::string& from); // when there is one; it gets the folder's name
     // For a folder below that has none: its password, its roster and its current data sets.
@@ -37,5 +43,6 @@ private:
     const TreeFolder Place;
     const std::string Home; // of a linked folder the real one
     const std::string Beside;
+    const Failures Tell;
     host::ToTrash Replaced = host::ToTrash::Whole;
 };
