@@ -325,7 +325,8 @@ private:
                 return Fault(text::LogUnreadable, path);
             votes.KeepColumns([&](const auto& record) {
                 const bool agrees = items.Agrees(exercise.Items, record);
-                if (const std::string item = items.TextOf(record.ItemId, record.CriterionId); !agrees && !item.empty())
+                const std::string item = agrees ? "" : items.LackingIn(exercise.Items, record);
+                if (!item.empty()) // else it was deleted
                     LeaveOut(text::LogOtherItem, {name, exercise.File, InOneLine(item)});
                 return agrees;
             });

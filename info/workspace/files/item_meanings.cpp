@@ -33,12 +33,6 @@ std::string ItemMeanings::TextOf(int item, int criterion) const
     return found->second.Text + (asked == Criteria.end() ? "" : " (" + asked->second.Name + ")");
 }
 
-bool ItemMeanings::HasCorrectAnswer(int item) const
-{
-    const auto found = Items.find(item);
-    return found != Items.end() && found->second.Choice.Kind == pollkind::CorrectAnswer;
-}
-
 bool ItemMeanings::Load(const FileSetManager& set)
 {
     if (set.GetTool() == tool::List) {

@@ -28,7 +28,6 @@ public:
 
     // Empty for an item that is not there. A criterion is added by its name.
     std::string TextOf(int item, int criterion = -1) const;
-    bool HasCorrectAnswer(int item) const;
     // Of a record that does not agree: the item or the criterion that the other set lacks.
     std::string LackingIn(const ItemMeanings& other, const PollRecordHeader& votes) const;
 
