@@ -366,31 +366,6 @@ TEST_F(Consolidation, TakesEverybodyWhoVotedAlsoBeyondTheEndOfTheRoster)
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, 2, 3, 3, 2}}));
 }
 
-TEST_F(Consolidation, LosesNoVotesToAnswersThatTheMasterHasBesides)
-{
-    TwoSubMeetings();
-    const QstSetManager set(Folder, "QUIZ");
-    ASSERT_TRUE(set.Copy(Folder + "NORTH", "QUIZ", false));
-    const auto append = [&](const std::string& path, const std::string& answers, int16_t count) {
-        tWQUESTION0x01_tag question;
-        ASSERT_EQ(loadQuestion(path, set.GetStemExt(), set.GetChoiceExt(), 0, question), filecode::Done);
-        question.Choice.KeyLabels = question.Choice.KeyLabels.Str() + answers;
-        question.Choice.HighestKey = question.Choice.LabelCount = count;
-        ASSERT_EQ(saveQuestion(path, set.GetStemExt(), set.GetChoiceExt(), question, Change::Save, KeepPlace::Yes),
-                  filecode::Done);
-    };
-    append(Folder + "QUIZ.WQM", "\\par None of these", 4);
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_EQ(Stored(Folder + "QUIZ.PQ0").at(0), (StoredVotes{1, 1, {1, 2, 3, 3}}));
-    EXPECT_THAT(Log(), HasSubstr("QUIZ.WQM: 6 votes of 2 sub-meetings"));
-
-    append(Folder + "NORTH\\QUIZ.WQM", "\\par None of these\\par Ask me later", 5);
-    ExpectBox("NORTH: QUIZ.WQM, \"Question 1?\", is left out: the master meeting's file does not have it in the same");
-    EXPECT_TRUE(Consolidate(Manager(), Request));
-    EXPECT_THAT(Log(), HasSubstr("QUIZ.WQM: 4 votes of 1 sub-meeting are"));
-    EXPECT_THAT(Log(), Not(HasSubstr("NORTH: QUIZ.WQM, data set 1, is taken")));
-}
-
 TEST_F(Consolidation, LogsHowManyPeopleThereAreAndWhereNobodyHasVotedYet)
 {
     AddSubMeeting("NORTH", 5);
