@@ -63,12 +63,11 @@ public:
 
     const std::string& WhatFailed() const { return Failed; }
 
-    // The trash gets them first. They wait beside their places, under names that no list shows.
+    // The trash gets them first. They wait beside their places, under names that no list shows, as copies do.
     bool Remove(const std::vector<std::string>& paths)
     {
         return std::ranges::all_of(paths, [&](const std::string& path) {
-            const size_t name = path.rfind('\\') + 1;
-            const std::string aside = path.substr(0, name) + '.' + path.substr(name) + ".old";
+            const std::string aside = Beside(path, ".old");
             FileInfo info;
             const bool moved = host::GetFileInfo(path, info) == FileError::None && !info.ReadOnly &&
                                host::KeepInTrash(path) == FileError::None &&
@@ -77,14 +76,19 @@ public:
             return moved;
         });
     }
-    // Copies get the name of `to`, and can be written to.
-    bool Add(const std::vector<std::string>& paths, const std::string& folder, const FileSetManager& to)
+    // They get the name of `to`, and can be written to. What they are copied from may lie in their places.
+    bool Copy(const std::vector<std::string>& paths, const std::string& folder, const FileSetManager& to)
     {
         return std::ranges::all_of(paths, [&](const std::string& path) {
-            const std::string copy = folder + to.GetName() + host::SplitPath(path).Ext;
+            const std::string place = folder + to.GetName() + host::SplitPath(path).Ext, copy = Beside(place, ".copy");
             Done.push_back({"", copy});
+            Copies.push_back({copy, place});
             return host::CopyFile(path, copy) == FileError::None && host::SetReadOnly(copy, false) == FileError::None;
         });
+    }
+    bool PutCopiesInPlace()
+    {
+        return std::ranges::all_of(Copies, [&](const Step& copy) { return Move(copy.From, copy.To); });
     }
     bool Rename(const SetList& sets, const std::string& name)
     {
@@ -107,6 +111,12 @@ private:
         std::string From, To; // the first is empty for a copy
     };
 
+    static std::string Beside(const std::string& path, std::string_view extension)
+    {
+        const size_t name = path.rfind('\\') + 1;
+        return path.substr(0, name) + '.' + path.substr(name) + std::string(extension);
+    }
+
     bool Move(const std::string& from, const std::string& to, host::Existing old = host::Existing::Refuse)
     {
         const bool moved = host::MoveFile(from, to, old) == FileError::None;
@@ -115,7 +125,7 @@ private:
         return moved;
     }
 
-    std::vector<Step> Done;
+    std::vector<Step> Done, Copies;
     std::vector<std::string> Removed;
     std::string Failed;
 };
@@ -246,10 +256,10 @@ bool ReplaceSet(MtgDocManager& manager, const FileSetManager& from, const FileSe
     FileMoves moves(to);
     // Seen from a sub-meeting, a set of the master meeting has votes there as well.
     if (design.empty() || !AreInReach(inSubMeetings) || !AreInReach(InSubMeetings(to)) ||
+        (votes != WithVotes::No && !moves.Copy(from.DataFiles(), to.GetDataFolder(), to)) ||
+        !moves.Copy(design, to.GetFolder(), to) ||
         !moves.Remove(AllFilesOf(*MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName()))) ||
-        !moves.Remove(AllFilesOf(to)) || !moves.Rename(inSubMeetings, to.GetName()) ||
-        (votes != WithVotes::No && !moves.Add(from.DataFiles(), to.GetDataFolder(), to)) ||
-        !moves.Add(design, to.GetFolder(), to))
+        !moves.Remove(AllFilesOf(to)) || !moves.Rename(inSubMeetings, to.GetName()) || !moves.PutCopiesInPlace())
         return false;
     moves.Keep();
     IniBeside(to).RemoveFileData(to.GetName() + to.GetDefExt()); // where the person last was in the old one
