@@ -106,14 +106,15 @@ TEST_F(StayingRatings, GoOnlyWhenTheirAnswersMoveAndThePersonAgrees)
         int Criterion;
         Lines Scale;
         const char* Box;
+        uint32_t Answer = control::No;
     } cases[] = {
         {Worth, {"Dear", "Fair", "Cheap"}, "Worth: in NORTH data set 1; in SOUTH data set 1"},
         {Worth, {"Cheap", "Fair"}, "Worth: in NORTH data set 1; in SOUTH data set 1"},
-        {Cost, {"What does it cost? @1@nothing@7@a lot"}, "Purge the votes first"},
+        {Cost, {"What does it cost? @1@nothing@7@a lot"}, "Purge the votes first", control::Ok},
     };
-    for (const auto& [criterion, scale, box] : cases) {
+    for (const auto& [criterion, scale, box, answer] : cases) {
         SCOPED_TRACE(box);
-        ExpectBox(box, control::No);
+        ExpectBox(box, answer);
         Rewrite(criterion, scale);
         ExpectBox("save", control::No);
         Press(key::Escape);
