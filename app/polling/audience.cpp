@@ -65,12 +65,11 @@ bool LoadStoredStatistics(PollingDoc& document, SpreadMeasure measure, GraphReco
     return !records.empty();
 }
 
-GraphRecord CountColumn(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& choice,
-                        int compared)
+GraphRecord CountColumn(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& choice)
 {
     GraphRecord record{.Ordinal = column, .FilePosition = column, .Order = column};
     defaultDspRecordHeader0x01(record.Header);
     initDisplayHeader(record.Header, votes.GetColHeaders()[size_t(column)]);
-    record.Statistics = ItemStatistics(votes.Column(column), audience, choice, choice.Kind, compared);
+    record.Statistics = ItemStatistics(votes.Column(column), audience, choice, choice.Kind);
     return record;
 }

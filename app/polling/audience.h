@@ -19,6 +19,5 @@ void ForEachGrouping(PollingDoc& document, Audience& audience, const std::functi
 // For reports on votes that cannot be counted: what was counted once, for everybody alone.
 bool LoadStoredStatistics(PollingDoc& document, SpreadMeasure measure, GraphRecordContainer& records);
 
-// The statistics of one column of votes, which gives it its place too. `compared`: see ItemStatistics.
-GraphRecord CountColumn(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& choice,
-                        int compared = 0);
+// The statistics of one column of votes, which gives it its place too.
+GraphRecord CountColumn(const VoteMatrix& votes, int column, const Audience& audience, const tWCHOICE0x04_tag& choice);

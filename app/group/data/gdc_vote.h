@@ -41,7 +41,7 @@ private:
     };
     std::optional<Memberships> LoadStored(bool report, size_t people = 0);
     bool EvaluateLogicalGroups(Memberships& all, Faults faults);
-    std::optional<std::string> EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice,
-                                              MembershipWords& words, Faults faults);
+    bool EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice, MembershipWords& words,
+                        Faults faults);
     size_t PeopleIn(const Memberships& all);
 };

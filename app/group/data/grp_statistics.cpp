@@ -9,10 +9,8 @@
 namespace {
 
 // Nothing for a group without votes.
-std::optional<tWGRAPHSTATS0x01_tag> Count(const tWQUESTION0x01_tag& group, Memberships& all, Audience audience)
+std::optional<tWGRAPHSTATS0x01_tag> Count(const tWQUESTION0x01_tag& group, Memberships& all, const Audience& audience)
 {
-    if (const auto there = all.Respondents.find(group.Id); there != all.Respondents.end())
-        audience.SetPeople(there->second);
     const std::optional<MembershipWords> words = all.WordsOfSingleRecords(group.Id, group.Kind);
     if (!words)
         return {};
@@ -24,10 +22,9 @@ std::optional<tWGRAPHSTATS0x01_tag> Count(const tWQUESTION0x01_tag& group, Membe
         return ItemStatistics(votesOf(-1), audience, group.Choice, group.Kind);
 
     all.PutVotes(GroupWordsHeader(group.Id, group.Kind), *words);
-    const std::set<int> known = all.KnownSubgroups(group.Id, group.Kind);
     std::vector<std::span<const int16_t>> subgroups;
     for (int choice = 0; choice < SubgroupCount(group); ++choice)
-        subgroups.push_back(known.contains(choice) ? votesOf(choice) : std::span<const int16_t>());
+        subgroups.push_back(votesOf(choice));
     return OverlapStatistics(subgroups, audience, group.Choice);
 }
 
@@ -60,11 +57,11 @@ bool GrpSetDocument::RebuildDisplayData(std::optional<int> groupId)
 {
     std::optional<Memberships> all = Members.Load();
     GraphRecordContainer records;
-    if (!all || !CountGroups(*all, records) || records.empty() || !Members.Store(*all))
+    if (!all || !CountGroups(*all, records) || (!records.empty() && !Members.Store(*all)))
         return false;
     StoreDisplays(records);
-    return !groupId ||
-           std::ranges::any_of(records, [=](const GraphRecord& record) { return record.Header.ItemId == *groupId; });
+    return std::ranges::any_of(
+        records, [=](const GraphRecord& record) { return !groupId || record.Header.ItemId == *groupId; });
 }
 
 bool GrpSetDocument::HasLogicalGroups()

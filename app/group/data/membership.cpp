@@ -8,12 +8,6 @@
 
 using RecordHeader = tWQMDDATARECORDHEADER0x01_tag;
 
-namespace {
-
-constexpr int16_t Yes = 1, No = 2; // to a choice of an overlapping group
-
-} // namespace
-
 RecordHeader GroupVoteHeader(int groupId, int kind, int choice)
 {
     RecordHeader header;
@@ -87,44 +81,12 @@ std::optional<MembershipWords> Memberships::WordsOfSingleRecords(int groupId, in
 
 std::set<int> Memberships::KnownSubgroups(int groupId, int kind) const
 {
-    std::set<int> stored, answered;
-    bool anyNo = false; // or the members were chosen by hand, and a subgroup may be empty
+    std::set<int> known;
     for (int choice = 0; choice < MostSubgroups; ++choice)
-        if (const auto votes = Votes(GroupVoteHeader(groupId, kind, choice))) {
-            stored.insert(choice);
-            if (std::ranges::any_of(*votes, [](int16_t vote) { return vote != NoVote; }))
-                answered.insert(choice);
-            anyNo |= std::ranges::count(*votes, No) > 0;
-        }
-    if (const auto unknown = Unknown.find(groupId); unknown != Unknown.end())
-        for (int choice : unknown->second)
-            stored.erase(choice);
-    return !IsLogicalGroup(kind) && (anyNo || answered.empty()) ? answered : stored;
-}
-
-bool Memberships::IsKnown(int groupId, int kind, int choice) const
-{
-    if (IsOverlappingGroup(kind))
-        return KnownSubgroups(groupId, kind).contains(choice);
-    const auto keys = Votes(GroupVoteHeader(groupId, kind));
-    return keys && std::ranges::any_of(*keys, [](int16_t key) { return key != NoVote; });
-}
-
-std::vector<bool> Memberships::VotersIn(const std::set<int>& groups) const
-{
-    std::vector<bool> voters(size_t(Rows), false);
-    bool chosen = true;
-    for (int column = 0; column < Matrix.Cols(); ++column) {
-        const RecordHeader& header = Matrix.GetColHeaders()[column];
-        if (!IsSingleRecord(header) || IsLogicalGroup(header.Kind) || !groups.contains(header.ItemId))
-            continue;
-        const auto votes = Matrix.Column(column);
-        for (size_t who = 0; who < votes.size(); ++who) {
-            voters[who] = voters[who] || votes[who] != NoVote;
-            chosen = chosen && votes[who] <= 1;
-        }
-    }
-    return chosen ? std::vector<bool>(voters.size(), true) : voters;
+        if (const auto votes = Votes(GroupVoteHeader(groupId, kind, choice));
+            votes && (IsLogicalGroup(kind) || std::ranges::any_of(*votes, [](int16_t vote) { return vote != NoVote; })))
+            known.insert(choice);
+    return known;
 }
 
 void Memberships::Put(const RecordHeader& header, std::span<const int16_t> values)
@@ -162,7 +124,6 @@ void Memberships::PutWords(int groupId, int kind, int choices, std::span<const i
         ConvertGrpSliceToExclVote(keys);
         Put(GroupVoteHeader(groupId, kind), keys);
     }
-    const MembershipWords before = WordsOfSingleRecords(groupId, kind).value_or(MembershipWords());
     for (int choice = 0; IsOverlappingGroup(kind) && choice < MostSubgroups; ++choice) {
         const RecordHeader header = GroupVoteHeader(groupId, kind, choice);
         if (choice >= choices && !Votes(header)) // the record of a choice that was removed must lose its members
@@ -170,14 +131,7 @@ void Memberships::PutWords(int groupId, int kind, int choices, std::span<const i
         std::vector<int16_t> answers(Rows, NoVote);
         if (const auto stored = Votes(header))
             answers.assign(stored->begin(), stored->end());
-        // Who is sorted anew has an answer for each choice that others have denied, so that all are shares of the same
-        // people. Where nobody has, the members are chosen by hand, and who leaves them is no voter.
-        const int16_t outside = std::ranges::count(answers, No) > 0 ? No : NoVote;
-        for (size_t who = 0; who < std::min(words.size(), answers.size()); ++who) {
-            const unsigned groups = GroupsOfSlice(words[who]);
-            if (groups != (who < before.size() ? GroupsOfSlice(before[who]) : 0))
-                answers[who] = groups >> choice & 1 ? Yes : outside;
-        }
+        ConvertGrpSliceToOvrVotes(choice, answers, words);
         Put(header, answers);
     }
     UpdateWholeGroup(groupId, kind);

@@ -8,7 +8,6 @@
 #include "info/datafiles/results/item_matrix.h"
 #include "records/question.h"
 
-#include <map>
 #include <optional>
 #include <set>
 #include <span>
@@ -41,19 +40,8 @@ public:
     std::optional<MembershipWords> Words(int groupId, int kind) const;
     std::optional<MembershipWords> WordsOfSingleRecords(int groupId, int kind) const;
 
-    // Of an overlapping group, those that people were asked about, or sorted into by hand. The others are not empty:
-    // nobody knows who is in them. Those of a logical group are worked out, unless one lacks a part.
+    // Of an overlapping group, those that have answers. Those of a logical group are worked out.
     std::set<int> KnownSubgroups(int groupId, int kind) const;
-    bool IsKnown(int groupId, int kind, int choice) const;
-
-    // Who has a vote in one of these ordinary groups, by position. Where nobody has said anything but yes, the members
-    // were chosen by hand, out of everybody.
-    std::vector<bool> VotersIn(const std::set<int>& groups) const;
-
-    // Of each logical group, whom it is a share of: who has a vote in a group that it is made of, or is in it.
-    std::map<int, std::vector<bool>> Respondents;
-    // Its subgroups that are made of some which nobody was asked about.
-    std::map<int, std::set<int>> Unknown;
 
     // Replaces the record or adds it; where `votes` ends nobody has voted.
     void PutVotes(const tWQMDDATARECORDHEADER0x01_tag& header, std::span<const int16_t> votes);

@@ -49,7 +49,6 @@ private:
 
     void LoadVotes()
     {
-        Doc.Display.ScoreTagged(Order, Criteria);
         Rated = Doc.Votes.RatedItems();
         for (const ChoicePrompt& criterion : Criteria) {
             if (std::ranges::none_of(Rated, [&](auto& one) { return one.second == criterion.Id; }))

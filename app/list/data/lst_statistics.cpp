@@ -5,7 +5,7 @@
 #include "app/polling/audience.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
-#include "info/datafiles/votes/pair_scores.h"
+#include "app/list/data/pair_scores.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/pollscreens/graphs/graph_def.h"
 
@@ -18,26 +18,25 @@ constexpr uint32_t CountingPairs = 19017;
 
 namespace {
 
-// The criteria of which all pairs were stored, but not the scores of all tagged items: these were not stored then, or
-// others were tagged.
+// The criteria of which all pairs were stored, but then not the scores.
 std::vector<int> ComparedWithoutScores(std::span<const tWQMDDATARECORDHEADER0x01_tag> headers,
                                        std::span<const tWSTEMPREFIX_tag> items)
 {
-    std::set<int> active;
+    std::set<int> active, scored;
     for (const tWSTEMPREFIX_tag& item : items)
         if (item.Active)
             active.insert(int(item.Id));
-    std::map<int, std::pair<size_t, size_t>> compared; // by criterion: pairs and scores
+    std::map<int, size_t> pairs; // by criterion
     for (const tWQMDDATARECORDHEADER0x01_tag& header : headers) {
-        if (header.Kind != pollkind::PairedComparison || !active.contains(int(header.ItemId)))
-            continue;
-        auto& [pairs, scores] = compared[int(header.CriterionId)];
-        scores += header.Variant == votevariant::Scores;
-        pairs += header.Variant != votevariant::Scores && active.contains(int(header.SecondId));
+        if (header.Variant == votevariant::Scores)
+            scored.insert(int(header.CriterionId));
+        else if (header.Kind == pollkind::PairedComparison && active.contains(int(header.ItemId)) &&
+                 active.contains(int(header.SecondId)))
+            ++pairs[int(header.CriterionId)];
     }
     std::vector<int> criteria;
-    for (const auto& [criterion, count] : compared)
-        if (count.first > 0 && count.first >= active.size() * (active.size() - 1) / 2 && count.second < active.size())
+    for (const auto& [criterion, count] : pairs)
+        if (count >= active.size() * (active.size() - 1) / 2 && !scored.contains(criterion))
             criteria.push_back(criterion);
     return criteria;
 }
@@ -109,22 +108,15 @@ bool ArrangeDisplays(const GraphRecordContainer& records, std::span<const tWSTEM
     return true;
 }
 
-void LdcDisplay::ScoreTagged(std::span<const tWSTEMPREFIX_tag> items, const ChoiceRecordContainer& criteria)
-{
-    if (!criteria.HasPairedCompare() || !List.Votes.HasVoteData())
-        return;
-    for (int criterionId : ComparedWithoutScores(List.Votes.LoadHeaders(), items))
-        if (criteria.Find(criterionId))
-            SaveScores(criterionId);
-}
-
 bool LdcDisplay::Count(GraphRecordContainer& records)
 {
     std::vector<tWSTEMPREFIX_tag> order;
     ChoiceRecordContainer criteria;
     if (!List.Votes.HasVoteData() || !List.LoadListOrder(order) || !List.LoadChoiceRecords(criteria))
         return false;
-    ScoreTagged(order, criteria);
+    for (int criterionId : ComparedWithoutScores(List.Votes.LoadHeaders(), order))
+        if (criteria.Find(criterionId))
+            SaveScores(criterionId);
     std::set<int> items;
     for (const tWSTEMPREFIX_tag& item : order)
         items.insert(int(item.Id));
@@ -181,11 +173,10 @@ bool LdcDisplay::BuildGraphRecords(GraphRecordContainer& records)
 
     ForEachGrouping(Doc, *audience, [&](int groupId) {
         for (int i = 0; i < criteria.Size(); ++i) {
-            const int compared = ItemsRatedOn(criteria[i].Id, rated);
             for (int column = 0; column < votes[size_t(i)].Cols(); ++column) {
                 if (!rated.contains({int(order[size_t(column)].Id), int(criteria[i].Id)}))
                     continue;
-                GraphRecord record = CountColumn(votes[size_t(i)], column, *audience, criteria[i], compared);
+                GraphRecord record = CountColumn(votes[size_t(i)], column, *audience, criteria[i]);
                 record.Group = groupId;
                 record.Measure = List.GetSpreadMeasure();
                 record.SelectionMask = order[size_t(column)].Subsets;
@@ -207,8 +198,7 @@ bool LdcDisplay::LoadParticipantValues(std::span<tWGRAPHVALUES_tag> values, int 
     if (loadParAvgs(Doc.GetDataPath(), participant, criterionId, values,
                     pairs ? votevariant::Scores : votevariant::Raw) <= 0)
         return false;
-    const int compared = pairs ? ItemsRatedOn(criterionId, List.Votes.RatedItems()) : 0;
     for (tWGRAPHVALUES_tag& value : values)
-        value.Averages[0] = float(ExactScore(BarOfResponse(int16_t(value.Averages[0]), criterion), compared));
+        value.Averages[0] = BarOfResponse(int16_t(value.Averages[0]), criterion);
     return true;
 }

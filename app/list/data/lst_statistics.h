@@ -21,8 +21,6 @@ public:
                            DisplayMatrix& matrix);
 
     bool Count(GraphRecordContainer& records); // see GraphedDoc
-    // Pairs get scores for the items that are tagged now. Before anybody reads them.
-    void ScoreTagged(std::span<const tWSTEMPREFIX_tag> items, const ChoiceRecordContainer& criteria);
     // When the pairs of a criterion are polled: the scores of the active items, and their statistics.
     bool ComputeCritDisplay(int criterionId);
     // For reports: those of every item on every criterion, once for each grouping.

@@ -1,14 +1,9 @@
 #include "app/list/data/lst_votes.h"
 
 #include "app/common/data/erase_records.h"
-#include "info/datafiles/votes/pair_scores.h"
+#include "app/list/data/pair_scores.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/datafiles/votes/vote_matrix.h"
-
-int ItemsRatedOn(int criterion, const std::set<std::pair<int, int>>& rated)
-{
-    return int(std::ranges::count(rated, criterion, &std::pair<int, int>::second));
-}
 
 std::set<std::pair<int, int>> LdcVote::RatedItems()
 {

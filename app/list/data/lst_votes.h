@@ -7,9 +7,6 @@
 
 #include <set>
 
-// By `RatedItems`; of a paired comparison, how many were compared.
-int ItemsRatedOn(int criterion, const std::set<std::pair<int, int>>& rated);
-
 class LdcVote : public VoteStore
 {
 public:

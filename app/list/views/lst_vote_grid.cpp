@@ -19,13 +19,11 @@ std::vector<VoteSheet> LstEditPollView::LoadSheets()
 {
     std::vector<VoteSheet> sheets;
     std::vector<tWSTEMPREFIX_tag> items;
-    ChoiceRecordContainer criteria;
-    if (!Doc.LoadListOrder(items) || !Doc.LoadChoiceRecords(criteria))
+    if (!Doc.LoadListOrder(items))
         return sheets;
-    Doc.Display.ScoreTagged(items, criteria);
-    const std::set<std::pair<int, int>> rated = Doc.Votes.RatedItems();
+    const std::set<int> polled = Doc.Votes.PolledCriteria();
     for (const tWPICKEMNAME_tag& name : Doc.GetCritNames()) {
-        if (ItemsRatedOn(name.Id, rated) == 0)
+        if (!polled.contains(name.Id))
             continue;
         VoteSheet sheet{.Name = name.Name.Str(), .Id = name.Id};
         ChoicePrompt criterion;

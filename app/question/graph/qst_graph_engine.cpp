@@ -78,7 +78,6 @@ bool QstGraphEngine::LoadData()
     for (tWGRAPHVALUES_tag& value : values) {
         value.Ordinal = value.FilePosition;
         if (const auto question = Questions.find(value.ItemId); question != Questions.end()) {
-            value.Order = question->second.Order;
             value.SelectionMask = question->second.Subsets;
             value.Bands = BandsOf(question->second.Choice);
         }
@@ -135,7 +134,7 @@ bool QstGraphEngine::BuildCumulative()
         const auto question = Questions.find(record.Header.ItemId);
         const bool inSubset =
             Set.Subset == 0 || (question != Questions.end() && question->second.Subsets & getSubsetMask(Set.Subset));
-        if (record.Header.Kind > 0 && inSubset && Statistics.IsFirstRun(record))
+        if (record.Header.Kind > 0 && inSubset)
             (record.Statistics.Kind == pollkind::CorrectAnswer ? correct : averages).Add(record.Statistics);
     }
     CumulativeKeys = averages.Keys();

@@ -22,8 +22,6 @@ std::string QuestionTitle(const tWQMDBEHAVIORS0x01_tag& behaviours, const tWQUES
     const tWQUESTION0x01_tag shown = ShownQuestion(question);
     if (!_isBlank(labels::Plain(shown.Stem.Text)))
         return shown.Stem.Text.Str();
-    if (shown.Choice.Kind == pollkind::MaximumKey && !_isBlank(labels::Plain(shown.Choice.KeyLabels)))
-        return shown.Choice.KeyLabels.Str(); // what is asked, and what the keys mean
     return QuestionGraphTitle(behaviours, GraphTitle::Results).Text.Str();
 }
 

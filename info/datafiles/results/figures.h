@@ -3,7 +3,7 @@
 
 #include <string>
 
-// An average where nobody voted, or the spread of correct answers. It has no bar and no text.
+// An average where nobody voted. It has no bar and no text.
 inline constexpr float NoFigure = -1;
 
 // With so many decimals and always a point: a comma would part the fields of an exported file. Halves round up, also

@@ -63,14 +63,6 @@ const GraphRecord* GraphRecordContainer::FindMask(uint32_t mask) const
     return FirstThat(*this, [&](const GraphRecord& record) { return mask == 0 || (record.SelectionMask & mask) != 0; });
 }
 
-bool GraphRecordContainer::IsFirstRun(const GraphRecord& record) const
-{
-    return std::ranges::none_of(Records, [&](const GraphRecord& other) {
-        return other.Header.ItemId == record.Header.ItemId && other.Group == record.Group &&
-               other.Header.Run < record.Header.Run;
-    });
-}
-
 std::vector<tWGRAPHVALUES_tag> GraphRecordContainer::GetGraphValueArray() const
 {
     std::vector<tWGRAPHVALUES_tag> values;
@@ -125,8 +117,7 @@ bool GraphRecordContainer::CalcCumulative(Across what, GraphRecordContainer& to)
 {
     auto collect = [&](CollectCumulative&& collector) {
         for (const GraphRecord& record : Records)
-            if (IsFirstRun(record))
-                collector(record);
+            collector(record);
         to.Add(collector.Finish());
         return !collector.IsEmpty();
     };

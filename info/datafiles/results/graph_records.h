@@ -59,7 +59,6 @@ public:
     const GraphRecord* Find(int16_t itemId, int16_t criterionId, int16_t run, int group) const;
     const GraphRecord* FindOrdinal(int ordinal, int group) const;
     const GraphRecord* FindMask(uint32_t mask) const; // shares a bit with `mask`; 0 fits any
-    bool IsFirstRun(const GraphRecord& record) const; // where questions are added up, each counts once
 
     std::vector<tWGRAPHVALUES_tag> GetGraphValueArray() const;
 

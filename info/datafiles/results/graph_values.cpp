@@ -23,7 +23,7 @@ void SortByGroup(std::span<tWGRAPHVALUES_tag> values, SortOrder order, int group
 
 double getGraphStatDiversity(const tWGRAPHSTATS0x01_tag& stats, int group, SpreadMeasure measure)
 {
-    if (group < 0 || group >= Groups || stats.Responses[group] <= 0 || stats.Kind == pollkind::CorrectAnswer)
+    if (group < 0 || group >= Groups || stats.Responses[group] <= 0)
         return NoFigure;
     double variance = stats.Deviation[group] / stats.Responses[group];
     switch (measure) {

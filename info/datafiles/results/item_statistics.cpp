@@ -6,12 +6,11 @@
 #include "info/datafiles/votes/vote_data.h"
 
 #include <algorithm>
-#include <map>
 
 namespace {
 
 constexpr int Subgroups = 9;
-constexpr int YesKey = 1, NoKey = 2;
+constexpr int YesKey = 1;
 
 bool IsPair(const tWQMDDATARECORDHEADER0x01_tag& header)
 {
@@ -40,21 +39,13 @@ PollScale ScaleOf(const tWCHOICE0x04_tag& choice, int kind)
 Audience::Audience(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights,
                    std::span<const int16_t> membership)
 {
-    std::vector<bool> there;
+    int64_t people = 0;
     for (const tWPARTICIPANT0x02_tag& participant : participants) {
         Weights.push_back(useWeights ? participant.Weight : int16_t(1));
-        there.push_back(!IsEmptyRow(participant));
+        people += IsEmptyRow(participant) ? 0 : std::max<int>(Weights.back(), 0);
     }
-    SetPeople(there);
-    SetMembership(membership);
-}
-
-void Audience::SetPeople(const std::vector<bool>& there)
-{
-    int64_t people = 0;
-    for (size_t who = 0; who < std::min(there.size(), Weights.size()); ++who)
-        people += there[who] ? std::max<int>(Weights[who], 0) : 0;
     People = Saturate(people);
+    SetMembership(membership);
 }
 
 void Audience::SetMembership(std::span<const int16_t> membership)
@@ -65,11 +56,9 @@ void Audience::SetMembership(std::span<const int16_t> membership)
 }
 
 tWGRAPHSTATS0x01_tag ItemStatistics(std::span<const int16_t> votes, const Audience& audience,
-                                    const tWCHOICE0x04_tag& choice, int kind, int compared)
+                                    const tWCHOICE0x04_tag& choice, int kind)
 {
-    PollScale scale = ScaleOf(choice, kind);
-    scale.Compared = compared;
-    tWGRAPHSTATS0x01_tag stats = ComputeStatistics({votes, audience.Weights, audience.Groups}, scale);
+    tWGRAPHSTATS0x01_tag stats = ComputeStatistics({votes, audience.Weights, audience.Groups}, ScaleOf(choice, kind));
     if (IsLogicalGroup(kind))
         stats.Responses[0] = audience.People.value_or(int32_t(votes.size()));
     return stats;
@@ -83,23 +72,8 @@ tWGRAPHSTATS0x01_tag OverlapStatistics(std::span<const std::span<const int16_t>>
     // A group of one subgroup has no key 2, but those who say no have answered all the same.
     tWCHOICE0x04_tag yesOrNo = choice;
     yesOrNo.HighestKey = Larger<int16_t>(choice.HighestKey, 2);
-    std::vector<int16_t> answers; // a no, if there is one
-    for (size_t slice = 0; slice < subgroups.size(); ++slice) {
-        const std::span<const int16_t> votes = subgroups[slice];
-        MergeOverlapGrpStats(int(slice), merged, ItemStatistics(votes, audience, yesOrNo, kind), false);
-        for (int group = 0; votes.empty() && group < tWGRAPHSTATS0x01_tag::Groups; ++group)
-            merged.Counts[group][slice + 1] = -1;
-        answers.resize(std::max(answers.size(), votes.size()), NoVote);
-        for (size_t who = 0; who < votes.size(); ++who)
-            answers[who] = Larger(answers[who], votes[who]);
-    }
-    // All subgroups are parts of the same people, or their bars could not be compared. Where nobody says no, members
-    // may have been chosen by hand.
-    const tWGRAPHSTATS0x01_tag all = ItemStatistics(answers, audience, yesOrNo, kind);
-    for (int group = 0; group < tWGRAPHSTATS0x01_tag::Groups; ++group)
-        merged.Responses[group] = all.Responses[group];
-    if (all.Counts[0][NoKey] == 0 && all.Responses[0] > 0)
-        merged.Responses[0] = audience.People.value_or(int32_t(all.Responses[0]));
+    for (size_t slice = 0; slice < subgroups.size(); ++slice)
+        MergeOverlapGrpStats(int(slice), merged, ItemStatistics(subgroups[slice], audience, yesOrNo, kind), false);
     return merged;
 }
 
@@ -128,23 +102,13 @@ bool CountVotes(std::string_view votePath, const Audience& audience, const Choic
     VoteDataFile file;
     if (file.OpenExisting(votePath) != filecode::Done)
         return false;
-    std::map<int, int> compared; // how many items, by criterion
-    const auto itemsComparedIn = [&](const tWQMDDATARECORDHEADER0x01_tag& score) {
-        const auto [known, isNew] = compared.try_emplace(score.CriterionId);
-        if (isNew)
-            known->second = file.CountIf([&](const auto& other) {
-                return other.CriterionId == score.CriterionId && other.Variant == votevariant::Scores;
-            });
-        return known->second;
-    };
     std::vector<int16_t> votes(file.Width());
     const int read = file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
         const auto choice = IsPair(header) ? std::nullopt : choiceOf(header);
         if (!choice)
             return;
         row.CopyTo(votes);
-        const int items = header.Variant == votevariant::Scores ? itemsComparedIn(header) : 0;
-        AddDisplay(records, header, ItemStatistics(votes, audience, *choice, choice->Kind, items));
+        AddDisplay(records, header, ItemStatistics(votes, audience, *choice, choice->Kind));
     });
     return read == filecode::Done;
 }

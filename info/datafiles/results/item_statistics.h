@@ -28,21 +28,17 @@ struct Audience
              std::span<const int16_t> membership = {});
 
     void SetMembership(std::span<const int16_t> membership); // words beyond the roster are cut, missing ones are -1
-    void SetPeople(const std::vector<bool>& there);          // by position in the roster
 
-    // Everybody in the room, with their weights. That is the whole roster, where `SetPeople` has not said otherwise; an
-    // empty row is nobody.
-    std::optional<int32_t> People;
+    std::optional<int32_t> People; // the whole roster, with its weights; an empty row is nobody
     std::vector<int16_t> Weights, Groups;
 };
 
-// Of logical groups all `People` are respondents. Scores are exact when it is known how many items were compared.
+// Of logical groups all `People` are respondents.
 tWGRAPHSTATS0x01_tag ItemStatistics(std::span<const int16_t> votes, const Audience& audience,
-                                    const tWCHOICE0x04_tag& choice, int kind, int compared = 0);
+                                    const tWCHOICE0x04_tag& choice, int kind);
 
 // Of a group whose members may be in several subgroups, from the yes-or-no votes of each subgroup. Its kind is the
-// choice's when that is a logical one, else `OverlappingGroups`. Where nobody said no the members were chosen by hand,
-// out of everybody. The count of a subgroup without a row of votes is -1, as nobody was asked about it.
+// choice's when that is a logical one, else `OverlappingGroups`.
 tWGRAPHSTATS0x01_tag OverlapStatistics(std::span<const std::span<const int16_t>> subgroups, const Audience& audience,
                                        const tWCHOICE0x04_tag& choice);
 // The "yes" of subgroup 0 to 8 become the count of its key. The first one clears `merged`.

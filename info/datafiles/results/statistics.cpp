@@ -2,12 +2,10 @@
 
 #include "info/datafiles/base/saturate.h"
 #include "info/datafiles/votes/group_slices.h"
-#include "info/datafiles/votes/pair_scores.h"
 
 #include <algorithm>
 #include <array>
 #include <bit>
-#include <cmath>
 
 namespace {
 
@@ -18,8 +16,8 @@ constexpr int HighestKey = 10; // of a keypad
 struct Totals
 {
     int64_t Responses = 0;
-    double Sum = 0; // of scores also thirds
-    double SumOfSquares = 0;
+    int64_t Sum = 0;
+    int64_t SumOfSquares = 0;
 };
 
 int WeightOf(const PollAnswers& answers, size_t position)
@@ -79,8 +77,8 @@ Totals TotalsOfKeys(const tWGRAPHSTATS0x01_tag& stats, int group)
     for (int key = 0; key <= HighestKey; ++key) {
         int64_t count = stats.Counts[group][key];
         totals.Responses += count;
-        totals.Sum += static_cast<double>(count * key);
-        totals.SumOfSquares += static_cast<double>(count * key * key);
+        totals.Sum += count * key;
+        totals.SumOfSquares += count * key * key;
     }
     return totals;
 }
@@ -88,8 +86,8 @@ Totals TotalsOfKeys(const tWGRAPHSTATS0x01_tag& stats, int group)
 void StoreTotals(tWGRAPHSTATS0x01_tag& stats, int group, const Totals& totals)
 {
     stats.Responses[group] = Saturate(totals.Responses);
-    stats.Sum[group] = Saturate(std::llround(totals.Sum));
-    stats.SumOfSquares[group] = Saturate(std::llround(totals.SumOfSquares));
+    stats.Sum[group] = Saturate(totals.Sum);
+    stats.SumOfSquares[group] = Saturate(totals.SumOfSquares);
 }
 
 void StoreSpread(tWGRAPHSTATS0x01_tag& stats, int group, const Totals& totals)
@@ -98,8 +96,9 @@ void StoreSpread(tWGRAPHSTATS0x01_tag& stats, int group, const Totals& totals)
     if (totals.Responses <= 0)
         return;
     double responses = static_cast<double>(totals.Responses);
-    double average = totals.Sum / responses;
-    double deviation = std::max(0.0, totals.SumOfSquares - totals.Sum * average);
+    double average = static_cast<double>(totals.Sum) / responses;
+    double squares = static_cast<double>(totals.SumOfSquares);
+    double deviation = std::max(0.0, squares - static_cast<double>(totals.Sum) * average);
     double range = stats.Highest - stats.Lowest;
     double largest = responses * range * range / 4; // half of them at either end
 
@@ -130,20 +129,21 @@ void CorrectAnswerStatistics(tWGRAPHSTATS0x01_tag& stats, const PollAnswers& ans
     }
 }
 
-void ComparisonStatistics(tWGRAPHSTATS0x01_tag& stats, const PollAnswers& answers, const PollScale& scale)
+// The buckets count with weights; the averages take each participant once.
+void ComparisonStatistics(tWGRAPHSTATS0x01_tag& stats, const PollAnswers& answers)
 {
     Totals totals[Groups];
     for (size_t i = 0; i < answers.Votes.size(); ++i) {
-        const double score = ExactScore(answers.Votes[i], scale.Compared);
+        const int64_t score = answers.Votes[i];
         const int counter = CounterOfScore(answers.Votes[i]);
-        if (counter < 0)
-            continue;
         const int weight = WeightOf(answers, i);
+        if (counter < 0 || weight == 0)
+            continue;
         InEachGroup(answers, i, [&](int group) {
             stats.Counts[group][counter] += weight;
-            totals[group].Responses += weight;
-            totals[group].Sum += weight * score;
-            totals[group].SumOfSquares += weight * score * score;
+            totals[group].Responses += 1;
+            totals[group].Sum += score;
+            totals[group].SumOfSquares += score * score;
         });
     }
     for (int group = 0; group < Groups; ++group)
@@ -161,7 +161,7 @@ tWGRAPHSTATS0x01_tag ComputeStatistics(const PollAnswers& answers, const PollSca
     if (scale.Kind == pollkind::PairedComparison) {
         stats.Lowest = 0;
         stats.Highest = 100;
-        ComparisonStatistics(stats, answers, scale);
+        ComparisonStatistics(stats, answers);
     } else if (scale.Kind == pollkind::CorrectAnswer) {
         CorrectAnswerStatistics(stats, answers, scale);
     } else {

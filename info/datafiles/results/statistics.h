@@ -22,7 +22,6 @@ struct PollScale
     int16_t Highest = 10;
     int AbstainKey = -1; // none; a key that ends the scale stays a response
     int CorrectKeys = 0; // bit k: key k is correct
-    int Compared = 0;    // how many items a paired comparison had
 };
 
 tWGRAPHSTATS0x01_tag ComputeStatistics(const PollAnswers& answers, const PollScale& scale);

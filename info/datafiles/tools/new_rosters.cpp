@@ -201,22 +201,11 @@ int createConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> ma
     return SaveNew(path, createConsNamed(map, set, participants), set, participants);
 }
 
-bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map,
-                     std::span<const tWPARTICIPANT0x02_tag> voters, std::span<const std::string> subMeetings)
+bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map)
 {
     tWPARSET0x02_tag set;
     Participants participants;
-    const int code = createConsNamed(map, set, participants);
-    for (size_t row = 0; row < std::min(voters.size(), participants.size()); ++row) {
-        participants[row].Weight = voters[row].Weight;
-        participants[row].Active = voters[row].Active;
-        participants[row].Selected = voters[row].Selected;
-        const std::string name =
-            subMeetings[size_t(map[row].SubMeeting)] + " #" + std::to_string(map[row].Participant + 1);
-        if (name.size() < sizeof participants[row].Name)
-            participants[row].Name = name;
-    }
-    return FilePresence(path, false) != Presence::There && SaveNew(path, code, set, participants) == filecode::Done;
+    return createConsParFile(path, map, set, participants) == filecode::Done;
 }
 
 bool appendNamedParFile(std::string_view path, int total, const tWPADDEFS0x01_tag& keypads)

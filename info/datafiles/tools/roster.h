@@ -63,10 +63,7 @@ int createNamedParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, 
                        Participants& participants);
 int createConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,
                       Participants& participants);
-// `voters`: those of the map, who count and are marked as in their own rosters. They are called by their sub-meeting,
-// whose names must be given, too, and by their row there.
-bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map,
-                     std::span<const tWPARTICIPANT0x02_tag> voters = {}, std::span<const std::string> subMeetings = {});
+bool makeConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map);
 
 // Adds participants without a name, on the last active port, until `total` ids were given.
 bool appendNamedParFile(std::string_view path, int total, const tWPADDEFS0x01_tag& keypads);

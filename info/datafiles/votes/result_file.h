@@ -155,28 +155,14 @@ public:
         return code;
     }
 
-    // Removes the records for which `drop(header)` is true, and the file when none is left. `update(header, values)`
-    // may change those that stay.
-    template <typename Drop, typename Update>
-    int Erase(std::string_view path, Drop drop, Update update)
-    {
-        if (const int code = OpenExisting(path); code != filecode::Done)
-            return Base::DiskFailed() ? filecode::CannotWrite : code;
-        std::vector<Value> values(Width());
-        const bool erased = Base::Retain([&](const RecordHeader& header, char* tail) {
-            if (drop(header))
-                return false;
-            StoredRow<Value>(tail, Width()).CopyTo(values);
-            update(header, std::span(values));
-            std::memcpy(tail, values.data(), Base::TailSize());
-            return true;
-        });
-        return Base::Finish(erased && (Base::Count() > 0 || host::DeleteFile(path) == FileError::None));
-    }
+    // Removes the records for which `drop(header)` is true, and the file when none is left.
     template <typename Drop>
     int Erase(std::string_view path, Drop drop)
     {
-        return Erase(path, drop, [](const RecordHeader&, std::span<Value>) {});
+        if (const int code = OpenExisting(path); code != filecode::Done)
+            return Base::DiskFailed() ? filecode::CannotWrite : code;
+        const bool erased = Base::Retain([&](const RecordHeader& header, const char*) { return !drop(header); });
+        return Base::Finish(erased && (Base::Count() > 0 || host::DeleteFile(path) == FileError::None));
     }
 };
 

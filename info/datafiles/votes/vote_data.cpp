@@ -1,6 +1,5 @@
 #include "info/datafiles/votes/vote_data.h"
 
-#include "info/datafiles/votes/pair_scores.h"
 #include "platform/host/text.h"
 
 namespace {
@@ -160,13 +159,8 @@ int eraseCritData(std::string_view path, int criterionId, std::optional<int> var
 
 int eraseQstData(std::string_view path, int itemId, std::optional<int> variant)
 {
-    const ScoresWithout scores(path, itemId);
     return VoteDataFile().Erase(
-        path,
-        [&](const auto& header) {
-            return IsOfItem(header, itemId) || int(header.Variant) == variant || scores.Drops(header);
-        },
-        [&](const auto& header, std::span<int16_t> votes) { scores.Update(header, votes); });
+        path, [=](const auto& header) { return IsOfItem(header, itemId) || int(header.Variant) == variant; });
 }
 
 int checkIfParVoted(std::string_view path, std::span<tCONSPARSRVY_tag> participants)

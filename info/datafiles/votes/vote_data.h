@@ -36,11 +36,11 @@ struct VoteDataFile : ResultFile<tWQMDDATAFILEHEADER0x01_tag, tWQMDDATARECORDHEA
     int OpenToWrite(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fresh, size_t places);
 
     // As every result file does; and whoever deletes votes has not taken any.
-    template <typename... Changes>
-    int Erase(std::string_view path, Changes... changes)
+    template <typename Drop>
+    int Erase(std::string_view path, Drop drop)
     {
         const KeptVoteDate kept(path);
-        return ResultFile::Erase(path, changes...);
+        return ResultFile::Erase(path, drop);
     }
 };
 
@@ -75,8 +75,7 @@ int getRsltCount(std::string_view path);
 int getRsltCritCount(std::string_view path, int criterionId, int variant);
 int getRsltQstCount(std::string_view path, int itemId, int criterionId, int variant);
 
-// With a variant, every record of that variant goes too. A file without records is deleted. Where the item was compared
-// in pairs, the scores of the others are made anew of the pairs that are left.
+// With a variant, every record of that variant goes too. A file without records is deleted.
 int eraseCritData(std::string_view path, int criterionId, std::optional<int> variant = {});
 int eraseQstData(std::string_view path, int itemId, std::optional<int> variant = {});
 inline int eraseStemData(std::string_view path, int itemId)

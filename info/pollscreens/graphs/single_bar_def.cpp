@@ -129,7 +129,7 @@ void SingleBarDef::SetUpBars(const tWCHOICE0x04_tag& choice, const Statistics& s
     FirstKey = BarKeysOf(choice).Low;
     Percentages = !counts;
 
-    // Earlier releases stored the respondents of pairs by heads, and their scores with weights.
+    // The respondents of pairs are heads, and their scores have weights.
     int scores = 0;
     for (int counter = 0; pairs && counter < Statistics::Abstentions; ++counter)
         scores += statistics.Counts[ColumnOf(column)][counter];
@@ -137,11 +137,9 @@ void SingleBarDef::SetUpBars(const tWCHOICE0x04_tag& choice, const Statistics& s
     Bars.clear();
     for (std::string& label : BarLabelsOf(choice)) {
         const int key = FirstKey + int(Bars.size());
-        const int count = statistics.Counts[ColumnOf(column)][key]; // below 0: nobody was asked
+        const int count = std::max<int>(statistics.Counts[ColumnOf(column)][key], 0);
         const int responses = pairs ? scores : +statistics.Responses[ColumnOf(column)];
-        const double value = count < 0 || (!counts && responses <= 0) ? GraphBar::NoValue
-                             : counts                                 ? count
-                                                                      : Whole * count / responses;
+        const double value = counts ? count : responses > 0 ? Whole * count / responses : GraphBar::NoValue;
         Bars.push_back({.Label = std::move(label),
                         .Value = value,
                         .Figure = value < 0 ? "" : WholeFigure(value) + (counts ? "" : "%"),

@@ -118,9 +118,9 @@ void TableBuilder::FillSubTable(TableData& table)
     case TableProp::Rows::Members:
         return CreateMembershipSubTable(table);
     case TableProp::Rows::ScoreOfParticipant:
-        return CreateScoresOfParticipants(table);
+        return CreateQuizSummary(table, &BuildDesc::ParticipantId);
     case TableProp::Rows::ScoreOfQuestion:
-        return CreateScoresOfQuestions(table);
+        return CreateQuizSummary(table, &BuildDesc::ItemId);
     case TableProp::Rows::Behaviors:
         return CreateBehaviorSubTable(table);
     default:

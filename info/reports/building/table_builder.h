@@ -11,7 +11,6 @@ struct ScoreDefinition
 
     // Bit k of `correctKeys`: key k is correct. Without any, and without a vote, nothing counts.
     void CalcScore(int correctKeys, int response);
-    std::string Percent() const; // empty when nothing counts
 };
 bool IsCorrectAnswer(int correctKeys, int response);
 
@@ -50,9 +49,7 @@ private:
 
     // table_fills.cpp
     void CreateMembershipSubTable(TableData& table);
-    ScoreDefinition ScoreOfClass() const;
-    void CreateScoresOfQuestions(TableData& table);
-    void CreateScoresOfParticipants(TableData& table);
+    void CreateQuizSummary(TableData& table, int BuildDesc::*row);
     bool CreateQuizParFeedback();
     void CreateBehaviorSubTable(TableData& table);
 

@@ -66,9 +66,7 @@ std::string TableBuilder::StatisticsCell(eStatColumnDesc column) const
         return FigureText(spread, spread < 100 ? 2 : 0); // the variance of scores leaves no room for decimals
     }
     default:
-        return key < Loaded.Keys.Low || key > Loaded.Keys.High || stats.Counts[group][key] < 0
-                   ? ""
-                   : std::to_string(stats.Counts[group][key]);
+        return key < Loaded.Keys.Low || key > Loaded.Keys.High ? "" : std::to_string(stats.Counts[group][key]);
     }
 }
 
@@ -101,7 +99,7 @@ std::string TableBuilder::CellText(eStatColumnDesc column, const ScoreDefinition
     }
     case Score:
     case ClassScore:
-        return score.Percent();
+        return score.Answered ? std::to_string(MulDiv(score.Correct, 100, score.Answered)) : "";
     case RawScore:
         return score.Answered ? std::to_string(score.Correct) + ' ' + Label(eStatDecorLbl::Of) + ' ' +
                                     std::to_string(score.Answered)

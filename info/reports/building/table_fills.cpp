@@ -3,14 +3,14 @@
 
 #include "info/reports/building/report_source.h"
 #include "info/workspace/documents/tool_set_doc.h"
-#include "platform/draw/geometry.h"
 
 #include <map>
+#include <set>
 #include <sstream>
 
 namespace {
 
-constexpr int KeysInMask = 16, HighestKey = 10;
+constexpr int KeysInMask = 16;
 constexpr size_t LongestBehaviorLine = 1023;
 
 // Neighbours that name the same are one run.
@@ -29,9 +29,14 @@ std::vector<std::span<const BuildDesc>> RunsOf(std::span<const BuildDesc> steps,
 std::vector<BuildDesc> FirstRuns(std::span<const BuildDesc> steps)
 {
     std::map<int, int> runs; // by question
+    for (const BuildDesc& step : steps) {
+        const auto [known, isNew] = runs.try_emplace(step.ItemId, step.Run);
+        known->second = std::min(known->second, step.Run);
+    }
+    std::set<std::pair<int, int>> counted; // question and participant
     std::vector<BuildDesc> firsts;
     for (const BuildDesc& step : steps)
-        if (runs.try_emplace(step.ItemId, step.Run).first->second == step.Run)
+        if (step.Run == runs.at(step.ItemId) && counted.emplace(step.ItemId, step.ParticipantId).second)
             firsts.push_back(step);
     return firsts;
 }
@@ -49,11 +54,6 @@ void ScoreDefinition::CalcScore(int correctKeys, int response)
         return;
     ++Answered;
     Correct += IsCorrectAnswer(correctKeys, response);
-}
-
-std::string ScoreDefinition::Percent() const
-{
-    return Answered ? std::to_string(MulDiv(Correct, 100, Answered)) : "";
 }
 
 void TableBuilder::CreateMembershipSubTable(TableData& table)
@@ -74,35 +74,18 @@ void TableBuilder::CreateMembershipSubTable(TableData& table)
     }
 }
 
-// Everybody's, as the graph counts them: with weights, and without those who abstained.
-ScoreDefinition TableBuilder::ScoreOfClass() const
-{
-    const tWGRAPHSTATS0x01_tag& stats = Loaded.Stats.Statistics;
-    const int correctKeys = Loaded.Question.Choice.CorrectKeys;
-    ScoreDefinition score{.Answered = correctKeys ? stats.Responses[0] : 0};
-    for (int key = 0; key <= HighestKey; ++key)
-        score.Correct += IsCorrectAnswer(correctKeys, key) ? stats.Counts[0][key] : 0;
-    return score;
-}
-
-void TableBuilder::CreateScoresOfQuestions(TableData& table)
-{
-    for (std::span<const BuildDesc> steps : RunsOf(Steps, &BuildDesc::ItemId))
-        if (LoadRecords(steps.front()))
-            table.AddRow(FillRow(ScoreOfClass()));
-}
-
 // A row of which a step cannot be loaded would show a wrong score, and is left out.
-void TableBuilder::CreateScoresOfParticipants(TableData& table)
+void TableBuilder::CreateQuizSummary(TableData& table, int BuildDesc::*row)
 {
-    for (std::span<const BuildDesc> steps : RunsOf(Steps, &BuildDesc::ParticipantId)) {
+    const std::vector<BuildDesc> scored = FirstRuns(Steps);
+    for (std::span<const BuildDesc> steps : RunsOf(scored, row)) {
         ScoreDefinition score;
         const auto count = [&](const BuildDesc& step) {
             const bool loaded = LoadRecords(step);
             score.CalcScore(Loaded.Question.Choice.CorrectKeys, Loaded.Response);
             return loaded;
         };
-        if (std::ranges::all_of(FirstRuns(steps), count))
+        if (std::ranges::all_of(steps, count))
             table.AddRow(FillRow(score));
     }
 }
@@ -110,20 +93,23 @@ void TableBuilder::CreateScoresOfParticipants(TableData& table)
 // Each participant gets a table, in which each question also shows the score of the whole class.
 bool TableBuilder::CreateQuizParFeedback()
 {
-    bool any = false;
-    for (std::span<const BuildDesc> steps : RunsOf(Steps, &BuildDesc::ParticipantId)) {
+    const std::vector<BuildDesc> scored = FirstRuns(Steps);
+    std::map<int, ScoreDefinition> classScores;
+    for (const BuildDesc& step : scored)
+        if (LoadRecords(step))
+            classScores[step.ItemId].CalcScore(Loaded.Question.Choice.CorrectKeys, Loaded.Response);
+    for (std::span<const BuildDesc> steps : RunsOf(scored, &BuildDesc::ParticipantId)) {
         SubTable part = NewSubTable();
-        for (const BuildDesc& step : FirstRuns(steps))
+        for (const BuildDesc& step : steps)
             if (LoadRecords(step))
-                part.Data.AddRow(FillRow(ScoreOfClass()));
+                part.Data.AddRow(FillRow(classScores[step.ItemId]));
         if (part.Data.Rows.empty())
             continue;
         OwnerName = Loaded.Participant.Name;
         MainTable().Parts.push_back(std::move(part));
         Commit();
-        any = true;
     }
-    return any;
+    return !classScores.empty();
 }
 
 void TableBuilder::CreateBehaviorSubTable(TableData& table)

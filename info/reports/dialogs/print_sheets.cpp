@@ -80,8 +80,7 @@ bool RunPrintDetail(PrintSettings& settings, TWindow* parent, std::string_view c
     }
     if (copy.Tool() == tool::Group || !hasLevel(RptRotationObj::Participants))
         new PrintGroupPage(sheet);
-    const bool ofClass = !copy.GraphMode && copy.TableType == RptReportTable::QuizClass; // which is everybody
-    if (hasLevel(RptRotationObj::Participants) && !hasLevel(RptRotationObj::Groups) && !ofClass)
+    if (!hasLevel(RptRotationObj::Groups))
         new PrintParticipantPage(sheet);
     new PrintSubsetPage(sheet);
     if (!sheet.Run())

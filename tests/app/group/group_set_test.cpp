@@ -402,8 +402,7 @@ TEST_F(Groups, ALogicalOneFollowsTheOthersAndIsNeverPolled)
     EXPECT_EQ(Group(Third).Name.Str(), "A name that fil (Logical)");
 }
 
-// Seven people hold the eight keypads of an anonymous roster.
-TEST_F(Groups, ALogicalOneIsAShareOfThoseWhoVotedInItsGroups)
+TEST_F(Groups, ALogicalOneIsAShareOfEverybody)
 {
     ASSERT_NO_FATAL_FAILURE(Combine());
     const auto put = [&](int id, int kind, int choice, std::vector<int16_t> votes) {
@@ -416,25 +415,20 @@ TEST_F(Groups, ALogicalOneIsAShareOfThoseWhoVotedInItsGroups)
         Command(cmd::Advance);
     };
     put(Region, pollkind::ExclusiveGroups, -1, {1, 1, 1, 2, 2, 3, 3, NoVote});
-    expectShares(GraphBar::NoValue, 400 / 7.0); // nobody was asked about sales
-    put(Skills, pollkind::OverlappingGroups, 0, {2, 2, 2, 1, 1, 1, 1, NoVote});
+    expectShares(0, 500 / 8.0); // nobody was asked about sales
+    put(Skills, pollkind::OverlappingGroups, 0, {1, 2, 2, 1, 1, 1, 1, NoVote});
     put(Skills, pollkind::OverlappingGroups, 1, {1, 1, 1, 1, 1, 2, 2, NoVote});
-    expectShares(0, 400 / 7.0);
+    expectShares(100 / 8.0, 500 / 8.0);
 
     person::Answer(control::Ok);
     ExpectBox("were exported");
     ASSERT_TRUE(Set->ExportData(App->MainWindow(), "OUT", ExportFormat::Commas));
     const std::string text = ContentOf(Folder + "OUT.CSV", "missing");
     EXPECT_THAT(text, HasSubstr("\r\n8,3,")) << "everybody, though one has no line";
-    EXPECT_THAT(text, HasSubstr("\r\n1,,1,0,0,0,1,0,0\r\n")) << "nobody sells in the North";
     EXPECT_THAT(text, HasSubstr("\r\n7,,0,0,1,1,0,0,1\r\n"));
 
-    // Whoever has a name is somewhere, even if nobody asked where.
-    const DocLoan loan = Manager().Lend(Folder + "ROOM.WPM");
-    Participants people = loan.As<ParSetDocument>()->GetParticipants();
-    people[7].Name = "Olga";
-    ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
-    expectShares(0, 500 / 8.0);
+    FreeLastRow();
+    expectShares(100 / 7.0, 400 / 7.0);
 }
 
 TEST_F(Groups, EquationsFollowTheSubgroupsThatTheyTakeIn)
@@ -612,7 +606,8 @@ TEST_F(Groups, CutNoVotesOfMorePeople)
     person::Answer(control::Ok);
     ExpectBox("successfully converted");
     EXPECT_TRUE(Command(cmd::QuestionToGroup));
-    EXPECT_EQ(Set->Members.Load(false)->VotersIn({Third}), std::vector<bool>(12, true));
+    EXPECT_TRUE(std::ranges::equal(
+        *Set->Members.Load(false)->Votes(GroupVoteHeader(Third, pollkind::ExclusiveGroups)), votes));
 }
 
 TEST_F(Groups, AQuestionBecomesOneWithItsVotes)
@@ -684,7 +679,7 @@ TEST_F(Groups, HaveBarsOfOneHeightWhereSubgroupsAreOfOneSize)
     }
 }
 
-TEST_F(Groups, SortedByHandAreSharesOfTheSamePeople)
+TEST_F(Groups, SortedByHandAreSharesOfThoseWhoWereSorted)
 {
     const auto move = [&](uint32_t from, uint32_t button, int people) {
         person::InNextDialog([=](TDialog& dialog) {
@@ -707,7 +702,7 @@ TEST_F(Groups, SortedByHandAreSharesOfTheSamePeople)
     };
     move(Outside, In, 4);
     move(Inside, Out, 2);
-    expectShares(25, 0);
+    expectShares(50, 0);
 
     for (int subgroup : {0, 1}) // two come too late
         ASSERT_TRUE(Set->Members.SaveVotes(GroupVoteHeader(Skills, pollkind::OverlappingGroups, subgroup),
@@ -1027,13 +1022,13 @@ TEST_F(Groups, ALogicalOneFollowsASeriesThatIsBrokenOff)
     EXPECT_THAT(Members(Third), ElementsAre(0, 0, 0, 2, 2, 2, 2, 2));
 }
 
-TEST_F(Groups, OfWhichASubgroupWasNotAskedAboutHaveNoFigureForIt)
+TEST_F(Groups, AreAskedOnlyAboutTheSubgroupThatIsMissing)
 {
     Select(Skills);
     ASSERT_TRUE(Command(cmd::PollSelected));
     Vote("12121212");
     ASSERT_TRUE(Command(cmd::EndPoll));
-    EXPECT_THAT(Bars(), ElementsAre(4, GraphBar::NoValue));
+    EXPECT_THAT(Bars(), ElementsAre(4, 0));
     Press(key::Escape);
 
     // Only the missing one is asked about, although the first group has no votes either.

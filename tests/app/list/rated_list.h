@@ -5,7 +5,7 @@
 #include "app/list/data/lst_document.h"
 #include "app/polling/poll/poll_result.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "info/datafiles/votes/pair_scores.h"
+#include "app/list/data/pair_scores.h"
 #include "tests/support/program_fixture.h"
 
 class RatedList : public ProgramFixture

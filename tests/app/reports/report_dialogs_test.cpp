@@ -170,7 +170,7 @@ TEST_F(ReportDialogs, SelectQuestionsGroupsAndSubsets)
         person::Look(sheet, "print-groups");
 
         ExpectBox("use subsets instead of individual questions", control::No);
-        EXPECT_FALSE(Page(sheet, 2).Item(7817)->IsEnabled());
+        EXPECT_FALSE(Page(sheet, 3).Item(7817)->IsEnabled());
         person::Press(sheet, control::Ok);
     });
     ASSERT_TRUE(RunPrintDetail(settings, App->MainWindow(), "Table Details"));
@@ -181,7 +181,7 @@ TEST_F(ReportDialogs, SelectQuestionsGroupsAndSubsets)
 
     person::InNextDialog([](TDialog& sheet) {
         ExpectBox("use subsets instead", control::Yes);
-        TDialog& subsets = Page(sheet, 2);
+        TDialog& subsets = Page(sheet, 3);
         Move(subsets, 7802, {1}, 7817);
         EXPECT_THAT(EntriesOf(subsets.Item(7804)), ElementsAre("Strategy is clear", "Mood", "Lunch"));
         person::Press(sheet, control::Ok);
@@ -191,8 +191,7 @@ TEST_F(ReportDialogs, SelectQuestionsGroupsAndSubsets)
     EXPECT_THAT(settings.GetRotations(Subsets), SizeIs(1));
 }
 
-// Nothing can be left out that would be printed all the same.
-TEST_F(ReportDialogs, OfferNoChoiceThatTheReportIgnores)
+TEST_F(ReportDialogs, OfferWhatTheReportHeeds)
 {
     PrintSettings settings(Document("QUIZ.WQM"));
     const auto lookAtDetails = [&](auto&& look) {
@@ -213,7 +212,7 @@ TEST_F(ReportDialogs, OfferNoChoiceThatTheReportIgnores)
     settings.TableType = RptReportTable::QuizClass;
     settings.TableList.RotationWord = WordOf({Participants, Items});
     lookAtDetails([&](TDialog& sheet) {
-        EXPECT_EQ(Page(sheet, 1).Item(7820), nullptr); // that of subsets comes next, and asks nothing
+        EXPECT_NE(Page(sheet, 1).Item(7820), nullptr); // the score is that of the chosen people
     });
 }
 

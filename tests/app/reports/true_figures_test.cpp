@@ -12,12 +12,11 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/votes/group_slices.h"
-#include "info/datafiles/votes/pair_scores.h"
+#include "app/list/data/pair_scores.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "tests/app/reports/report_fixture.h"
 
-#include <cmath>
 #include <random>
 #include <sstream>
 
@@ -56,12 +55,6 @@ std::string Tenths(int64_t sum, int64_t count)
     return std::to_string(tenths / 10) + "." + std::to_string(tenths % 10);
 }
 
-// A score is stored as a whole percent, which somebody may have corrected. Each of the four items is in three pairs.
-int ThirdsOf(int score)
-{
-    return score == 33 ? 100 : score == 66 || score == 67 ? 200 : 3 * score;
-}
-
 struct Count
 {
     int64_t Voters = 0, Sum = 0, Correct = 0;
@@ -72,12 +65,13 @@ struct Count
         for (size_t i = 0; i < crowd.People.size(); ++i) {
             const int vote = crowd.Votes[column][i];
             const int weight = crowd.Weighted ? crowd.People[i].Weight : 1;
-            if (vote < (asked.IsScore() ? 0 : 1) || vote > asked.HighestKey ||
+            if (vote < (asked.IsScore() ? 0 : 1) || vote > asked.HighestKey || weight == 0 ||
                 (groups && !(crowd.People[i].Groups & groups)))
                 continue;
             Counters[size_t(asked.IsScore() && vote > 0 ? vote / 10 + 1 : vote)] += weight;
-            Voters += weight;
-            Sum += weight * (asked.IsScore() ? ThirdsOf(vote) : vote);
+            const int voters = asked.IsScore() ? 1 : weight; // each has one score
+            Voters += voters;
+            Sum += voters * vote;
             Correct += vote == asked.CorrectKey ? weight : 0;
         }
     }
@@ -86,7 +80,7 @@ struct Count
     {
         return Voters == 0                             ? ""
                : asked.Kind == pollkind::CorrectAnswer ? Tenths(100 * Correct, Voters)
-                                                       : Tenths(Sum, asked.IsScore() ? 3 * Voters : Voters);
+                                                       : Tenths(Sum, Voters);
     }
 };
 
@@ -447,17 +441,19 @@ protected:
                     [&](const VoteStore::Header& header) { return header.ItemId == Questions[column].Id; });
     }
 
-    // The score of the whole class stands beside its votes.
+    // The score of the whole class stands beside its votes. It counts everybody once.
     void CheckScores()
     {
         const std::string table = Table(RptReportTable::QuizClass);
         for (size_t i = 0; i < Questions.size(); ++i) {
-            const Count count(Voters(), i, Questions[i], 0);
-            if (Questions[i].Deleted || Questions[i].Kind != pollkind::CorrectAnswer || count.Voters == 0)
+            const std::vector<int>& votes = Voters().Votes[i];
+            const auto answered = std::ssize(votes) - std::ranges::count(votes, int(NoVote));
+            const auto correct = std::ranges::count(votes, Questions[i].CorrectKey);
+            if (Questions[i].Deleted || Questions[i].Kind != pollkind::CorrectAnswer || answered == 0)
                 continue;
             std::ostringstream wanted;
-            wanted << '"' << Questions[i].Name << "\"," << (200 * count.Correct + count.Voters) / (2 * count.Voters)
-                   << ',' << count.Voters << ",0,";
+            wanted << '"' << Questions[i].Name << "\"," << (200 * correct + answered) / (2 * answered) << ','
+                   << Count(Voters(), i, Questions[i], 0).Voters << ",0,";
             EXPECT_THAT(table, HasSubstr(wanted.str()));
         }
     }
@@ -570,7 +566,7 @@ protected:
         }
     }
 
-    // The score of an item: of its pairs on which somebody voted, the percentage in which they chose it.
+    // The score of an item: of its pairs, the percentage in which somebody chose it.
     void PollPairs(Crowd& crowd, int criterion)
     {
         std::vector<std::vector<int>> chosen(Items.size(), std::vector<int>(crowd.People.size())), seen = chosen;
@@ -594,7 +590,7 @@ protected:
             std::vector<int>& scores = crowd.Votes.emplace_back(crowd.People.size(), int(NoVote));
             for (size_t person = 0; person < scores.size(); ++person)
                 if (seen[item][person] > 0)
-                    scores[person] = int(std::lround(100.0 * chosen[item][person] / seen[item][person]));
+                    scores[person] = 100 * chosen[item][person] / int(Items.size() - 1);
         }
         ASSERT_TRUE(List->ComputeCritDisplay(criterion));
     }

@@ -2,13 +2,13 @@
 
 #include "app/group/data/grp_document.h"
 #include "app/list/data/lst_document.h"
+#include "app/list/data/pair_scores.h"
 #include "core/dialogs/controls/data_lists.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/tools/roster.h"
-#include "info/datafiles/votes/pair_scores.h"
 #include "info/datafiles/votes/vote_matrix.h"
 #include "info/meetings/consolidation_request.h"
 #include "info/workspace/files/ini_path_manager.h"
@@ -200,6 +200,30 @@ TEST_F(Consolidation, SaysWhenNobodyIsLeftOrVotesCannotBeTaken)
     EXPECT_FALSE(Consolidate(Manager(), Request));
     EXPECT_THAT(Log(), HasSubstr("FAILED"));
     EXPECT_FALSE(host::FileExists(Folder + "QUIZ.PQ0") || host::FileExists(Folder + "CON_0.WPM"));
+}
+
+// An empty row is nobody.
+TEST_F(Consolidation, NumbersEverybodyOfEachSubMeeting)
+{
+    TwoSubMeetings();
+    tWPARSET0x02_tag set;
+    Participants people;
+    ASSERT_EQ(loadParFile(Folder + "NORTH\\ROOM.WPM", set, people), filecode::Done);
+    people[0].Weight = 5;
+    people[1].Name = "";
+    people[1].Active = people[2].Active = 0;
+    ASSERT_EQ(saveParFile(Folder + "NORTH\\ROOM.WPM", set, people), filecode::Done);
+
+    Request.Filter.SkipNonResponders = false;
+    ASSERT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ0")[0], (StoredVotes{1, 1, {1, 2, 3, 3}}));
+    ASSERT_EQ(loadParFile(Folder + "CON_0.WPM", set, people), filecode::Done);
+    std::vector<std::string> names;
+    for (const tWPARTICIPANT0x02_tag& person : people) {
+        names.emplace_back(person.Name.View());
+        EXPECT_EQ((std::pair<int, int>(person.Active, person.Weight)), std::pair(1, 1));
+    }
+    EXPECT_THAT(names, ElementsAre("Sub1 - Anonymous1", "Sub1 - Anonymous3", "Sub2 - Anonymous1", "Sub2 - Anonymous2"));
 }
 
 // Some of the votes would pass for all of them.

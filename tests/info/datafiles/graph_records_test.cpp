@@ -79,13 +79,13 @@ TEST(GraphRecords, AddQuestionsUpApartFromCorrectAnswers)
     }
 
     EXPECT_TRUE(records.CalcCumulative(GraphRecordContainer::Across::CorrectAnswers, correct));
-    EXPECT_FLOAT_EQ(correct[0].Statistics.Average[0], 50);
+    EXPECT_FLOAT_EQ(correct[0].Statistics.Average[0], 100 * 8 / 12.f);
     EXPECT_EQ(int(correct[0].Header.Kind), 98);
     EXPECT_EQ(int(correct[0].Header.ItemId), -1);
 
     EXPECT_TRUE(records.CalcCumulative(GraphRecordContainer::Across::Questions, questions));
-    EXPECT_EQ(int(questions[0].Statistics.Responses[0]), 3);
-    EXPECT_FLOAT_EQ(questions[0].Statistics.Average[0], 3);
+    EXPECT_EQ(int(questions[0].Statistics.Responses[0]), 5);
+    EXPECT_FLOAT_EQ(questions[0].Statistics.Average[0], 27 / 5.f);
 
     GraphRecordContainer none;
     EXPECT_FALSE(none.CalcCumulative(GraphRecordContainer::Across::Questions, questions));

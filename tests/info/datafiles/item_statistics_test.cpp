@@ -64,8 +64,8 @@ TEST(ItemStatistics, OfOverlappingGroupsCountEachYes)
     EXPECT_EQ(int(stats.Kind), pollkind::OverlappingGroups);
 }
 
-// Their share is one of everybody, with weights on both sides, and an empty row is nobody.
-TEST(ItemStatistics, OfLogicalGroupsAndOfThoseChosenByHandAreAShareOfEverybody)
+// With weights on both sides, and an empty row is nobody.
+TEST(ItemStatistics, OfLogicalGroupsAreAShareOfEverybody)
 {
     Participants people;
     for (int id = 0; id < 4; ++id)
@@ -73,13 +73,10 @@ TEST(ItemStatistics, OfLogicalGroupsAndOfThoseChosenByHandAreAShareOfEverybody)
     people[0].Weight = 5;
     people[3].Active = 0;
     people[3].Name = "";
-    const std::vector<int16_t> yes = {1, NoVote, NoVote, NoVote};
-    const std::span<const int16_t> subgroups[] = {yes};
-    const tWGRAPHSTATS0x01_tag byHand = OverlapStatistics(subgroups, Audience(people, true), ThreeKeys);
-    const tWGRAPHSTATS0x01_tag logical =
-        ItemStatistics(yes, Audience(people, true), ThreeKeys, pollkind::LogicalExclusiveGroups);
-    for (const tWGRAPHSTATS0x01_tag& stats : {byHand, logical})
-        EXPECT_EQ((std::pair<int, int>(stats.Counts[0][1], stats.Responses[0])), std::pair(5, 7));
+    const std::vector<int16_t> votes = {1, NoVote, NoVote, NoVote};
+    const tWGRAPHSTATS0x01_tag stats =
+        ItemStatistics(votes, Audience(people, true), ThreeKeys, pollkind::LogicalExclusiveGroups);
+    EXPECT_EQ((std::pair<int, int>(stats.Counts[0][1], stats.Responses[0])), std::pair(5, 7));
 }
 
 TEST(ItemStatistics, AreRebuiltAsTheyWereCountedLiveOrNotAtAll)
@@ -97,7 +94,7 @@ TEST(ItemStatistics, AreRebuiltAsTheyWereCountedLiveOrNotAtAll)
     ASSERT_EQ(records.size(), 2);
     const tWGRAPHSTATS0x01_tag live = ItemStatistics(votes, audience, ThreeKeys, ThreeKeys.Kind);
     EXPECT_EQ(std::memcmp(&records[0].Statistics, &live, sizeof live), 0);
-    EXPECT_FLOAT_EQ(records[1].Statistics.Average[0], 250.f / 14); // the first one weighs 10
+    EXPECT_EQ(float(records[1].Statistics.Average[0]), 50);
 
     BreakDiskAtEachCall({.Work = [&] { return RebuildDisplay(VotePath, DisplayPath, -1, {}, ChoiceOf); }});
 }

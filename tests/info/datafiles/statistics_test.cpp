@@ -101,9 +101,9 @@ TEST(Statistics, ComparisonScoresFallIntoTens)
     EXPECT_EQ(int(stats.Lowest), 0);
     EXPECT_EQ(int(stats.Highest), 100);
 
-    // With weights in the averages too.
+    // Each voter counts once in the averages, whatever the weight.
     stats = ComputeStatistics({Votes{0, 100, 100, 0}, Votes{7, 1, 1, 1}}, {.Kind = pollkind::PairedComparison});
-    ExpectGroup(stats, 0, 10, 200, 20000, 20, 16000, 25000, 64);
+    ExpectGroup(stats, 0, 4, 200, 20000, 50, 10000, 10000, 100);
 }
 
 TEST(Statistics, ManyVotersOfHighWeightDoNotOverflow)
@@ -131,7 +131,7 @@ TEST(GraphValues, MeasureTheSpreadInFourWays)
     for (auto& c : cases) {
         EXPECT_DOUBLE_EQ(getGraphStatDiversity(split, 0, c.measure), c.split);
         EXPECT_EQ(getGraphStatDiversity(split, 1, c.measure), NoFigure) << "nobody voted";
-        EXPECT_EQ(getGraphStatDiversity(quiz, 0, c.measure), NoFigure);
+        EXPECT_EQ(getGraphStatDiversity(quiz, 0, c.measure), c.measure == SpreadMeasure::Consensus ? 100 : 0);
     }
 
     tWQMDDISPLAYRECORDHEADER0x01_tag header;

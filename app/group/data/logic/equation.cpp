@@ -21,6 +21,22 @@ bool HasNestedBrackets(std::string_view text)
     return false;
 }
 
+// NOT before a bracket negates each operand and keeps AND and OR. That is not what logic teaches, but stored equations
+// were written with it in mind.
+std::string EachOperandNegated(std::string_view content)
+{
+    std::string negated;
+    for (size_t i = 0; i < content.size(); ++i) {
+        const bool beginsOperand = i + 1 < content.size() && content[i + 1] == ':';
+        if (beginsOperand && negated.ends_with('~'))
+            negated.pop_back();
+        else if (beginsOperand)
+            negated += '~';
+        negated += content[i];
+    }
+    return negated;
+}
+
 // The term with which a text ends, whole brackets in it included.
 std::string_view LastTerm(std::string_view text)
 {
@@ -98,8 +114,6 @@ PrecedenceParser::PrecedenceParser(std::string_view text) : EquationParser(text)
     EquationOperand operand;
     while (NextToken(operand) > EquationToken::End) {
     }
-    if (Fault() == EquationFault::None)
-        TurnNegatedBracketsRound();
     for (size_t open; Fault() == EquationFault::None && (open = Equation.rfind('[')) != Equation.npos;) {
         RemoveBracket(open);
         if (Equation.size() > LongestWithoutBrackets)
@@ -108,40 +122,21 @@ PrecedenceParser::PrecedenceParser(std::string_view text) : EquationParser(text)
     Reset();
 }
 
-// ~[a&b|c] becomes [~a|~b]&[~c], and ~~a becomes a.
-void PrecedenceParser::TurnNegatedBracketsRound()
-{
-    for (;;) {
-        for (size_t twice; (twice = Equation.find("~~")) != Equation.npos;)
-            Equation.erase(twice, 2);
-        const size_t negation = Equation.find("~[");
-        if (negation == Equation.npos)
-            return;
-        std::string turned = "[~";
-        size_t i = negation + 2;
-        for (; Equation[i] != ']'; ++i) {
-            if (Equation[i] == '|')
-                turned += "]&[~";
-            else if (Equation[i] == '&')
-                turned += "|~";
-            else
-                turned += Equation[i];
-        }
-        Equation.replace(negation, i - negation, turned);
-    }
-}
-
 // Each term in the bracket gets what is joined to the bracket by AND, in front and behind.
 void PrecedenceParser::RemoveBracket(size_t open)
 {
     const size_t close = Equation.find(']', open);
-    const std::string before = Equation.substr(0, open);
-    const std::string content = Equation.substr(open + 1, close - open - 1);
+    std::string before = Equation.substr(0, open);
+    std::string content = Equation.substr(open + 1, close - open - 1);
     const std::string after = Equation.substr(close + 1);
 
     std::string between = after.substr(0, after.find('|')) + '|';
-    if (before.ends_with('&'))
+    if (before.ends_with('~')) {
+        before.pop_back();
+        content = EachOperandNegated(content);
+    } else if (before.ends_with('&')) {
         between += LastTerm(before);
+    }
 
     Equation = before;
     for (char c : content)
@@ -151,18 +146,29 @@ void PrecedenceParser::RemoveBracket(size_t open)
 
 std::vector<PrecedenceParser::Term> PrecedenceParser::Terms()
 {
-    std::vector<Term> terms(1);
-    bool negated = false;
+    std::vector<Term> terms;
+    Term term;
+    bool holdsNever = false;
+    int negations = 0;
     EquationOperand operand;
     Reset();
-    for (EquationToken token; (token = NextToken(operand)) != EquationToken::End;) {
-        if (token == EquationToken::Error)
-            return {};
-        if (token == EquationToken::Operand)
-            terms.back().push_back({operand, negated});
-        else if (token == EquationToken::Or)
-            terms.emplace_back();
-        negated = token == EquationToken::Not;
+    for (EquationToken token; (token = NextToken(operand)) != EquationToken::Error;) {
+        if (token == EquationToken::Not) {
+            ++negations;
+        } else if (token == EquationToken::Operand) {
+            // An operand behind two NOTs counts for nothing; a term that begins with one takes in nobody.
+            if (negations <= 1)
+                term.push_back({operand, negations == 1});
+            holdsNever = holdsNever || term.empty();
+            negations = 0;
+        } else if (token != EquationToken::And) {
+            if (!holdsNever)
+                terms.push_back(term);
+            if (token == EquationToken::End)
+                return terms;
+            term.clear();
+            holdsNever = false;
+        }
     }
-    return terms;
+    return {};
 }

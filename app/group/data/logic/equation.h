@@ -85,6 +85,5 @@ public:
     std::vector<Term> Terms(); // none after a fault
 
 private:
-    void TurnNegatedBracketsRound();
     void RemoveBracket(size_t open);
 };

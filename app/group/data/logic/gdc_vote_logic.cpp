@@ -20,35 +20,12 @@ namespace {
 
 // Calls `visit(group, choice)` for each subgroup that an equation names, with the place of its choice: "1:0" is the
 // first one of group 1.
-template <class Text, class Visit>
-void ForOperands(Text& equation, Visit visit)
+template <class Visit>
+void ForOperands(std::string& equation, Visit visit)
 {
     for (size_t at = equation.find(':'); at != equation.npos; at = equation.find(':', at + 1))
         if (at > 0 && at + 1 < equation.size())
             visit(equation[at - 1] - '0', equation[at + 1]);
-}
-
-// The ordinary groups that a logical one is made of, also by way of others.
-std::set<int> PartsOf(const std::string& equation, const std::map<int, std::set<int>>& logical)
-{
-    std::set<int> parts;
-    ForOperands(equation, [&](int group, char) {
-        if (const auto further = logical.find(group); further != logical.end())
-            parts.insert(further->second.begin(), further->second.end());
-        else
-            parts.insert(group);
-    });
-    return parts;
-}
-
-bool AreAllKnown(const std::string& equation, const QstRecordContainer& groups, const Memberships& all)
-{
-    bool known = true;
-    ForOperands(equation, [&](int id, char choice) {
-        const tWQUESTION0x01_tag* group = groups.Find(id);
-        known = known && (!group || all.IsKnown(id, group->Kind, choice - '0'));
-    });
-    return known;
 }
 
 LogicEvaluator OrdinaryGroupsOf(const QstRecordContainer& groups, const Memberships& all, size_t people)
@@ -110,18 +87,18 @@ size_t GdcVote::PeopleIn(const Memberships& all)
     return size_t(std::clamp(Doc.GetRosterCount(), 0, all.Participants()));
 }
 
-// The equation; nothing when it cannot be read. A faulty one takes in nobody.
-std::optional<std::string> GdcVote::EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice,
-                                                   MembershipWords& words, Faults faults)
+// False when the equation cannot be read. A faulty one takes in nobody.
+bool GdcVote::EvaluateChoice(const LogicEvaluator& evaluator, int groupId, int choice, MembershipWords& words,
+                             Faults faults)
 {
     std::string equation;
     if (faults == Faults::Told ? !LoadLogicEquation(equation, groupId, choice)
                                : !loadLogicEquation(Doc.GetLogicalPath(), equation, groupId, choice))
-        return {};
+        return false;
     const EquationFault fault = evaluator.EvaluateChoice(equation, choice, words);
     if (faults == Faults::Told)
         ReportEquationFault(fault);
-    return equation;
+    return true;
 }
 
 bool GdcVote::EvaluateLogicalGroups(Memberships& all, Faults faults)
@@ -136,31 +113,16 @@ bool GdcVote::EvaluateLogicalGroups(Memberships& all, Faults faults)
     ParRecordContainer roster;
     Doc.GetAllParticipants(roster);
     LogicEvaluator evaluator = OrdinaryGroupsOf(groups, all, people);
-    std::map<int, std::set<int>> parts; // of each logical group
-    all.Unknown.clear();
     for (const tWQUESTION0x01_tag& group : groups) {
         if (!isLogical(group) || SubgroupCount(group) == 0)
             continue;
         MembershipWords words(people);
-        for (int choice = 0; choice < SubgroupCount(group); ++choice) {
-            const auto equation = EvaluateChoice(evaluator, group.Id, choice, words, faults);
-            if (!equation)
+        for (int choice = 0; choice < SubgroupCount(group); ++choice)
+            if (!EvaluateChoice(evaluator, group.Id, choice, words, faults))
                 return false;
-            parts[group.Id].merge(PartsOf(*equation, parts));
-            if (!AreAllKnown(*equation, groups, all)) {
-                all.Unknown[group.Id].insert(choice);
-                evaluator.EvaluateChoice({}, choice, words); // takes in nobody
-            }
-        }
-        std::vector<bool>& there = all.Respondents[group.Id] = all.VotersIn(parts[group.Id]);
-        for (const tWPARTICIPANT0x02_tag& row : roster) {
-            const size_t who = size_t(row.Id);
-            if (who >= people)
-                continue;
-            if (IsEmptyRow(row) || !(there[who] || HasOwnName(row))) // a spare keypad is not "not North" either
-                words[who] = 0;
-            there[who] = !IsEmptyRow(row) && (there[who] || words[who] != 0);
-        }
+        for (const tWPARTICIPANT0x02_tag& row : roster) // who is nobody is not "not North" either
+            if (IsEmptyRow(row) && size_t(row.Id) < people)
+                words[size_t(row.Id)] = 0;
         all.PutWords(group.Id, group.Kind, SubgroupCount(group), words);
         evaluator.SetGroup(group.Id, words); // for those behind it
     }
