@@ -60,8 +60,8 @@ bool GrpSetDocument::RebuildDisplayData(std::optional<int> groupId)
     if (!all || !CountGroups(*all, records) || (!records.empty() && !Members.Store(*all)))
         return false;
     StoreDisplays(records);
-    return std::ranges::any_of(
-        records, [=](const GraphRecord& record) { return !groupId || record.Header.ItemId == *groupId; });
+    return std::ranges::any_of(records,
+                               [=](const GraphRecord& record) { return !groupId || record.Header.ItemId == *groupId; });
 }
 
 bool GrpSetDocument::HasLogicalGroups()

@@ -2,10 +2,10 @@
 
 #include "app/common/data/erase_records.h"
 #include "app/list/data/lst_document.h"
+#include "app/list/data/pair_scores.h"
 #include "app/polling/audience.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
-#include "app/list/data/pair_scores.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/pollscreens/graphs/graph_def.h"
 

@@ -606,8 +606,8 @@ TEST_F(Groups, CutNoVotesOfMorePeople)
     person::Answer(control::Ok);
     ExpectBox("successfully converted");
     EXPECT_TRUE(Command(cmd::QuestionToGroup));
-    EXPECT_TRUE(std::ranges::equal(
-        *Set->Members.Load(false)->Votes(GroupVoteHeader(Third, pollkind::ExclusiveGroups)), votes));
+    EXPECT_TRUE(
+        std::ranges::equal(*Set->Members.Load(false)->Votes(GroupVoteHeader(Third, pollkind::ExclusiveGroups)), votes));
 }
 
 TEST_F(Groups, AQuestionBecomesOneWithItsVotes)

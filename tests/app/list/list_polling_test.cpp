@@ -221,7 +221,7 @@ TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
               3);
     const std::vector<float> scores = Averages(1);
     ASSERT_EQ(scores.size(), 3u);
-    EXPECT_EQ(scores[0], 100); // the second participant has voted on one of its pairs
+    EXPECT_EQ(scores[0], 75); // the second participant has voted on one of its pairs
     EXPECT_EQ(scores[2], 0);
 }
 

@@ -3,9 +3,9 @@
 // A list that is open without a view, and whose votes are stored as a poll stores them.
 
 #include "app/list/data/lst_document.h"
+#include "app/list/data/pair_scores.h"
 #include "app/polling/poll/poll_result.h"
 #include "info/datafiles/tools/text_substitution.h"
-#include "app/list/data/pair_scores.h"
 #include "tests/support/program_fixture.h"
 
 class RatedList : public ProgramFixture

@@ -3,9 +3,9 @@
 
 #include "app/group/data/grp_document.h"
 #include "app/list/data/lst_document.h"
+#include "app/list/data/pair_scores.h"
 #include "app/polling/poll/poll_result.h"
 #include "app/question/data/qst_document.h"
-#include "app/list/data/pair_scores.h"
 #include "tests/app/reports/report_fixture.h"
 
 template <class Vote>
