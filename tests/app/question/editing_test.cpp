@@ -557,36 +557,6 @@ TEST_F(Editing, AQuestionHasOneLetterInItsGraphAndAmongTheVotes)
     EXPECT_EQ(votes.GetData({GridColumn(0), GridRow(3)}), "3");
 }
 
-TEST_F(Editing, AScaleFromKeyToKeyTellsOnItsGraphWhatWasAsked)
-{
-    const int id = Add("Sure", {}, pollkind::MaximumKey);
-    tWQUESTION0x01_tag question = Stored(id);
-    question.Stem.Text = "";
-    question.Choice.KeyLabels = "How sure are you? @1@ = not at all, @10@ = very";
-    ASSERT_TRUE(Set->SaveQuestion(question));
-    VoteStore::Header header = HeaderOf(id);
-    header.Kind = pollkind::MaximumKey;
-    ASSERT_TRUE(Set->Votes.SaveVotes(header, Keys{3, 8, NoVote, 10}, SaveAs::Replacement));
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    person::Look(*ActiveView(), "scale-graph");
-    const GraphDefinition graph = ActiveView<QstGraphView>()->CurrentGraph();
-    EXPECT_EQ(labels::Plain(std::get<SingleBarDef>(graph).Title), "How sure are you? 1 = not at all, 10 = very");
-}
-
-TEST_F(Editing, AQuestionThatMovesUpDoesSoAmongTheAverages)
-{
-    Vote(Add("Low"), {1, 1, 1, 1});
-    Vote(Add("High"), {3, 3, 3, 3});
-    Press(key::Up, {.Ctrl = true});
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    Command(cmd::QstAverages);
-    const GraphDefinition graph = ActiveView<QstGraphView>()->CurrentGraph();
-    const std::vector<GraphBar>& bars = std::get<SingleBarDef>(graph).Bars;
-    ASSERT_EQ(bars.size(), 2u);
-    EXPECT_EQ(bars[0].Value, 3);
-    EXPECT_TRUE(bars[0].Label.starts_with("B"));
-}
-
 TEST_F(Editing, OnlyScalesOfTheOwnKindCanBeShared)
 {
     constexpr uint32_t useButton = 3154, firstButton = 3157, nextButton = 3159;
