@@ -93,7 +93,6 @@ const TableProp* GetTableProperties(RptReportTable kind)
          {.Title = Titled::StudentReport,
           .Fill = Rows::QuizFeedback,
           .Columns = {Name, Self, CorrectKeys, ClassScore},
-          .Stats = true,
           .Votes = true,
           .Handout = true}},
         {RptReportTable::Behaviors, {.Title = Titled::Behaviors, .Fill = Rows::Behaviors, .Columns = {Setting, Value}}},
