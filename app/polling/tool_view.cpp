@@ -88,7 +88,7 @@ bool ToolView::VnAppClosing()
 
 void ToolView::CmAdvance()
 {
-    if (CameByItself ? IsMeantForLast(Surprise) : IsMeantForLast())
+    if (IsMeantForLast())
         return;
     Advance();
     ScreenChanged();
@@ -103,13 +103,13 @@ void ToolView::CmCloseView()
 bool ToolView::InterruptRunningPoll()
 {
     if (PollingView* poll = ViewRoute::FindPollingView(Polling)) {
-        const bool offersGraph = Polling.GetToolType() != tool::Roster && (poll != this || poll->HasGraph());
+        const bool isRoster = Polling.GetToolType() == tool::Roster;
         std::optional<PollAbort> choice;
         bool keepVotes = true;
         {
             PollingView::Boxes boxes(poll);
             if (!Polling.InterruptPoll(this, choice, keepVotes, poll->IsPollActive(),
-                                       offersGraph ? GraphOffer::Yes : GraphOffer::No))
+                                       isRoster ? GraphOffer::No : GraphOffer::Yes))
                 return false;
         }
         if (choice == PollAbort::ShowGraph) {
@@ -122,11 +122,9 @@ bool ToolView::InterruptRunningPoll()
             if (poll != this && !Polling.CloseEditors(this))
                 return false;
             poll->BringToFront();
-            if (poll == this) {
-                poll->Resume();
+            poll->Resume();
+            if (poll == this)
                 return false;
-            }
-            poll->PollAnew(false); // it may read differently now
             HandOn(*poll);
             Leaving = true;
             return true;
@@ -143,8 +141,8 @@ bool ToolView::InterruptRunningPoll()
 
 bool ToolView::StopPoll(PollingView& poll, bool keepVotes)
 {
-    if (!keepVotes || !poll.HasAnswers())
-        poll.DropScreen();
+    if (!keepVotes)
+        poll.DropScreen(PollingView::MadeRoster::Delete);
     else if (!poll.StoreScreen())
         return false;
     Polling.SeriesRunning = false;

@@ -26,11 +26,6 @@ public:
     virtual bool IsNamesView() const { return false; } // a list view and the roster's grid are, too
     virtual void SelectRequested() {}                  // names: the item that `SeqInfo` tells
 
-    // A screen that a poll went on to by itself looks much like the last: whoever sees that all have voted, and goes on
-    // a moment too late, would pass over it.
-    static constexpr int Surprise = 3000; // milliseconds
-    bool CameByItself = false;
-
     bool Find(TMessage& message) override;
     bool CanClose() override;
 

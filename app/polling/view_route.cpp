@@ -16,8 +16,6 @@ bool ViewRoute::SwitchTo(int mode, int view, int id, int returnMode, bool close)
     tWSEQVIEWINFO_tag& info = Doc.SeqInfo;
     const tWSEQVIEWINFO_tag before = info;
     const bool showsResults = mode == viewmode::Graph || mode == viewmode::EndSegment;
-    if (mode == viewmode::Names || mode == viewmode::List)
-        Doc.EndLook();
     info.PrevViewMode = info.ViewMode;
     info.ViewMode = int16_t(mode);
     info.ReturnMode = int16_t(returnMode);
@@ -113,12 +111,12 @@ bool ViewRoute::StartPolling(const PollOrder& order)
     info.PollItemId = info.PollQuestionId = int16_t(order.ItemId);
     info.PollCritId = int16_t(order.CriterionId);
     PollingView* poll = EnterPolling(order.ReturnMode);
-    if (poll && !order.Pick)
-        poll->ReplaceNext(order.Run);
+    if (poll)
+        poll->HandOverRun(order.Run);
     const bool inSequence = From.InSequence;
     if (poll)
         From.HandOn(*poll);
-    if (!poll || (order.Pick && !poll->PollItem(order.ItemId, order.CriterionId, order.Run))) {
+    if (!poll || (order.Pick && !poll->PollItem(order.ItemId, order.CriterionId))) {
         if (poll && inSequence)
             poll->HandOn(From);
         if (poll && Doc.SeriesRunning)
@@ -130,7 +128,7 @@ bool ViewRoute::StartPolling(const PollOrder& order)
         return false;
     }
     if (!order.Pick)
-        poll->GoOnFromElsewhere();
+        poll->PostCommand(cmd::Advance);
     Leave(viewmode::Polling);
     return true;
 }

@@ -1,7 +1,7 @@
 #include "app/shell/zentara_app.h"
 
 #include "app/polling/keypads/keypad_test_view.h"
-#include "app/polling/keypads/shared_keypads.h"
+#include "app/polling/keypads/vote_manager.h"
 #include "app/polling/poll/polled_roster.h"
 #include "app/shell/consolidation.h"
 #include "app/shell/manager_help.h"
@@ -76,9 +76,9 @@ void ZentaraApp::CreateGadgets(TControlBar& bar, bool)
 
 VoteLoan ZentaraApp::AcquireVoteManager(TWindowHandle window)
 {
-    if (!Keypads)
-        Keypads = std::make_unique<SharedKeypads>();
-    return {*Keypads, window};
+    if (!Votes)
+        Votes = std::make_unique<VoteManager>();
+    return {*Votes, window};
 }
 
 bool ZentaraApp::Find(TMessage& message)

@@ -24,5 +24,5 @@ private:
     void EvActiveRosterChanged();
 
     ProgramModules Loaded;
-    std::unique_ptr<SharedKeypads> Keypads; // made for the first poll
+    std::unique_ptr<VoteManager> Votes; // made for the first poll
 };

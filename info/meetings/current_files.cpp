@@ -229,15 +229,10 @@ bool CUserManager::PurgeMeeting(TWindow* parent, const tWPURGEDATA_tag& purge, b
 
     if (purge.PollData && !DeletePollData(App, folder))
         return false; // votes that stay need their rosters
-    const std::string active = CurrentModel.GetActiveRoster(), people = CurrentModel.GetNamedRoster(active);
-    if (manager && purge.PollData)
-        manager->ExpectEverybody(folder);
     if (purge.BlankLists)
         PurgeBlankLists(folder);
     if (manager && purge.AnonParticipants)
         manager->PurgeAnonPars(folder);
-    if (CurrentModel.GetActiveRoster() != active)
-        CurrentModel.ChooseRoster({}, people); // the next vote is as secret as the last
     if (manager && purge.NamedParticipants)
         manager->PurgeNamedPars(folder);
     NullCurrentData(folder);

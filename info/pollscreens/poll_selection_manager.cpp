@@ -2,6 +2,15 @@
 
 #include <algorithm>
 
+namespace {
+
+bool IsOpen(const VoteScreen& screen)
+{
+    return screen.IsRunnable() && screen.Run <= 0;
+}
+
+} // namespace
+
 void PollSelectionManager::RequestSeries()
 {
     Request(true, false, All, All);
@@ -21,7 +30,7 @@ void PollSelectionManager::Request(bool series, bool loop, int itemId, int crite
 {
     Series = series;
     Loop = loop;
-    OnlyMissing = PassesOthers = false;
+    Fill = false;
     RequestedItem = itemId;
     RequestedCriterion = criterionId;
     Reset();
@@ -29,17 +38,12 @@ void PollSelectionManager::Request(bool series, bool loop, int itemId, int crite
 
 void PollSelectionManager::RequestFill()
 {
-    OnlyMissing = PassesOthers = true;
+    Fill = true;
     if (Screens.empty()) // nothing was requested before
         BuildPollingArray();
     SetRunNumbers();
     Cursor = -1;
     SavedCursor.reset();
-}
-
-void PollSelectionManager::PassOverOthers(bool passes)
-{
-    PassesOthers = passes;
 }
 
 void PollSelectionManager::Reset()
@@ -61,9 +65,8 @@ void PollSelectionManager::BuildPollingArray()
 void PollSelectionManager::SetRunNumbers()
 {
     for (VoteScreen& screen : Screens)
-        screen.Run = screen.LastRun = 0, screen.Elsewhere = false;
+        screen.Run = 0;
     LoadRunNumbers();
-    FindOtherVotes();
 }
 
 const VoteScreen* PollSelectionManager::NextRunScreen()
@@ -81,7 +84,7 @@ const VoteScreen* PollSelectionManager::PrevRunScreen()
 {
     do
         Cursor = std::max(Cursor - 1, -1);
-    while (Cursor >= 0 && !IsTaken(Screens[size_t(Cursor)]));
+    while (Cursor >= 0 && !Screens[size_t(Cursor)].IsRunnable());
     return CurrScreen();
 }
 
@@ -98,8 +101,7 @@ const VoteScreen* PollSelectionManager::CurrScreen() const
 
 bool PollSelectionManager::HasPrevRunScreen() const
 {
-    return std::ranges::any_of(AllScreens().first(size_t(std::max(Cursor, 0))),
-                               [this](const VoteScreen& screen) { return IsTaken(screen); });
+    return std::ranges::any_of(AllScreens().first(size_t(std::max(Cursor, 0))), &VoteScreen::IsRunnable);
 }
 
 bool PollSelectionManager::LoadQstScreen(int questionId)
@@ -131,11 +133,6 @@ void PollSelectionManager::SetSavedScreen()
     SavedCursor.reset();
 }
 
-void PollSelectionManager::GoTo(int position)
-{
-    Cursor = std::clamp(position, -1, int(Screens.size()));
-}
-
 bool PollSelectionManager::SeriesStarted() const
 {
     return std::ranges::any_of(Screens, [](const VoteScreen& screen) { return screen.IsRunnable() && screen.Run > 0; });
@@ -143,16 +140,7 @@ bool PollSelectionManager::SeriesStarted() const
 
 bool PollSelectionManager::ContainsHoles() const
 {
-    return std::ranges::any_of(ScreensAhead(), &VoteScreen::IsMissing);
-}
-
-bool PollSelectionManager::IsPartlyDone() const
-{
-    const auto isSo = [&](bool elsewhere) {
-        return std::ranges::any_of(
-            Screens, [=](const VoteScreen& screen) { return screen.IsRunnable() && screen.Elsewhere == elsewhere; });
-    };
-    return isSo(true) && isSo(false);
+    return std::ranges::any_of(ScreensAhead(), IsOpen);
 }
 
 int PollSelectionManager::RemainingPolls(int mode) const
@@ -161,7 +149,7 @@ int PollSelectionManager::RemainingPolls(int mode) const
         return -1;
     int polls = 0;
     for (const VoteScreen& screen : ScreensAhead())
-        if (mode == AddsRuns ? IsTaken(screen) : mode == KeepsPolled ? screen.IsMissing() : IsWanted(screen))
+        if (mode == AddsRuns ? screen.IsRunnable() : IsOpen(screen))
             polls += StepsOf(screen);
     return polls;
 }
@@ -194,15 +182,9 @@ bool PollSelectionManager::IsRequested(int itemId, int criterionId) const
                       (RequestedCriterion == All || RequestedCriterion == criterionId));
 }
 
-// What was voted on in secret, say, is no part of a series with names that passes it over.
-bool PollSelectionManager::IsTaken(const VoteScreen& screen) const
-{
-    return screen.IsRunnable() && !(PassesOthers && screen.Elsewhere);
-}
-
 bool PollSelectionManager::IsWanted(const VoteScreen& screen) const
 {
-    return IsTaken(screen) && !(OnlyMissing && screen.Run > 0);
+    return Fill ? IsOpen(screen) : screen.IsRunnable();
 }
 
 std::span<const VoteScreen> PollSelectionManager::ScreensAhead() const

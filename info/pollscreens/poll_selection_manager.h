@@ -10,9 +10,8 @@
 class PollSelectionManager
 {
 public:
-    static constexpr int All = -1;        // items or criteria
-    static constexpr int AddsRuns = 2;    // the mode in which polled screens are polled again
-    static constexpr int KeepsPolled = 5; // the mode in which they are passed over
+    static constexpr int All = -1;     // items or criteria
+    static constexpr int AddsRuns = 2; // the mode in which polled screens are polled again
 
     virtual ~PollSelectionManager() = default;
 
@@ -20,8 +19,7 @@ public:
     void RequestSeries();
     void RequestLoop(); // begins again behind the last screen
     void RequestVote(int itemId, int criterionId = All);
-    void RequestFill();               // of the present request only what is not polled yet, nor elsewhere
-    void PassOverOthers(bool passes); // of the present request what has votes elsewhere
+    void RequestFill(); // of the present request only what is not polled yet
     void Reset();
 
     void BuildPollingArray();
@@ -39,13 +37,10 @@ public:
     bool LoadQstScreen(int questionId);
     bool LoadCritScreen(int itemId, int criterionId); // the pairs of a criterion serve every item
     void SetSavedScreen();
-    void GoTo(int position);
 
     bool SeriesStarted() const;         // a runnable screen has a run
     bool ContainsHoles() const;         // one behind the cursor has none
-    bool IsPartlyDone() const;          // some have votes elsewhere, some do not
     int RemainingPolls(int mode) const; // behind the cursor, each step counted; -1 in a loop
-    int TotalPolls() const;             // of all runnable screens
 
     int LocateScreenQuestion(int questionId) const; // its first screen, or -1
     void SetRunNumber(int questionId, int run);     // of all its screens
@@ -54,31 +49,26 @@ public:
     int Position() const { return Cursor; }
 
     virtual bool CheckEvents(PollEvent& event, const EventBeh& behaviour) { return false; }
-    // A pair with an item that is not polled now. It stays when the others begin anew.
-    virtual bool IsPairOfOthers(int itemId, int secondId) const { return false; }
     virtual int GetDataSet() const { return 0; }
     virtual void SetDataSet(int dataSet) {}
-    virtual void TurnToStarted() {} // to the data set in which these people have begun with the series, if there is one
     // Gives the current screen, and its like in other subsets, the next run. Only after its votes are stored.
     virtual bool StartNewRun() { return CurrScreen() && SetCurrentRun(CurrScreen()->Run + 1); }
 
 protected:
     virtual void FillPollingArray() = 0; // appends the screens to `Screens`, in order
     virtual void LoadRunNumbers() {}     // raises each screen's run to the highest of the vote file
-    virtual void FindOtherVotes() {}
     virtual int StepsOf(const VoteScreen& screen) const { return 1; } // the polls that a runnable one takes
 
     bool IsRequested(int itemId, int criterionId = All) const; // for `FillPollingArray`
-    bool IsTaken(const VoteScreen& screen) const;
-    bool IsWanted(const VoteScreen& screen) const;    // runnable, and in a fill not polled yet
-    std::span<const VoteScreen> ScreensAhead() const; // behind the cursor
-    const VoteScreen* PeekNext() const;               // the next wanted one; never comes round
-    bool SetCurrentRun(int run);                      // for `StartNewRun`; false without a current screen
+    bool IsWanted(const VoteScreen& screen) const;             // runnable, and in a fill not polled yet
+    std::span<const VoteScreen> ScreensAhead() const;          // behind the cursor
+    const VoteScreen* PeekNext() const;                        // the next wanted one; never comes round
+    int TotalPolls() const;                                    // of all runnable screens
+    bool SetCurrentRun(int run);                               // for `StartNewRun`; false without a current screen
 
     std::vector<VoteScreen> Screens;
-    int Cursor = -1;                                // -1: before the first; the number of screens: behind the last
-    bool OnlyMissing = false, PassesOthers = false; // of the request
-    bool Series = true, Loop = false;
+    int Cursor = -1; // -1: before the first; the number of screens: behind the last
+    bool Series = true, Fill = false, Loop = false;
     int RequestedItem = All, RequestedCriterion = All;
     bool BySubset = false; // set by a tool that orders its screens by subset
 

@@ -15,18 +15,11 @@ struct VoteScreen
     bool Active = false;
     int CriterionId = -1;
     bool CriterionActive = false;
-    int Method = 0;         // see pollkind
-    int Run = 0;            // the last one with votes; 0: not polled in this data set
-    int LastRun = 0;        // perhaps one whose votes were taken out again
-    bool Elsewhere = false; // its people have voted on it in another data set: in secret, or with names
-    uint32_t Subset = 0;    // the mask of its subset; 0 outside series by subset
+    int Method = 0;      // see pollkind
+    int Run = 0;         // 0: not polled in this data set
+    uint32_t Subset = 0; // the mask of its subset; 0 outside series by subset
 
     bool IsRunnable() const { return Active && (Kind != screenkind::Item || CriterionActive); }
-    bool IsMissing() const { return IsRunnable() && Run <= 0 && !Elsewhere; }
-    bool Asks(int itemId, int criterionId) const
-    {
-        return (ItemId < 0 || ItemId == itemId) && (CriterionId < 0 || CriterionId == criterionId);
-    }
     bool operator==(const VoteScreen&) const = default;
 };
 

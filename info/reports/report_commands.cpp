@@ -2,20 +2,14 @@
 
 #include "core/app/base_app.h"
 #include "info/reports/report_object.h"
-#include "info/toolfiles/poll_dialogs.h"
-#include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/documents/tool_set_doc.h"
 
 namespace {
 
 void Report(ToolSetDoc& document, ReportObject::Use use)
 {
-    if (!document.Commit(false)) // what was moved has another letter now
-        return;
-    const auto report = [&] { ReportObject(document).Run(use); };
-    if (auto* polling = dynamic_cast<PollingDoc*>(&document))
-        WithDataSet(BaseApp->MainWindow(), *polling, report);
-    else
-        report();
+    if (document.Commit(false)) // what was moved has another letter now
+        ReportObject(document).Run(use);
 }
 
 } // namespace

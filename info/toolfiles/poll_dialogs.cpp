@@ -5,7 +5,6 @@
 #include "core/dialogs/controls/data_lists.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/documents/polling_doc.h"
-#include "info/workspace/files/ini_files.h"
 
 namespace {
 
@@ -54,11 +53,12 @@ public:
 protected:
     int Chosen() const { return int(Sets.GetSelData()); }
     bool IsCurrentChosen() const { return Chosen() == Doc.GetDataSet(); }
-    bool Loaded(bool done)
+    bool LoadChosen()
     {
-        if (!done)
-            BaseApp->UserError(text::CannotLoad);
-        return done;
+        if (Doc.LoadDataSet(Chosen(), true))
+            return true;
+        BaseApp->UserError(text::CannotLoad);
+        return false;
     }
 
     PollingDoc& Doc;
@@ -68,39 +68,18 @@ protected:
 class DataSetDlg : public DataSetChoiceDlg
 {
 public:
-    DataSetDlg(TWindow* parent, PollingDoc& document, const std::set<int>& wanted, bool proposes = true)
-        : DataSetChoiceDlg(parent, dialog::DataSets, document), Proposes(proposes)
+    DataSetDlg(TWindow* parent, PollingDoc& document) : DataSetChoiceDlg(parent, dialog::DataSets, document)
     {
         Doc.FillDataSets(Sets, false);
-        if (!wanted.empty() && !wanted.contains(Doc.GetDataSet()))
-            for (int number : Doc.Set->VotedDataSets()) // those that were taken last come last
-                if (wanted.contains(number))
-                    Sets.SetSelData(number);
-    }
-
-    void SetupWindow() override
-    {
-        DataSetChoiceDlg::SetupWindow();
-        if (!Proposes)
-            Sets.SetSelIndex(-1);
-        EnableItem(control::Ok, Proposes);
-    }
-
-    void EvCommand(uint32_t id, int code) override
-    {
-        if (id == DataSetBox && code == notice::Selected)
-            EnableItem(control::Ok, true);
-        DataSetChoiceDlg::EvCommand(id, code);
     }
 
     void CmOk() override
     {
-        if (IsCurrentChosen() || Loaded(Doc.ShowDataSet(Chosen(), true)))
+        if (IsCurrentChosen())
+            Destroy(control::Cancel);
+        else if (LoadChosen())
             Destroy(control::Ok);
     }
-
-private:
-    const bool Proposes;
 };
 
 class PollDataDlg : public DataSetChoiceDlg
@@ -115,7 +94,7 @@ public:
             if (number == Doc.GetDataSet())
                 Holes.push_back(hasHoles);
             else
-                Holes.push_back(!IsNew(row) && sequence && sequence->SetHasHoles(number));
+                Holes.push_back(row != NewRow && sequence && sequence->SetHasHoles(number));
         }
     }
 
@@ -136,15 +115,11 @@ public:
 
     void CmOk() override
     {
-        const bool isNew = IsNew(Sets.GetSelIndex());
-        if (!isNew && !Doc.MayJoin(Chosen()))
-            return;
+        const bool isNew = Sets.GetSelIndex() == NewRow;
         if (!isNew && ZTIsChecked(ReplaceAll) &&
             BaseApp->UserYesNo(text::ReallyReplace, zt5xbaseApp::Default::Second) != control::Yes)
             return;
-        using Voters = PollingDoc::Voters;
-        if (isNew ? !Doc.TurnToNew(Chosen() == dataset::OfOthers ? Voters::Others : Voters::Same)
-                  : !IsCurrentChosen() && !Loaded(Doc.TurnToVotersOf(Chosen())))
+        if (!IsCurrentChosen() && !(isNew ? Doc.NewDataSet() : LoadChosen()))
             return;
         Action = isNew                     ? DataExists::AddRun
                  : ZTIsChecked(ReplaceAll) ? DataExists::Replace
@@ -154,13 +129,12 @@ public:
     }
 
 private:
-    bool IsNew(int row) const { return row == NewRow || Sets.GetItemData(row) == dataset::OfOthers; }
     void SetChosen()
     {
         const int row = Sets.GetSelIndex();
         const bool holes = row >= 0 && Holes[size_t(row)];
         for (uint32_t id : {ActionFrame, ReplaceAll, FillGaps, Keep})
-            ShowItem(id, !IsNew(row));
+            ShowItem(id, row != NewRow);
         EnableItem(FillGaps, holes);
         ZTCheck(holes ? FillGaps : Keep, true);
     }
@@ -229,27 +203,7 @@ public:
 
 bool RunDataSets(TWindow* parent, PollingDoc& document)
 {
-    const int before = document.GetDataSet();
-    return DataSetDlg(parent, document, {}).Execute() == control::Ok && document.GetDataSet() != before;
-}
-
-bool AskDataSet(TWindow* parent, PollingDoc& document, const std::function<std::set<int>()>& wanted)
-{
-    if (document.ShowsVotes() || !document.HasMultipleDataSets(true))
-        return true;
-    const std::set<int> votes = wanted ? wanted() : std::set<int>();
-    return DataSetDlg(parent, document, votes, !document.WasAskedBothWays(votes)).Execute() == control::Ok;
-}
-
-void WithDataSet(TWindow* parent, PollingDoc& document, const std::function<void()>& use)
-{
-    const int before = document.GetDataSet();
-    if (!AskDataSet(parent, document))
-        return;
-    if (document.StoreVoters())
-        use();
-    if (document.GetDataSet() != before)
-        document.ShowDataSet(before, false);
+    return DataSetDlg(parent, document).Execute() == control::Ok;
 }
 
 bool RunPollData(TWindow* parent, PollingDoc& document, DataExists& action, bool hasHoles,

@@ -15,7 +15,7 @@ namespace dialog {
 constexpr uint32_t ActiveRoster = 1515, FittingRoster = 1516;
 }
 namespace text {
-constexpr uint32_t NotSaved = 17148, SecretVote = 40049;
+constexpr uint32_t NotSaved = 17148;
 }
 constexpr uint32_t ViewOnlyText = 3587, TakenText = 3588, RosterList = 3589;
 constexpr std::string_view NoRoster = "< none >", NewRoster = "create new at polling";
@@ -70,11 +70,9 @@ protected:
     bool NeedsOne = false;
 
 private:
-    // Who the next new one is for may be answered otherwise each time.
     bool IsOtherChosen() const
     {
-        const int row = Rosters.GetSelIndex();
-        return Rosters.IsEnabled() && row >= 0 && (row != TakenRow || row == NewRow);
+        return Rosters.IsEnabled() && Rosters.GetSelIndex() >= 0 && Rosters.GetSelIndex() != TakenRow;
     }
     void RosterChosen()
     {
@@ -111,9 +109,6 @@ public:
         RosterChoiceDlg::SetupWindow();
         const std::string active = Manager.Paths().GetActiveRoster();
         Fill(active);
-        for (int row = Rosters.GetCount() - 1; row >= 0; --row)
-            if (Manager.Paths().IsOfTotal(Rosters.GetString(row)))
-                Rosters.DeleteString(row);
         if (Rosters.GetCount() > 0 && !ViewOnly)
             NewRow = Rosters.AddString(NewRoster);
         const int row = active.empty() ? NewRow : Rosters.FindExactString(active);
@@ -127,10 +122,7 @@ public:
 private:
     bool Take(int row) override
     {
-        const std::optional<std::string> people = row == NewRow ? AskWhoVotes() : "";
-        if (!people)
-            return false;
-        if (!Manager.Paths().ChooseRoster(row == NewRow ? "" : Rosters.GetString(row), *people)) {
+        if (!Manager.Paths().SetActiveRoster(row == NewRow ? "" : Rosters.GetString(row))) {
             DoMessage(text::NotSaved, {Manager.MtgIni() ? Manager.MtgIni()->GetIniPath() : Manager.DataFolder()});
             return false;
         }
@@ -138,16 +130,6 @@ private:
         if (row != NewRow)
             Manager.MainWindow()->Post(msg::ActiveRosterChanged);
         return true;
-    }
-
-    // Who votes in secret; empty when other people come.
-    std::optional<std::string> AskWhoVotes() const
-    {
-        const std::string people = Manager.Paths().GetLastNamed();
-        if (Rosters.FindExactString(people) < 0)
-            return "";
-        const uint32_t answer = BaseApp->UserConfirm(FormatText(GetString(text::SecretVote), {people}));
-        return answer == control::Cancel ? std::nullopt : std::optional(answer == control::Yes ? people : "");
     }
 
     const bool ViewOnly;

@@ -43,10 +43,8 @@ void Forget(MtgDocManager& manager, const FileSetManager& set)
     if (!ini.Exists())
         return;
     manager.Users().ClearMeeting(&ini, set.GetName() + set.GetDefExt(), set.GetTool());
-    const std::string& name = set.GetName();
-    const std::string named = ini.GetNamedRoster(name);
-    if (set.GetTool() == tool::Roster && host::SameNoCase(ini.GetActiveRoster(), name))
-        ini.SetActiveRoster(host::SameNoCase(named, name) ? "" : named);
+    if (set.GetTool() == tool::Roster && host::SameNoCase(ini.GetActiveRoster(), set.GetName()))
+        ini.SetActiveRoster({});
 }
 
 // Moves the files of a document, in all folders where it has any. Unless all has been done, they move back.

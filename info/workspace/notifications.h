@@ -16,13 +16,10 @@ inline constexpr uint32_t AppActivated = 234;   // 1: the program came to the fr
 inline constexpr uint32_t CloseEditors = 242;   // they store and close; with an item that is not 0 they stay and refuse
 inline constexpr uint32_t KeypadsChanged = 247; // the port table
 inline constexpr uint32_t ShowsNothingYet = 40001; // a query: the view still asks what to show
-inline constexpr uint32_t MakesWay = 40002;        // another poll needs the keypads; false: an open voting stays
 // The files are about to be read: by a report, or with an item that is not 0 by a copy or a backup, which has new
 // records too. Views store what they hold, or ask. False when a person stops it.
 inline constexpr uint32_t FilesAreRead = 40003;
 inline constexpr uint32_t PeopleStored = 40004; // the file of a roster has been written
-// The room reads another question; an open voting goes on when it is seen again.
-inline constexpr uint32_t KeypadsRest = 40005;
 } // namespace vn
 
 // A view answers the query of its own id; an editor only when the item is its record's id.

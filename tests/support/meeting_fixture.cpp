@@ -5,6 +5,8 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/tools/roster.h"
+#include "info/meetings/user_manager.h"
+#include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/views/view_setup.h"
@@ -97,6 +99,10 @@ std::string MeetingFixture::MakeRoster(std::string_view name, int participants) 
     Manager().Paths().SetActiveRoster(name);
     Manager().Paths().SetCurrent(tool::Roster, roster.GetName() + roster.GetDefExt());
     Manager().EvClearParCount();
+    Manager().Users().SetNewDataSets();
+    for (TDocument* open : std::vector(Manager().Documents()))
+        if (auto* document = dynamic_cast<PollingDoc*>(open); document && document->GetToolType() != tool::Roster)
+            document->TurnToActiveRoster();
     return roster.GetDefPath();
 }
 

@@ -73,9 +73,9 @@ protected:
         ExpectBox("cannot be brought back", control::Yes);
     }
 
-    void EndSeries() // on a screen without votes
+    void EndSeries() // without the votes of its screen
     {
-        ExpectBox("series of polls is running", control::Yes);
+        ExpectBox("ends the series", control::No);
         Command(cmd::EndPoll);
     }
 

@@ -19,10 +19,8 @@ protected:
 
     static void Press(int key, person::With with = {})
     {
-        if (key == key::F5) { // looks first at what it is to leave; see IsMeantForLast
-            const auto* shown = dynamic_cast<ToolView*>(MtgDocManager::Current()->GetActiveView());
-            host::Sleep(shown && shown->CameByItself ? ToolView::Surprise : 500);
-        }
+        if (key == key::F5) // looks first at what it is to leave; see IsMeantForLast
+            host::Sleep(500);
         person::Key(key, with);
         Settle();
     }

@@ -45,7 +45,6 @@ void DeleteVotes(AgnSetDocument& agenda, const Topic& topic, PollingDoc* open)
     if (!MakeSetManager(path)->DeleteData())
         agenda.CheckError(filecode::CannotWrite, path);
     agenda.Manager.Users().CheckCurrentData(path, topic.Tool);
-    agenda.Manager.ExpectEverybody(agenda.Manager.Paths().GetPath(true));
 }
 
 // Each purge does to a list what its sheet says: that of one file offers to drop the items, that of all does not.

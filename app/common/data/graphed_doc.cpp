@@ -4,7 +4,6 @@
 #include "info/datafiles/results/display_data.h"
 #include "info/reports/rotation_desc.h"
 #include "info/toolfiles/export_dialogs.h"
-#include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
@@ -114,16 +113,12 @@ bool GraphedDoc::ErasedInSubMeetingsToo(bool erased, int id)
 
 void GraphedDoc::AskForExport(TWindow* parent)
 {
-    if (!Commit(false))
-        return;
-    WithDataSet(parent, *this, [&] {
-        ExportKind kind;
-        ExportFormat format;
-        std::string name;
-        if (CheckSetManager() && GetExpImpType(parent, kind, name, GetMeetingPath(), format) &&
-            kind == ExportKind::Votes)
-            ExportData(parent, name, format);
-    });
+    ExportKind kind;
+    ExportFormat format;
+    std::string name;
+    if (Commit(false) && CheckSetManager() && GetExpImpType(parent, kind, name, GetMeetingPath(), format) &&
+        kind == ExportKind::Votes)
+        ExportData(parent, name, format);
 }
 
 bool GraphedDoc::FillNameRotations(Rotations& rotations, const Names& names, const std::optional<std::set<int>>& only)

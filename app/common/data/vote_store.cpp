@@ -59,7 +59,7 @@ bool VoteStore::MergeColumns(const VoteMatrix& from, int subMeeting, std::span<c
 {
     // Votes that are there and can't be read must not be written over with empty ones.
     VoteMatrix own;
-    if (HasVoteData() && !LoadMatrix(own, false))
+    if (getRsltCount(Doc.GetDataPath()) > 0 && !LoadMatrix(own, false))
         return false;
     return MergeVoteColumns(own, Doc.GetRosterCount(), from, subMeeting, map, wanted) > 0 && Doc.SaveVoteMatrix(own);
 }

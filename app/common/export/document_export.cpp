@@ -7,7 +7,7 @@
 bool ExportDocument(PollingDoc& document, std::string_view name, const tWEXPSETTINGS_tag& settings, uint32_t done,
                     const std::function<bool(TextExport&)>& write)
 {
-    if (!document.FindAlignedRoster())
+    if (!document.AlignRosterToDataSet())
         return false;
     ParRecordContainer roster;
     document.GetAllParticipants(roster);

@@ -2,7 +2,6 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
-#include "app/polling/graph/graph_view.h"
 #include "core/app/base_app.h"
 #include "core/app/status_line.h"
 #include "core/richtext/editor/editor_protocol.h"
@@ -96,24 +95,15 @@ void OutlineView::CmGraph()
         return;
     // An agenda that has asked for the results alone comes back after them.
     const bool forAgenda = InSequence && Polling.SeqInfo.SeqAgendaFlag == runmode::Results;
-    auto* open = dynamic_cast<GraphView*>(Polling.QueryView(viewid::Graph));
-    Polling.BeginLook();
-    if (!AskDataSet(this, Polling, [&] { return forAgenda ? std::set<int>() : DataSetsOfSelected(); })) {
-        Polling.EndLook();
-        if (forAgenda)
-            BackToAgenda();
-        return;
-    }
     Polling.SeqInfo.SeqDone = 1;
     Requested() = int16_t(SelectedId()); // is selected again when the graph closes
     PrepareGraph();
-    if (Route().ShowGraph(forAgenda ? viewmode::None : GraphReturnMode(), false) && open)
-        open->GoToSelected();
+    Route().ShowGraph(forAgenda ? viewmode::None : GraphReturnMode(), false);
 }
 
 void OutlineView::CmDataSets()
 {
-    Polling.IsChosen |= RunDataSets(this, Polling);
+    RunDataSets(this, Polling);
 }
 
 // Back to the agenda, where neither a menu nor a button shows the way.

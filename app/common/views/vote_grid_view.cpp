@@ -64,7 +64,7 @@ VoteGridView::VoteGridView(PollingDoc& document, uint32_t saveQuestion)
 {
     QueryId = viewid::VoteGrid;
     SetHelpCtxId(topic::VoteGrid);
-    if (!document.FindAlignedRoster())
+    if (!document.AlignRosterToDataSet())
         NotOK();
 }
 
@@ -152,7 +152,7 @@ void VoteGridView::Fill()
     DataSet = Polling.GetDataSet();
     SetDocTitle(Polling.Title(), 0);
     Known = StoredRecords();
-    const bool hasVotes = Polling.DataExists() && Polling.FindAlignedRoster();
+    const bool hasVotes = Polling.DataExists() && Polling.AlignRosterToDataSet();
     Sheets = hasVotes ? LoadSheets() : std::vector<VoteSheet>();
     for (const VoteSheet& sheet : Sheets) {
         Tables->AddGrid(sheet.Name, sheet.Id);
@@ -206,7 +206,6 @@ bool VoteGridView::IsDirty()
 
 bool VoteGridView::SaveChanged()
 {
-    const KeptVoteDate kept(Polling.GetDataPath()); // who corrects old votes does not make them the newest
     bool saved = true;
     const Records stored = StoredRecords();
     const auto isPurged = [&](const tWQMDDATARECORDHEADER0x01_tag& record) {
@@ -237,14 +236,14 @@ bool VoteGridView::SaveChanged()
 bool VoteGridView::Save()
 {
     const int current = Polling.GetDataSet();
-    if (current != DataSet && !Polling.ShowDataSet(DataSet, true))
+    if (current != DataSet && !Polling.LoadDataSet(DataSet, true))
         return false;
     const bool saved = SaveChanged();
     if (current == DataSet) {
         RecountGraphs(Polling);
     } else {
         Polling.ComputeDisplayData();
-        Polling.ShowDataSet(current, true);
+        Polling.LoadDataSet(current, true);
     }
     if (saved)
         LookForPurge(); // what was typed for purged votes is not stored, and goes from sight
@@ -301,5 +300,5 @@ void VoteGridView::CmDataSet()
     if (AskSave())
         Fill();
     else
-        Polling.ShowDataSet(DataSet, true);
+        Polling.LoadDataSet(DataSet, true);
 }

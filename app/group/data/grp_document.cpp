@@ -56,15 +56,9 @@ bool TurnToVotesOf(GrpSetDocument& groups, std::string_view roster)
 {
     if (groups.DataExists() && host::SameNoCase(roster, groups.GetAlignedParName()))
         return true;
-    if (const int own = groups.Set->NewestDataSetOf(roster); own != dataset::None)
+    if (const int own = groups.Set->HighestDataSetOf(roster); own != dataset::None)
         return groups.LoadDataSet(own, false);
-    if (groups.DataExists() && !groups.NewDataSet())
-        return false;
-    tWQMDDATAFILEHEADER0x01_tag header;
-    defaultVoteSet0x01(header, getParUniverse(groups.Manager.PathOf(tool::Roster, roster)));
-    header.Roster = roster;
-    const std::string path = groups.GetDataPath();
-    return groups.CheckVotesSaved(saveRsltHeader(path, header), path);
+    return groups.NewDataSet(roster);
 }
 
 } // namespace
@@ -129,9 +123,9 @@ TView* GrpSetDocument::MakeView(uint32_t viewId)
     return viewId != viewid::GroupEditor || IsGroupKind(EditInfo.Kind) ? MakeGrpView(*this, viewId) : nullptr;
 }
 
-void GrpSetDocument::ChooseSlicingGroup(TWindow& graphView, PollingDoc& votes, std::span<const DocLoan> sets)
+void GrpSetDocument::ChooseSlicingGroup(TWindow& graphView, int groupId)
 {
-    RunGrpSliceBehaviors(sets, graphView, votes);
+    RunGrpSliceBehaviors(*this, graphView, groupId);
 }
 
 // Groups.

@@ -42,7 +42,7 @@ public:
 
     SliceRules GetSliceRules() const override { return {Behaviors.MinRespondents, Behaviors.ThresholdMode}; }
     int GetDefaultSlicingGroup() const override { return Behaviors.SlicingGroup; }
-    void ChooseSlicingGroup(TWindow& graphView, PollingDoc& votes, std::span<const DocLoan> sets) override;
+    void ChooseSlicingGroup(TWindow& graphView, int groupId) override;
     bool WriteGroupSections(TextExport& out) override;
 
     std::string GetApplicationTitle() override;

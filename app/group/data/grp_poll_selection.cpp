@@ -2,13 +2,8 @@
 
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
-#include "core/app/base_app.h"
 
-#include <numeric>
-
-namespace text {
-constexpr uint32_t MayReplace = 18796;
-}
+#include <set>
 
 GrpPollSelectionMgr::GrpPollSelectionMgr(GrpSetDocument& groupSet)
     : QuestionSequence(groupSet, screenkind::Group), GroupSet(groupSet)
@@ -33,20 +28,22 @@ void GrpPollSelectionMgr::LoadRunNumbers()
 {
     QuestionSequence::LoadRunNumbers();
     for (VoteScreen& screen : Screens)
-        if (OnlyMissing && screen.Run > 0 && screen.IsRunnable() && HasSteps(screen))
-            if (const int missing = int(Missing(screen).size()); missing > 0 && missing < StepsOf(screen))
+        if (Fill && screen.Run > 0 && screen.IsRunnable() && HasSteps(screen))
+            if (const int polled = SubgroupsPolled(screen.ItemId); polled > 0 && polled < StepsOf(screen))
                 screen.Run = 0;
 }
 
-std::vector<int> GrpPollSelectionMgr::Missing(const VoteScreen& screen) const
+int GrpPollSelectionMgr::SubgroupsPolled(int groupId) const
 {
-    const std::optional<Memberships> all = GroupSet.Members.Load(false);
-    const std::set<int> known = all ? all->KnownSubgroups(screen.ItemId, screen.Method) : std::set<int>();
-    std::vector<int> missing;
-    for (int subgroup = 0; subgroup < StepsOf(screen); ++subgroup)
-        if (!known.contains(subgroup))
-            missing.push_back(subgroup);
-    return missing;
+    std::set<int> stored;
+    VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
+        if (header.ItemId == groupId)
+            stored.insert(int(header.SecondId));
+    });
+    int polled = 0;
+    while (stored.contains(polled))
+        ++polled;
+    return polled;
 }
 
 int GrpPollSelectionMgr::CountSubgroups(int groupId)
@@ -85,19 +82,18 @@ bool GrpPollSelectionMgr::HasSteps(const VoteScreen& screen) const
 
 bool GrpPollSelectionMgr::Begin(const VoteScreen& screen)
 {
-    Step = 0;
-    CountSubgroups(screen.ItemId);
-    Asked = OnlyMissing && screen.Run <= 0 ? Missing(screen) : std::vector<int>();
-    if (Asked.empty()) {
-        Asked.resize(size_t(StepsOf(screen)));
-        std::iota(Asked.begin(), Asked.end(), 0);
-    }
-    return !Asked.empty();
+    Subgroups = CountSubgroups(screen.ItemId);
+    const int polled = Fill && screen.Run <= 0 ? SubgroupsPolled(screen.ItemId) : 0;
+    Subgroup = polled < Subgroups ? polled : 0;
+    return Subgroups > 0;
 }
 
-bool GrpPollSelectionMgr::HasVotes(const VoteScreen& screen, int ahead) const
+bool GrpPollSelectionMgr::Next()
 {
-    return std::ranges::count(Missing(screen), Asked[size_t(Step + ahead)]) == 0;
+    if (Left() <= 0)
+        return false;
+    ++Subgroup;
+    return true;
 }
 
 void GrpPollSelectionMgr::CheckStep(PollEvent& event)
@@ -105,17 +101,29 @@ void GrpPollSelectionMgr::CheckStep(PollEvent& event)
     event.SoundCue = CueWith(Left(), false);
 }
 
-std::string GrpPollSelectionMgr::MayErase(const VoteScreen&)
+bool GrpPollSelectionMgr::Erase(const VoteScreen& screen)
 {
-    return GetString(text::MayReplace);
-}
-
-PollSteps::Older GrpPollSelectionMgr::MakeWay(const VoteScreen&)
-{
-    return Older::StayUntilReplaced;
+    return GroupSet.EraseQuestionVotes(screen.ItemId);
 }
 
 bool GrpPollSelectionMgr::Finish(const VoteScreen& screen)
 {
     return GroupSet.RebuildDisplayData(screen.ItemId);
+}
+
+// Nobody walks past a subgroup that has no votes yet: the group is left as a whole.
+bool GrpPollSelectionMgr::Walk(const VoteScreen& screen, bool forward)
+{
+    if (forward)
+        return screen.Run > 0 && Next();
+    if (Subgroup == 0)
+        return false;
+    --Subgroup;
+    return true;
+}
+
+void GrpPollSelectionMgr::EnterFromBehind(const VoteScreen& screen)
+{
+    if (screen.Run > 0)
+        Subgroup = Subgroups - 1;
 }

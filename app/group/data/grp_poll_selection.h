@@ -14,20 +14,21 @@ class GrpPollSelectionMgr : public QuestionSequence, public PollSteps
 public:
     explicit GrpPollSelectionMgr(GrpSetDocument& groupSet);
 
-    int CurrentSubgroup() const { return Step < int(Asked.size()) ? Asked[size_t(Step)] : 0; } // from 0
+    int CurrentSubgroup() const { return Subgroup; } // from 0
 
     bool StartNewRun() override { return SetCurrentRun(1); }
     bool CheckEvents(PollEvent& event, const EventBeh& behaviour) override;
 
     bool HasSteps(const VoteScreen& screen) const override;
     bool Begin(const VoteScreen& screen) override;
-    void Move(int steps) override { Step += steps; }
-    int Left() const override { return int(Asked.size()) - Step - 1; }
-    bool HasVotes(const VoteScreen& screen, int ahead) const override;
+    bool Next() override;
+    bool IsLast() const override { return Left() == 0; }
+    int Left() const override { return Subgroups - Subgroup - 1; }
     void CheckStep(PollEvent& event) override;
-    std::string MayErase(const VoteScreen& screen) override;
-    Older MakeWay(const VoteScreen& screen) override;
+    bool Erase(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;
+    bool Walk(const VoteScreen& screen, bool forward) override;
+    void EnterFromBehind(const VoteScreen& screen) override;
 
 protected:
     bool OpensBySubset() const override;
@@ -36,12 +37,11 @@ protected:
     int StepsOf(const VoteScreen& screen) const override;
 
 private:
-    int CountSubgroups(int groupId);                          // 0 for a group that cannot be polled
-    std::vector<int> Missing(const VoteScreen& screen) const; // the subgroups without votes
+    int CountSubgroups(int groupId);        // 0 for a group that cannot be polled
+    int SubgroupsPolled(int groupId) const; // from the first on, without a gap
     int CueWith(int stepsLeft, bool atEnd) const;
 
     GrpSetDocument& GroupSet;
     std::map<int, int> SubgroupsOf; // the overlapping groups, by id
-    std::vector<int> Asked;         // the subgroups of the present one: all, or those that are missing
-    int Step = 0;
+    int Subgroups = 0, Subgroup = 0;
 };

@@ -182,7 +182,7 @@ private:
 
 bool RunGrpAssignDlg(GrpSetDocument& groupSet, TWindow* parent)
 {
-    if (!groupSet.FindAlignedRoster())
+    if (!groupSet.AlignRosterToDataSet())
         return false;
     const DocLoan roster = groupSet.LendAlignedRoster();
     if (!roster || !roster->Commit()) {

@@ -10,10 +10,6 @@
 #include "info/settings/look_feel/look_feel_sheet.h"
 #include "info/workspace/requests.h"
 
-#include <functional>
-#include <map>
-#include <ranges>
-
 namespace dialog {
 constexpr uint32_t Timer = 1624, OneGroup = 1632, SlicingGroup = 1635;
 }
@@ -39,11 +35,6 @@ constexpr TimerControls TimerIds{.Dialog = dialog::Timer,
                                  .MissingLimit = 4077,
                                  .MissingSpin = 4078};
 
-std::string OfSet(const GrpSetDocument& groupSet)
-{
-    return " (" + groupSet.Set->GetName() + ")";
-}
-
 // When a subgroup is too small to be shown, and which group cuts new graphs.
 class GrpBehDspData : public BehaviorPage
 {
@@ -56,16 +47,7 @@ public:
     void SetupWindow() override
     {
         BehaviorPage::SetupWindow();
-        OfferGroupsOf(GroupSet);
-    }
-
-protected:
-    void OfferGroupsOf(GrpSetDocument& groupSet)
-    {
-        auto& list = dynamic_cast<TListControl&>(*Item(FirstSlicingGroupBox));
-        while (list.GetCount() > 1) // the first is for none
-            list.DeleteString(list.GetCount() - 1);
-        for (const tWPICKEMNAME_tag& group : groupSet.LoadQuestionNames())
+        for (const tWPICKEMNAME_tag& group : GroupSet.LoadQuestionNames())
             Offer(FirstSlicingGroupBox, group.Name, group.Id);
     }
 
@@ -135,89 +117,40 @@ private:
     const tWQUESTION0x01_tag& Group;
 };
 
-// What cuts a graph.
-struct Cut
-{
-    GrpSetDocument* Set;
-    int GroupId; // 0: none
-    int DataSet; // of the groups
-
-    bool operator==(const Cut&) const = default;
-};
-
 class SliceSheet : public BehaviorSheet
 {
 public:
-    // The first group set is the one that cuts the votes now, if any does.
-    SliceSheet(std::vector<GrpSetDocument*> sets, TWindow& graphView, PollingDoc& votes)
-        : BehaviorSheet(&graphView, text::GraphSheet, sets.front()->BehaviorsOnDisk.Source(eBEHEDITTYPE::Graphs)),
-          Sets(std::move(sets)), Chosen{Sets.front(), std::max<int>(votes.GroupId, 0), Sets.front()->GetDataSet()},
-          Shown(Chosen), Votes(votes), Graph(graphView.Handle())
+    SliceSheet(GrpSetDocument& groupSet, TWindow& graphView, int groupId)
+        : BehaviorSheet(&graphView, text::GraphSheet, groupSet.BehaviorsOnDisk.Source(eBEHEDITTYPE::Graphs)),
+          GroupSet(groupSet), GroupId(groupId), DataSet(groupSet.GetDataSet()), Graph(graphView.Handle())
     {
-        for (GrpSetDocument* set : Sets | std::views::drop(1))
-            OtherRules.try_emplace(set, set->BehaviorsOnDisk.Source(eBEHEDITTYPE::Graphs));
     }
-
-    // Of the group set that is chosen. The other page shows them.
-    EditedBehaviors& Rules() { return Chosen.Set == Sets.front() ? *this : OtherRules.at(Chosen.Set); }
-
-    void SetupWindow() override
-    {
-        BehaviorSheet::SetupWindow();
-        Choose(Chosen);
-    }
-
-    void Choose(const Cut& cut)
-    {
-        Chosen = cut;
-        if (Sets.size() > 1)
-            Tabs().SetLabel(1, Pages()[1]->Title() + OfSet(*Chosen.Set));
-    }
-
-    bool TransferTemplate(TWindow& page) override { return Rules().UseTemplate(page); }
 
     bool Commit() override
     {
-        if (Chosen.DataSet != Chosen.Set->GetDataSet()) {
-            if (BaseApp->UserYesNo(text::OtherDataSet) != control::Yes || !Switch())
-                return false;
-            OfferGroups();
-        }
-        const bool otherRules = Rules().AreChanged();
-        if (AreChanged())
-            Keep();
-        for (auto& [set, rules] : OtherRules)
-            if (rules.AreChanged())
-                rules.Keep();
-        if (!otherRules && Chosen == Shown)
-            return true;
-        Shown = Chosen;
-        Votes.CutByGroupsOf(*Chosen.Set);
-        PostTo(Graph, msg::RebuildGraphs, Chosen.GroupId > 0 ? Chosen.GroupId : -1);
+        if (DataSet != GroupSet.GetDataSet() && (BaseApp->UserYesNo(text::OtherDataSet) != control::Yes || !Switch()))
+            return false;
+        BehaviorSheet::Commit();
+        PostTo(Graph, msg::RebuildGraphs, GroupId);
         return true;
     }
 
-    const std::vector<GrpSetDocument*> Sets;
-    Cut Chosen;
-    std::function<void()> OfferGroups; // those that have members now
+    GrpSetDocument& GroupSet;
+    int GroupId, DataSet;
 
 private:
     // The graph stays with its roster: memberships of other people could not cut it.
     bool Switch()
     {
-        GrpSetDocument& groups = *Chosen.Set;
-        const int before = groups.GetDataSet();
-        const std::string roster = groups.GetVoteRoster();
-        if (groups.LoadDataSet(Chosen.DataSet, false) && groups.HasValidDataSet(roster))
+        const int before = GroupSet.GetDataSet();
+        const std::string roster = GroupSet.GetVoteRoster();
+        if (GroupSet.LoadDataSet(DataSet, false) && GroupSet.HasValidDataSet(roster))
             return true;
-        groups.LoadDataSet(before, false);
+        GroupSet.LoadDataSet(before, false);
         BaseApp->UserInfo(text::DataSetNotLoaded);
         return false;
     }
 
-    Cut Shown;
-    std::map<GrpSetDocument*, EditedBehaviors> OtherRules;
-    PollingDoc& Votes;
     TWindowHandle Graph;
 };
 
@@ -239,86 +172,30 @@ public:
     void SetupWindow() override
     {
         BehaviorPage::SetupWindow();
-        OfferGroups();
-        Slice.OfferGroups = [this] {
-            Loading = true;
-            OfferGroups();
-            ShowRecord();
-            Loading = false;
-        };
+        Offer(GroupList, GetString(text::NoGroup), -1);
+        for (const tWPICKEMNAME_tag& group : Slice.GroupSet.LoadQuestionNames())
+            if (Slice.GroupSet.GetGroupResultCount(group.Id) > 0)
+                Offer(GroupList, group.Name, group.Id);
+        Slice.GroupSet.FillDataSets(DataSets, false);
     }
 
 protected:
     void ShowRecord() override
     {
-        const auto isChosen = [&](const Cut& cut) {
-            return cut.GroupId == Slice.Chosen.GroupId && cut.Set == Slice.Chosen.Set;
-        };
-        Choose(GroupList, int(std::ranges::find_if(Offered, isChosen) - Offered.begin()));
-        ShowDataSets();
+        Choose(GroupList, Slice.GroupId);
+        DataSets.SetSelData(Slice.DataSet);
     }
 
     void ReadControls() override
     {
-        Slice.Choose(Offered[size_t(Chosen(GroupList))]);
+        Slice.GroupId = Chosen(GroupList);
         if (DataSets.GetSelIndex() >= 0)
-            Slice.Chosen.DataSet = int(DataSets.GetSelData());
-    }
-
-    void ControlUsed(uint32_t id) override
-    {
-        if (id != GroupList || Offered[size_t(Chosen(GroupList))].Set == Slice.Chosen.Set)
-            return;
-        Slice.Choose(Offered[size_t(Chosen(GroupList))]);
-        ShowDataSets();
+            Slice.DataSet = int(DataSets.GetSelData());
     }
 
 private:
-    void OfferGroups()
-    {
-        dynamic_cast<TListControl&>(*Item(GroupList)).ClearList();
-        Offered.clear();
-        OfferCut(GetString(text::NoGroup), *Slice.Sets.front(), 0);
-        for (GrpSetDocument* set : Slice.Sets)
-            for (const tWPICKEMNAME_tag& group : set->LoadQuestionNames())
-                if (set->GetGroupResultCount(group.Id) > 0)
-                    OfferCut(group.Name.Str() + (Slice.Sets.size() > 1 ? OfSet(*set) : ""), *set, group.Id);
-    }
-
-    void OfferCut(std::string_view name, GrpSetDocument& set, int groupId)
-    {
-        Offer(GroupList, name, int(Offered.size()));
-        Offered.push_back({&set, groupId, set.GetDataSet()});
-    }
-
-    void ShowDataSets()
-    {
-        Slice.Chosen.Set->FillDataSets(DataSets, false);
-        DataSets.SetSelData(Slice.Chosen.DataSet);
-    }
-
     SliceSheet& Slice;
     ZTDataCombo DataSets;
-    std::vector<Cut> Offered; // as the list has them
-};
-
-class GrpBehDspRules : public GrpBehDspData
-{
-public:
-    using SheetKind = SliceSheet;
-
-    explicit GrpBehDspRules(SliceSheet& sheet) : GrpBehDspData(sheet, *sheet.Chosen.Set), Slice(sheet) {}
-
-protected:
-    void ShowRecord() override
-    {
-        OfferGroupsOf(*Slice.Chosen.Set);
-        GrpBehDspData::ShowRecord();
-    }
-    std::span<std::byte> Record() override { return Slice.Rules().Bytes; }
-
-private:
-    SliceSheet& Slice;
 };
 
 } // namespace
@@ -353,13 +230,10 @@ bool RunGrpCurBehaviors(GrpSetDocument& groupSet, TWindow* parent, tWQUESTION0x0
     return sheet.Run();
 }
 
-bool RunGrpSliceBehaviors(std::span<const DocLoan> sets, TWindow& graphView, PollingDoc& votes)
+bool RunGrpSliceBehaviors(GrpSetDocument& groupSet, TWindow& graphView, int groupId)
 {
-    std::vector<GrpSetDocument*> groupSets;
-    for (const DocLoan& set : sets)
-        groupSets.push_back(set.As<GrpSetDocument>());
-    SliceSheet sheet(std::move(groupSets), graphView, votes);
+    SliceSheet sheet(groupSet, graphView, groupId);
     sheet.Add<GrpBehDspGroup>();
-    sheet.Add<GrpBehDspRules>();
+    sheet.Add<GrpBehDspData>(groupSet);
     return sheet.Run();
 }

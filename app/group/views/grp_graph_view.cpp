@@ -96,8 +96,8 @@ void GrpGraphView::FirstGraph()
     Graphs.SetDisplayType(displaytype::Distribution, true);
     if (!Graphs.Reset())
         return;
-    const int first = PlaceToBegin(GroupSet.Behaviors.PauseRule);
-    Graphs.GoToItem(first >= 0 ? first : Graphs.GetFirstInFile());
+    const int polled = Graphs.FindValue(SeqInfo.LastPolledId, SeqInfo.LastPolledRun);
+    Graphs.GoToItem(polled >= 0 ? polled : Graphs.GetFirstInFile());
 }
 
 void GrpGraphView::Edit(uint32_t, const ShownRecords& records)

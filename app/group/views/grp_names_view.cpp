@@ -141,13 +141,7 @@ void GroupNamesVw::CmAssign()
 {
     if (!AllowAccess(eAccessLevel::Author) || !VnCommit(false))
         return;
-    IniPathManager& paths = GroupSet.Manager.Paths();
-    const std::string active = paths.GetActiveRoster();
-    const bool turns = !GroupSet.IsChosen && !active.empty();
-    const VoteScreen all = {.Active = true};
-    const bool assigned = (!turns || GroupSet.TurnToActiveRoster({&all, 1})) && RunGrpAssignDlg(GroupSet, this);
-    paths.SetActiveRoster(active); // whose groups were looked at says nothing about the next vote
-    if (!assigned)
+    if (!RunGrpAssignDlg(GroupSet, this))
         return;
     GroupSet.SaveFileInfo(SelectedId()); // as after a poll, it is now the set that cuts the meeting's graphs
     RecountGraphs(GroupSet);

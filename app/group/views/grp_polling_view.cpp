@@ -15,9 +15,8 @@ constexpr uint32_t GroupPoll = 314, GroupPollPopup = 315;
 }
 namespace text {
 constexpr uint32_t GroupPoll = 18768, Replace = 18796, StopSeries = 18787, StopSingle = 18788, Drop = 18845;
-constexpr uint32_t Graph = 18789, Edit = 18786, NoRoster = 18791, NoKeypads = 18790;
+constexpr uint32_t Empty = 18841, Graph = 18789, Edit = 18786, NoRoster = 18791, NoKeypads = 18790;
 constexpr uint32_t NoRosterToChange = 18804, InUse = 18843, NoRun = 45013, NoResult = 18844, Gone = 18846;
-constexpr uint32_t ReplaceSubgroup = 45016;
 } // namespace text
 
 namespace {
@@ -29,36 +28,31 @@ tWQUESTION0x01_tag SubgroupQuestion(const tWQUESTION0x01_tag& group, size_t subg
     answers.ZeroKey = 0;
     answers.LowestKey = 1;
     answers.HighestKey = answers.LabelCount = 2;
-    answers.KeyLabels =
-        labels::FromPlain(_MtgLabels.Labels[GraphLabel::Yes].Str() + '\n' + _MtgLabels.Labels[GraphLabel::No].Str());
+    answers.KeyLabels = _MtgLabels.Labels[GraphLabel::Yes].Str() + std::string(_RtfNewLineStr) +
+                        _MtgLabels.Labels[GraphLabel::No].Str();
     if (const std::vector<std::string> names = getGroupChoices(group); subgroup < names.size())
         subOverlapGroup(question, names[subgroup]);
     return question;
 }
 
-// Shows all subgroups that people will be asked about. The keypads are dark meanwhile.
+// Shows all subgroups that people will be asked about. A key that is pressed meanwhile answers nothing.
 class SubgroupsSample : public ZTSampleWind
 {
 public:
     SubgroupsSample(PollingDoc& groupSet, const tWQUESTION0x01_tag& group, PollingView& poll)
-        : ZTSampleWind(groupSet, &group.Stem, &group.Choice, &group.Prompt, &poll), Poll(poll),
-          Holding(std::in_place, &poll)
+        : ZTSampleWind(groupSet, &group.Stem, &group.Choice, &group.Prompt, &poll), Holding(std::in_place, &poll)
     {
     }
 
     void CleanupWindow() override
     {
         if (!Parent()->IsClosing())
-            Poll.OpenAnew();
+            Parent()->SendCommand(cmd::VoteAgain);
         Holding.reset();
         ZTSampleWind::CleanupWindow();
     }
 
-protected:
-    bool MayGo() override { return !Poll.ComesTooLate(); }
-
 private:
-    PollingView& Poll;
     std::optional<PollingView::Boxes> Holding;
 };
 
@@ -72,9 +66,8 @@ GrpPollingView::GrpPollingView(GrpSetDocument& groupSet) : GrpViewOf(groupSet), 
 
 std::vector<uint32_t> GrpPollingView::GetToolBarIds()
 {
-    // The way on stays where the graph has it, which comes by itself.
-    return {cmd::ShowGraph,    0, cmd::EditShownGroup, 0, cmd::Advance, cmd::GoHome, cmd::EndPoll, 0, cmd::ExpandRoster,
-            cmd::ShrinkRoster, 0, cmd::MeetingLookFeel};
+    return {cmd::ExpandRoster, cmd::ShrinkRoster, 0, cmd::EditShownGroup,  0, cmd::Advance,
+            cmd::GoHome,       cmd::EndPoll,      0, cmd::MeetingLookFeel, 0, cmd::ShowGraph};
 }
 
 PollRules GrpPollingView::Rules() const
@@ -95,6 +88,7 @@ const PollTexts& GrpPollingView::Texts() const
                                         .StopSeries = text::StopSeries,
                                         .StopSingle = text::StopSingle,
                                         .Drop = text::Drop,
+                                        .Empty = text::Empty,
                                         .Graph = text::Graph,
                                         .Edit = text::Edit,
                                         .NoRoster = text::NoRoster,
@@ -103,8 +97,7 @@ const PollTexts& GrpPollingView::Texts() const
                                         .InUse = text::InUse,
                                         .NoRun = text::NoRun,
                                         .NoResult = text::NoResult,
-                                        .Gone = text::Gone,
-                                        .ReplaceStep = text::ReplaceSubgroup};
+                                        .Gone = text::Gone};
     return texts;
 }
 
@@ -118,12 +111,13 @@ const tWCHOICE0x04_tag* GrpPollingView::LoadScreen(const VoteScreen& screen)
     return &Asked.Choice;
 }
 
-void GrpPollingView::Opened()
+bool GrpPollingView::Prepare(VoteManager& votes)
 {
-    if (!IsInSteps() || Groups.CurrentSubgroup() != 0 || !GroupSet.Behaviors.ShowSample)
-        return;
-    (new SubgroupsSample(GroupSet, AsAWhole(Group), *this))->Create();
-    RestKeypads();
+    if (!GrpViewOf::Prepare(votes))
+        return false;
+    if (IsInSteps() && Groups.CurrentSubgroup() == 0 && GroupSet.Behaviors.ShowSample)
+        (new SubgroupsSample(GroupSet, AsAWhole(Group), *this))->Create();
+    return true;
 }
 
 bool GrpPollingView::Save(const VoteScreen& screen, const PollResult& result)

@@ -18,7 +18,7 @@ protected:
     PollRules Rules() const override;
     const PollTexts& Texts() const override;
     const tWCHOICE0x04_tag* LoadScreen(const VoteScreen& screen) override;
-    void Opened() override;
+    bool Prepare(VoteManager& votes) override;
     bool Save(const VoteScreen& screen, const PollResult& result) override;
     int NextViewMode() const override;
     void EditScreen(uint32_t command, const VoteScreen& screen) override;

@@ -3,7 +3,6 @@
 #include "app/list/data/compare_table.h"
 #include "app/polling/poll/polled_subsets.h"
 #include "core/app/base_app.h"
-#include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/subsets.h"
 #include "info/datafiles/tools/choices.h"
 #include "info/datafiles/tools/stems.h"
@@ -11,6 +10,7 @@
 #include "records/votes.h"
 
 #include <map>
+#include <set>
 
 namespace text {
 constexpr uint32_t TooManyToCompare = 19019, TooFewToCompare = 19020, NoPairs = 43030;
@@ -30,25 +30,6 @@ bool IsPaired(int kind)
     return kind == pollkind::PairedComparison;
 }
 
-// Those without answers wait until somebody has written some.
-void DropUnfinished(std::vector<tWCRITERIAPREFIX_tag>& criteria, std::string_view path)
-{
-    ChoiceRecordContainer scales;
-    getAllChoices(path, scales);
-    for (tWCRITERIAPREFIX_tag& criterion : criteria)
-        if (const ChoicePrompt* scale = scales.Find(criterion.Id); scale && !HasAnswers(*scale))
-            criterion.Active = 0;
-}
-
-std::set<int16_t> TaggedIds(std::span<const tWSTEMPREFIX_tag> items)
-{
-    std::set<int16_t> ids;
-    for (const tWSTEMPREFIX_tag& item : items)
-        if (item.Active)
-            ids.insert(item.Id);
-    return ids;
-}
-
 } // namespace
 
 LstPollSelectionMgr::LstPollSelectionMgr(PollingDoc& document, const tWLMDBEHAVIORS0x02_tag& behaviours)
@@ -66,31 +47,24 @@ void LstPollSelectionMgr::FillPollingArray()
     if (order < 0 || order > LastOrder || loadCriteriaOrder(Doc.GetChoicePath(), criteria) != filecode::Done ||
         loadListOrder(Doc.GetStemPath(), items) != filecode::Done)
         return;
-    DropUnfinished(criteria, Doc.GetChoicePath());
-    ActiveItems = TaggedIds(items);
+    ActiveItems = int(std::ranges::count_if(items, [](const tWSTEMPREFIX_tag& item) { return item.Active != 0; }));
     BySubset = order & InSubsets;
 
-    const std::vector<uint32_t> subsets = BySubset ? PolledSubsets(Doc) : std::vector<uint32_t>{0};
-    for (uint32_t subset : subsets) {
+    for (uint32_t subset : BySubset ? PolledSubsets(Doc) : std::vector<uint32_t>{0}) {
         if (order & ByItem) {
             for (const tWSTEMPREFIX_tag& item : items)
                 for (const tWCRITERIAPREFIX_tag& criterion : criteria) {
-                    if (!BySubset)
-                        AddPairScreen(criterion);
+                    AddPairScreen(criterion);
                     AddScreen(item, criterion, subset);
                 }
             continue;
         }
         for (const tWCRITERIAPREFIX_tag& criterion : criteria) {
-            if (!BySubset)
-                AddPairScreen(criterion);
+            AddPairScreen(criterion);
             for (const tWSTEMPREFIX_tag& item : items)
                 AddScreen(item, criterion, subset);
         }
     }
-    if (BySubset && !subsets.empty()) // pairs are made of all items, so they belong to none
-        for (const tWCRITERIAPREFIX_tag& criterion : criteria)
-            AddPairScreen(criterion);
 }
 
 void LstPollSelectionMgr::AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITERIAPREFIX_tag& criterion,
@@ -106,33 +80,16 @@ void LstPollSelectionMgr::AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITER
                            .Subset = subset});
 }
 
-// Once, however often it is met.
+// Once in a series, however often it is met.
 void LstPollSelectionMgr::AddPairScreen(const tWCRITERIAPREFIX_tag& criterion)
 {
     if (IsPaired(criterion.Kind) && FindCritScreen(criterion.Id) < 0 && !Doc.SeqInfo.ResumeToCaller &&
-        IsRequested(RequestedItem, criterion.Id) &&
-        (RequestedItem == All || IsLastToCompare(RequestedItem, criterion.Id)))
+        IsRequested(RequestedItem, criterion.Id))
         Screens.push_back({.Kind = screenkind::Item,
                            .Active = true,
                            .CriterionId = criterion.Id,
                            .CriterionActive = criterion.Active != 0,
                            .Method = criterion.Kind});
-}
-
-// All other items have been compared.
-bool LstPollSelectionMgr::IsLastToCompare(int item, int criterionId) const
-{
-    StoredPairs stored = LoadPairs(criterionId);
-    bool any = false;
-    for (int16_t first : ActiveItems)
-        for (int16_t second : ActiveItems) {
-            if (first >= second || stored[{first, second}].HasVotes)
-                continue;
-            if (first != item && second != item)
-                return false;
-            any = true;
-        }
-    return any;
 }
 
 int LstPollSelectionMgr::FindCritScreen(int criterionId) const
@@ -145,44 +102,18 @@ void LstPollSelectionMgr::LoadRunNumbers()
 {
     std::map<std::pair<int, int>, int> runs; // by item and criterion
     VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
-        if (FillsPairs() && IsPaired(header.Kind) && header.Variant != votevariant::Scores)
+        if (Fill && IsPaired(header.Kind) && header.Variant != votevariant::Scores)
             return; // pairs that have come to no result are a gap
         int& run = runs[{IsPaired(header.Kind) ? All : int(header.ItemId), int(header.CriterionId)}];
         run = std::max<int>(run, IsPaired(header.Kind) ? 1 : header.Run);
     });
-    OpenPairs.clear();
-    for (VoteScreen& screen : Screens) {
+    for (VoteScreen& screen : Screens)
         screen.Run = runs[{screen.ItemId, screen.CriterionId}];
-        if (!IsPaired(screen.Method))
-            continue;
-        const int open = CountOpenPairs(screen.CriterionId);
-        if (FillsPairs())
-            OpenPairs[screen.CriterionId] = open;
-        // The scores may be of others than are tagged now. Without any pair they were typed.
-        if (open > 0 && (open < AllPairs() ? FillsPairs() : HasPairsOfUntagged(screen)))
-            screen.Run = 0;
-    }
-}
-
-int LstPollSelectionMgr::CountOpenPairs(int criterionId) const
-{
-    int open = AllPairs();
-    for (const auto& [pair, stored] : LoadPairs(criterionId))
-        open -= stored.HasVotes && !IsPairOfOthers(pair.first, pair.second);
-    return open;
-}
-
-bool LstPollSelectionMgr::HasPairsOfUntagged(const VoteScreen& screen) const
-{
-    return std::ranges::any_of(LoadPairs(screen.CriterionId), [&](const auto& stored) {
-        return stored.second.HasVotes && IsPairOfOthers(stored.first.first, stored.first.second);
-    });
 }
 
 int LstPollSelectionMgr::StepsOf(const VoteScreen& screen) const
 {
-    const auto open = OpenPairs.find(screen.CriterionId);
-    return !IsPaired(screen.Method) ? 1 : open != OpenPairs.end() ? std::max(open->second, 1) : AllPairs();
+    return IsPaired(screen.Method) ? ActiveItems * (ActiveItems - 1) / 2 : 1;
 }
 
 bool LstPollSelectionMgr::CheckEvents(PollEvent& event, const EventBeh&)
@@ -224,8 +155,7 @@ bool LstPollSelectionMgr::BuildPairs()
     if (!Doc.CheckError(loadListOrder(Doc.GetStemPath(), items), Doc.GetStemPath()))
         return false;
     std::erase_if(items, [](const tWSTEMPREFIX_tag& item) { return !item.Active; });
-    const int count = int(items.size());
-    ActiveItems = TaggedIds(items);
+    const int count = ActiveItems = int(items.size());
     if (std::string order; LoadCompareOrder(count, order))
         for (const auto& [first, second] : PairsOf(order, count))
             Pairs.push_back({items[first].Id, items[second].Id, items[first].Subsets, items[second].Subsets});
@@ -240,34 +170,17 @@ bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
 {
     if (!BuildPairs())
         return false;
-    StoredPairs stored = LoadPairs(screen.CriterionId);
-    for (ComparePair& pair : Pairs) // another number of items may turn a pair round: it is asked as it was before
-        if (stored[std::minmax(pair.First, pair.Second)].First == pair.Second)
-            pair = {pair.Second, pair.First, pair.SecondSubsets, pair.FirstSubsets};
-    if (!FillsPairs() || screen.Run > 0)
-        return true;
-    const ComparePair last = Pairs.back();
-    std::erase_if(Pairs,
-                  [&](const ComparePair& pair) { return stored[std::minmax(pair.First, pair.Second)].HasVotes; });
-    if (Pairs.empty())
-        Pairs = {last}; // with it come the scores
-    return FirstPair();
-}
-
-LstPollSelectionMgr::StoredPairs LstPollSelectionMgr::LoadPairs(int criterionId) const
-{
-    StoredPairs stored;
-    VisitRecords([&](const tWQMDDATARECORDHEADER0x01_tag& header, bool hasVotes) {
-        if (header.CriterionId == criterionId && header.SecondId > 0)
-            stored[std::minmax(header.ItemId, header.SecondId)] = {header.ItemId, hasVotes};
+    std::set<std::pair<int, int>> stored;
+    VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
+        if (header.CriterionId == screen.CriterionId)
+            stored.emplace(int(header.ItemId), int(header.SecondId));
     });
-    return stored;
-}
-
-bool LstPollSelectionMgr::IsPairStored(const VoteScreen& screen, int ahead) const
-{
-    const ComparePair& pair = Pairs[size_t(Pair + ahead)];
-    return LoadPairs(screen.CriterionId)[std::minmax(pair.First, pair.Second)].HasVotes;
+    for (ComparePair& pair : Pairs) // another number of items may turn a pair round: it is asked as it was before
+        if (stored.contains({pair.Second, pair.First}))
+            pair = {pair.Second, pair.First, pair.SecondSubsets, pair.FirstSubsets};
+    while (Fill && screen.Run <= 0 && !IsLastPair() && stored.contains({CurrentPair()->First, CurrentPair()->Second}))
+        NextPair();
+    return true;
 }
 
 void LstPollSelectionMgr::ClearPairs()

@@ -68,7 +68,6 @@ bool LdcVote::LoadCompareMatrix(int criterionId, VoteMatrix& pairs)
 
 bool LdcVote::SaveScores(VoteMatrix& scores, int criterionId)
 {
-    const KeptVoteDate kept(Doc.GetDataPath());
     if (!SaveMatrix(scores))
         return false;
     auto isOutdated = [&](const Header& header) {

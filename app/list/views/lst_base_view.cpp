@@ -41,7 +41,7 @@ struct LstCommands
             !Doc.FindView(viewid::VoteGrid))
             BaseApp->SysError(text::NoVoteGrid);
     }
-    void CmDataSets() { Doc.IsChosen |= RunDataSets(&View, Doc); }
+    void CmDataSets() { RunDataSets(&View, Doc); }
     void CmPollingBehaviors() { RunLstSeqBehaviors(Doc, &View); }
     void CmGraphBehaviors() { RunLstDspBehaviors(Doc, &View); }
     void CmLookFeel() { RunLstToolBehaviors(Doc, &View); }

@@ -18,7 +18,7 @@
 
 namespace text {
 constexpr uint32_t Graph = 18942, NoLabelEditor = 18962, AgainInactive = 19034, NotAgainHere = 19036, AgainSure = 19037;
-constexpr uint32_t Failed = 19040, EndSeries = 19041, Trim = 19042, None = 19043, Anonymity = 19045;
+constexpr uint32_t Failed = 19040, EndSeries = 19041, Trim = 19042, None = 19043, NoGroups = 19044, Anonymity = 19045;
 constexpr uint32_t NotTrimmed = 43032;
 } // namespace text
 namespace menu {
@@ -119,8 +119,8 @@ bool LstGraphView::Find(TMessage& message)
 
 const GraphTexts& LstGraphView::Texts() const
 {
-    static constexpr GraphTexts texts = {text::None,         text::Failed,    text::NoLabelEditor, text::Anonymity,
-                                         text::NotAgainHere, text::AgainSure, text::AgainInactive};
+    static constexpr GraphTexts texts = {text::None,     text::Failed,       text::NoLabelEditor, text::Anonymity,
+                                         text::NoGroups, text::NotAgainHere, text::AgainSure,     text::AgainInactive};
     return texts;
 }
 
@@ -197,14 +197,7 @@ void LstGraphView::FirstGraph()
     Graphs.Reset();
     if (first.TwoAxes > 0)
         ChooseListsFor(first.ItemId, first.Primary != first.Compare);
-    // Pages begin with their first bar, unless they follow each item, and graphs of one item with the first of the
-    // series.
-    const bool ofPages = fromPoll && info.PollRequest != pollrequest::ItemOnCriterion && Allows(GraphCommands::Pages) &&
-                         !(b.GraphRuleFlags & graphrule::AfterItem);
-    const int itemId = ofPages ? -1 : ofAll && !fromPoll ? SelectedItem() : first.ItemId;
-    Graphs.HoldInSubset(itemId);
-    const bool withFirst = ofAll && fromPoll && !Allows(GraphCommands::Pages);
-    Graphs.SelectItemById(withFirst ? info.FirstPolledId : itemId, true);
+    Graphs.SelectItemById(first.ItemId, true);
 }
 
 // Both, where both have something to say about the item.
@@ -362,12 +355,11 @@ void LstGraphView::Moved()
 
 void LstGraphView::CmTrim()
 {
+    if (Graphs.GetAnchorItem() < 0 || BaseApp->UserYesNo(text::Trim) != control::Yes)
+        return;
     bool inPlace = true;
     std::string path;
-    if (Graphs.GetAnchorItem() < 0 || BaseApp->UserYesNo(text::Trim) != control::Yes ||
-        !RunTrimListDlg(this, Doc, inPlace, path))
-        return;
-    if (!Trim(inPlace, path))
+    if (RunTrimListDlg(this, Doc, inPlace, path) && !Trim(inPlace, path))
         BaseApp->UserWarning(text::NotTrimmed);
     Graphs.SetAnchorItem(-1);
     Refresh();

@@ -2,15 +2,13 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
-#include "core/app/format_text.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/notifications.h"
 
 namespace text {
 constexpr uint32_t Polling = 18936, Replace = 18966, Edit = 18967, StopSeries = 18968, StopSingle = 18969;
 constexpr uint32_t NoKeypads = 18970, NoRoster = 18971, Graph = 18987, NoRosterToChange = 18988;
-constexpr uint32_t Gone = 19038, Drop = 19039, InUse = 19049, NoResult = 19050, NoRun = 43031;
-constexpr uint32_t ErasePairs = 18972, ErasePairsOfUntagged = 19048;
+constexpr uint32_t Gone = 19038, Drop = 19039, Empty = 19047, InUse = 19049, NoResult = 19050, NoRun = 43031;
 } // namespace text
 namespace menu {
 constexpr uint32_t Polling = 136, PollingPopup = 137;
@@ -26,14 +24,10 @@ LstPollingView::LstPollingView(ListSetDocument& document) : LstViewOf(document),
 
 std::vector<uint32_t> LstPollingView::GetToolBarIds()
 {
-    // The way on stays where the graph has it, which comes by itself.
-    return {cmd::FileNotes,      0,
-            cmd::ShowGraph,      0,
-            cmd::Advance,        cmd::GoHome,
-            cmd::EndPoll,        0,
-            cmd::DefineKeypads,  cmd::ExpandRoster,
-            cmd::ShrinkRoster,   0,
-            cmd::MeetingLookFeel};
+    return {cmd::FileNotes,    0, cmd::DefineKeypads,   cmd::ExpandRoster,
+            cmd::ShrinkRoster, 0, cmd::Advance,         cmd::GoHome,
+            cmd::EndPoll,      0, cmd::MeetingLookFeel, 0,
+            cmd::ShowGraph};
 }
 
 std::span<const uint32_t> LstPollingView::DisabledCommands() const
@@ -66,9 +60,8 @@ PollRules LstPollingView::Rules() const
 const PollTexts& LstPollingView::Texts() const
 {
     static constexpr PollTexts texts = {
-        text::Replace,  text::StopSeries, text::StopSingle,       text::Drop,  text::Graph, text::Edit,
-        text::NoRoster, text::NoKeypads,  text::NoRosterToChange, text::InUse, text::NoRun, text::NoResult,
-        text::Gone,     text::Replace};
+        text::Replace,  text::StopSeries, text::StopSingle,       text::Drop,  text::Empty, text::Graph,    text::Edit,
+        text::NoRoster, text::NoKeypads,  text::NoRosterToChange, text::InUse, text::NoRun, text::NoResult, text::Gone};
     return texts;
 }
 
@@ -110,18 +103,9 @@ bool LstPollingView::Save(const VoteScreen& screen, const PollResult& result)
     return StoreVotes(Doc, header, result);
 }
 
-std::string LstPollingView::MayErase(const VoteScreen& screen)
+bool LstPollingView::Erase(const VoteScreen& screen)
 {
-    tWCHOICE0x04_tag criterion;
-    tWPROMPT0x01_tag prompt;
-    Doc.LoadCritRecord(screen.CriterionId, criterion, prompt);
-    return FormatText(GetString(Screens.HasPairsOfUntagged(screen) ? text::ErasePairsOfUntagged : text::ErasePairs),
-                      {criterion.Name.View(), Doc.NameOfDataSet(Doc.GetDataSet())});
-}
-
-PollSteps::Older LstPollingView::MakeWay(const VoteScreen& screen)
-{
-    return Doc.EraseCritVotes(screen.CriterionId) ? Older::Gone : Older::Failed;
+    return Doc.EraseCritVotes(screen.CriterionId);
 }
 
 bool LstPollingView::Finish(const VoteScreen& screen)

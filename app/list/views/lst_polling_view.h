@@ -29,12 +29,11 @@ private:
     // The pairs.
     bool HasSteps(const VoteScreen& screen) const override { return screen.Method == pollkind::PairedComparison; }
     bool Begin(const VoteScreen& screen) override { return Screens.BeginPairs(screen); }
-    void Move(int steps) override { Screens.MovePair(steps); }
+    bool Next() override { return Screens.NextPair(); }
+    bool IsLast() const override { return Screens.IsLastPair(); }
     int Left() const override { return Screens.PairsLeft(); }
-    bool HasVotes(const VoteScreen& screen, int ahead) const override { return Screens.IsPairStored(screen, ahead); }
     void CheckStep(PollEvent& event) override { Screens.CheckPairEvents(event); }
-    std::string MayErase(const VoteScreen& screen) override;
-    Older MakeWay(const VoteScreen& screen) override;
+    bool Erase(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;
 
     bool LoadItem(int id, tWSTEM0x01_tag& item);

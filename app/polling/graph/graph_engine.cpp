@@ -85,7 +85,6 @@ bool GraphEngine::SwapInCompare()
         return false;
     std::swap(Of(GraphList::Primary), Of(GraphList::Compare));
     std::swap(Of(GraphList::PrimaryParticipant), Of(GraphList::CompareParticipant));
-    BeginRanking();
     return true;
 }
 
@@ -98,8 +97,6 @@ void GraphEngine::SetList(GraphList code, Values values)
     BuildPages(list);
     if (!GraphEngine::SelectItemIn(code, place) && !list.Passing.empty())
         list.Current = list.Passing.front();
-    if (code == GetCurrentListCode())
-        BeginRanking();
 }
 
 void GraphEngine::Sort(List& list) const
@@ -130,12 +127,6 @@ void GraphEngine::SortAgain()
 bool GraphEngine::ShowsRanking() const
 {
     return Set.Order != SortOrder::List && !ShowsBoth() && !StepsByItem();
-}
-
-void GraphEngine::BeginRanking()
-{
-    if (ShowsRanking())
-        GoToRank(0, true);
 }
 
 void GraphEngine::BuildPages(List& list) const
@@ -191,8 +182,6 @@ bool GraphEngine::SetDisplayType(int type, bool force)
     }
     if (const SortKey key = KeyOfShown(); std::exchange(Set.Key, key) != key)
         SortAgain();
-    if (!ShowsOneItem(before))
-        BeginRanking();
     return true;
 }
 
@@ -207,11 +196,9 @@ bool GraphEngine::SelectList(GraphList list)
         return false;
     SyncLists(GetCurrentListCode());
     const ShownLists shown = both ? ShownLists::Both : compare ? ShownLists::Compare : ShownLists::Primary;
-    const ShownLists before = std::exchange(Set.Shown, shown);
+    Set.Shown = shown;
     if (both)
         Anchor = -1;
-    if (shown != before)
-        BeginRanking();
     return true;
 }
 
@@ -275,7 +262,6 @@ bool GraphEngine::SetSubset(int subset)
     // What is added up over all items depends on it.
     if (CumulativeBuilt)
         BuildCumulative();
-    BeginRanking();
     return true;
 }
 
@@ -444,14 +430,6 @@ bool GraphEngine::IsCurrentInSubset() const
 {
     const tWGRAPHVALUES_tag* value = GetCurrentValue();
     return Set.Subset == 0 || (value && IsItemInSubset(*value));
-}
-
-void GraphEngine::HoldInSubset(int itemId)
-{
-    const Values& values = GetCurrentList();
-    const auto found = std::ranges::find(values, itemId, &tWGRAPHVALUES_tag::ItemId);
-    if (found != values.end() && !IsItemInSubset(*found))
-        SetSubset(0);
 }
 
 int GraphEngine::FindValue(int itemId, int run) const

@@ -81,7 +81,6 @@ public:
     bool ShowsBoth() const { return Set.Shown == ShownLists::Both; }
     bool SortLists(SortOrder order);
     SortOrder GetSortOrder() const { return Set.Order; }
-    void BeginRanking(); // where sorted pages show something else than before, the room wants the first rank
     bool SetItemsPerPage(int items);
     bool SetDisplayFlag(int counts);
     bool SetValueMode(int mode);
@@ -113,7 +112,6 @@ public:
     virtual bool SelectItemIn(GraphList list, int place);
     virtual bool IsCurrentInSubset() const;
     bool IsItemInSubset(const tWGRAPHVALUES_tag& value) const;
-    void HoldInSubset(int itemId); // all are shown where the subset lacks it
 
     const Values& GetList(GraphList list) const { return Of(list).All; }
     const Values& GetCurrentList() const { return GetList(GetCurrentListCode()); }

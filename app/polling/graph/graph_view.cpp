@@ -21,7 +21,6 @@ namespace topic {
 constexpr uint32_t Graph = 8992100;
 }
 namespace text {
-constexpr uint32_t AgainWithNewWeights = 40053;
 }
 
 namespace {
@@ -74,10 +73,9 @@ GraphView::GraphView(PollingDoc& document, const ToolViews& table) : ToolView(do
 
 void GraphView::Open()
 {
-    Polling.BeginLook();
     Polling.SeqInfo.ResumeToCaller = 0;
     if (Polling.SeqInfo.PrevViewMode != viewmode::Polling)
-        Polling.FindAlignedRoster(); // without one, what was counted once still shows
+        Polling.AlignRosterToDataSet(); // without one, what was counted once still shows
     const std::optional<GraphEngineState> kept = std::exchange(KeptState(), std::nullopt);
     if (Polling.GroupId > 0 && !Polling.AlignGroupToDataSet(true))
         Polling.GroupId = -1;
@@ -94,33 +92,6 @@ void GraphView::Open()
     // The first graph keeps the promise of anonymity, too.
     if (ShowsSubgroups(Engine().GetDisplayType()) && !CheckSlices(kept.has_value()))
         Engine().SetDisplayType(displaytype::Distribution);
-}
-
-bool GraphView::IsAfterSeries(int pauseRule) const
-{
-    const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    return info.SeqDone && info.PrevViewMode == viewmode::Polling && info.FirstPolledId >= 0 &&
-           (pauseRule == pauserule::AtTheEnd || pauseRule == pauserule::Never);
-}
-
-int GraphView::SelectedItem() const
-{
-    return Allows(GraphCommands::Pages) ? -1 : Polling.SeqInfo.PollItemId;
-}
-
-int GraphView::PlaceToBegin(int pauseRule)
-{
-    const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    if (info.PrevViewMode != viewmode::Polling)
-        return Engine().FindValue(SelectedItem(), -1);
-    return IsAfterSeries(pauseRule) ? Engine().FindValue(info.FirstPolledId, info.FirstPolledRun)
-                                    : Engine().FindValue(info.LastPolledId, info.LastPolledRun);
-}
-
-void GraphView::GoToSelected()
-{
-    if (Engine().GoToItem(Engine().FindValue(SelectedItem(), -1)))
-        Refresh();
 }
 
 void GraphView::SetupWindow()
@@ -406,8 +377,7 @@ bool GraphView::CanPollAgain(ShownRecords& shown)
     else if (!shown.Active)
         BaseApp->UserInfo(Texts().AgainInactive);
     else
-        return PollAsks() || BaseApp->UserYesNo(Polling.HasNewWeights() ? text::AgainWithNewWeights : Texts().AgainSure,
-                                                zt5xbaseApp::Default::Second) == control::Yes;
+        return BaseApp->UserYesNo(Texts().AgainSure, zt5xbaseApp::Default::Second) == control::Yes;
     return false;
 }
 

@@ -37,7 +37,7 @@ struct GraphBehaviours
 
 struct GraphTexts
 {
-    uint32_t None = 0, Failed = 0, NoLabelEditor = 0, Anonymity = 0;
+    uint32_t None = 0, Failed = 0, NoLabelEditor = 0, Anonymity = 0, NoGroups = 0;
     uint32_t NotAgainHere = 0, AgainSure = 0, AgainInactive = 0;
 };
 
@@ -48,7 +48,6 @@ public:
 
     GraphDefinition CurrentGraph(); // as it shows, for reports too
     virtual GraphEngine& Engine() = 0;
-    void GoToSelected(); // it is open beside the names, and was asked for once more
     virtual bool LoadCurrent(ShownRecords& records) = 0;
 
     void Advance() override;
@@ -73,18 +72,12 @@ protected:
     virtual GraphBehaviours Behaviours() const = 0;
     virtual void KeepBehaviours(int counts, int valueMode) = 0;
     virtual void FirstGraph() = 0; // type, subset, lists and item; `Behaviours` apply already
-    // Whether these graphs come only after a whole series. Then they begin with its first screen, else with its last.
-    bool IsAfterSeries(int pauseRule) const;
-    int PlaceToBegin(int pauseRule); // outside a poll with what was selected in the names; -1: it has no graph
-    // In the names. Only a graph that shows one item begins with it; -1 in all others.
-    int SelectedItem() const;
     virtual void Restored() {} // in its place, from the kept state
     virtual void Changed() {}  // type or lists, or the values were loaded anew
     virtual void Moved() {}    // to the item before or the next one
     virtual bool GoToLetter(int place) { return Engine().GoToItem(place); }
     virtual void Edit(uint32_t command, const ShownRecords& records) = 0; // opens the editor, to return to mode 2
     virtual bool PollAgain(const ShownRecords& records, bool inSeries);
-    virtual bool PollAsks() const { return false; } // what happens to the votes: then nothing is asked before
     virtual bool ReturnsToPoll() const;
     virtual void ShowNames() { Route().ShowNames(); }
     virtual void RebuildFailed() { CloseByPerson(); } // after the message

@@ -365,21 +365,19 @@ void GraphView::CmSubset()
 
 void GraphView::CmGrouping()
 {
-    const std::vector<DocLoan> sets = Polling.LendGroupsToChoose();
-    if (sets.empty())
-        Polling.AlignGroupToDataSet(true); // says why
-    else if (auto* groups = sets.front().As<SlicingGroups>())
-        groups->ChooseSlicingGroup(*this, Polling, sets);
+    const DocLoan loan = Polling.AlignGroupToDataSet(false) ? Polling.LendAlignedGroup() : DocLoan();
+    if (auto* groups = loan.As<SlicingGroups>())
+        groups->ChooseSlicingGroup(*this, Polling.GroupId);
+    else if (BaseApp->UserYesNo(Texts().NoGroups) == control::Yes)
+        Post(msg::RebuildGraphs, -1);
 }
 
 void GraphView::CmDataSet()
 {
     CloseFinishedPoll();
     const int16_t groupId = Polling.GroupId;
-    if (!RunDataSets(this, Polling))
-        return;
-    Reload(groupId > 0 && Polling.AlignGroupToDataSet(true) ? groupId : -1);
-    Engine().BeginRanking();
+    if (RunDataSets(this, Polling))
+        Reload(groupId > 0 && Polling.AlignGroupToDataSet(true) ? groupId : -1);
 }
 
 void GraphView::CmLabels()

@@ -1,10 +1,6 @@
 #pragma once
 // What the graphs of other tools ask of the group set's document, which is one of these besides being a PollingDoc.
 
-#include <span>
-
-class DocLoan;
-class PollingDoc;
 class TWindow;
 
 // When the votes of a subgroup may be shown on their own.
@@ -25,9 +21,8 @@ class SlicingGroups
 public:
     virtual SliceRules GetSliceRules() const = 0;
     virtual int GetDefaultSlicingGroup() const = 0; // -1 none
-    // Lets a person choose the group that splits the graph of `votes`, out of all `sets`, of which this is the first.
-    // Another choice than before is posted to the view as msg::RebuildGraphs.
-    virtual void ChooseSlicingGroup(TWindow& graphView, PollingDoc& votes, std::span<const DocLoan> sets) = 0;
+    // Lets a person choose the group that splits a graph, and posts that to the view as msg::RebuildGraphs.
+    virtual void ChooseSlicingGroup(TWindow& graphView, int groupId) = 0;
 
 protected:
     ~SlicingGroups() = default;

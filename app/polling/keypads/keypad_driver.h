@@ -33,7 +33,6 @@ class KeypadDriver
 public:
     virtual ~KeypadDriver() = default;
     virtual void SetKeypads(std::vector<KeypadId> keypads) = 0; // whose keys count, also of those heard already
-    virtual void HandOver(KeypadId keypad) {}                   // what it sent before does not count for who has it now
     virtual void Open(const KeySet& keys, Listening to) = 0;    // forgets old answers
     virtual void Close() = 0;                                   // drops what comes later
     virtual bool IsConnected() const = 0;

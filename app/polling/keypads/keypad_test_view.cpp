@@ -107,8 +107,6 @@ bool KeypadTestView::Find(TMessage& message)
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnView<Self, &Self::VnKeypadsChanged>(vn::KeypadsChanged),
         OnView<Self, &Self::VnLook>(vn::LookFeel),
-        OnView<Self, &Self::VnMakesWay>(vn::MakesWay),
-        OnMessage<Self, &Self::VnKeypadsChanged>(msg::ActionDone),
         OnCommand<Self, &Self::CmAdvance>(cmd::Advance),
         OnCommand<Self, &Self::CmEnd>(cmd::EndPoll),
         OnCommand<Self, &Self::CmAgain>(cmd::VoteAgain),
@@ -149,7 +147,7 @@ void KeypadTestView::CleanupWindow()
 
 void KeypadTestView::CmAdvance()
 {
-    if (Keys.empty() && IsMeantForLast())
+    if (IsMeantForLast())
         return;
     Leaving = true;
     CloseWindow();
@@ -173,14 +171,6 @@ bool KeypadTestView::VnKeypadsChanged()
     return true;
 }
 
-// Afterwards it listens anew.
-bool KeypadTestView::VnMakesWay()
-{
-    DriverCheck.reset();
-    Loan = {};
-    return true;
-}
-
 void KeypadTestView::ArmDriverCheck()
 {
     DriverCheck = std::make_unique<OneShotMessageTimer>(Loan->GetTimeOut(), Handle(), msg::CheckDrivers);
@@ -199,7 +189,7 @@ void KeypadTestView::EvDriverCheck()
         return;
     }
     if (answer == control::Ignore)
-        Loan->IgnoreDrivers(Loan->IgnoredDrivers() | ports);
+        Loan->IgnoreDrivers(ports);
     ArmDriverCheck(); // a plug may be pulled at any time
 }
 

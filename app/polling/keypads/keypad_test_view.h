@@ -40,7 +40,6 @@ private:
     void EvSize();
     bool VnKeypadsChanged();
     bool VnLook();
-    bool VnMakesWay();
     void CmAdvance();
     void CmEnd() { CloseWindow(); }
     void CmAgain();

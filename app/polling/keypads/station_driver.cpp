@@ -74,12 +74,6 @@ void StationDriver::SetKeypads(std::vector<KeypadId> keypads)
     Counted = {keypads.begin(), keypads.end()};
 }
 
-void StationDriver::HandOver(KeypadId keypad)
-{
-    std::lock_guard lock(Mutex);
-    HandedOver.insert(keypad);
-}
-
 void StationDriver::Open(const KeySet& keys, Listening to)
 {
     Give({.Where = Next, .Keys = keys, .To = to, .Listen = true});
@@ -103,7 +97,6 @@ void StationDriver::Give(Order order)
         order.Round = Latest.Round + 1;
         Latest = order;
         Inbox.clear();
-        HandedOver.clear();
         Connected = false;
         LastCall = Call::None;
     }
@@ -336,8 +329,6 @@ void StationDriver::Deliver(const std::vector<KeyPress>& presses, const Order& o
             return;
         }
         Inbox.insert(Inbox.end(), presses.begin(), presses.end());
-        for (const KeyPress& press : presses)
-            HandedOver.erase(press.Keypad());
         if (Inbox.size() > presses.size())
             return;
     }
@@ -350,9 +341,8 @@ bool StationDriver::CameTooLate(const Order& order) const
     return RoundCutOff == order.Round;
 }
 
-// What was handed over turns red. Switched off, a keypad would lose a key that was pressed just now.
 bool StationDriver::Counts(KeypadId keypad) const
 {
     std::lock_guard lock(Mutex);
-    return Counted.contains(keypad) && !HandedOver.contains(keypad);
+    return Counted.contains(keypad);
 }

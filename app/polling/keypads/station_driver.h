@@ -31,7 +31,6 @@ public:
     void SetUp(const Setup& setup) { Next = setup; } // for the next `Open`
 
     void SetKeypads(std::vector<KeypadId> keypads) override; // the others get the red light
-    void HandOver(KeypadId keypad) override;
     void Open(const KeySet& keys, Listening to) override;
     void Close() override;
     bool IsConnected() const override;
@@ -94,7 +93,6 @@ private:
     bool Connected = false;
     std::vector<KeyPress> Inbox;
     std::set<KeypadId> Counted;
-    std::set<KeypadId> HandedOver; // and not heard since
     Call LastCall = Call::None;
     int RoundCutOff = 0; // the last one that ended before all its answers were taken
 };

@@ -5,21 +5,19 @@
 #include <memory>
 
 class VoteManager;
-struct SharedKeypads;
 
 namespace msg {
 inline constexpr uint32_t VotesReady = 31335;   // posted to the window that has the vote manager
 inline constexpr uint32_t CheckDrivers = 31298; // a poll to itself, when the stations have had their time
-inline constexpr uint32_t RestKeypads = 31337;  // the same, when what was pressed has come
 inline constexpr uint32_t PollGoesOn = 31336;   // the same, when all have voted or time is up
 } // namespace msg
 
-// A vote manager for one window. When the loan dies, on whatever path, its poll ends and the keypads are free.
+// The vote manager, for one window. When the loan dies, on whatever path, its poll ends and the keypads are free.
 class VoteLoan
 {
 public:
     VoteLoan() = default;
-    VoteLoan(SharedKeypads& keypads, TWindowHandle window); // empty while another poll has the keypads
+    VoteLoan(VoteManager& manager, TWindowHandle window); // empty while another window has it
 
     VoteManager* Get() const { return Lent.get(); }
     VoteManager* operator->() const { return Get(); }
@@ -27,11 +25,11 @@ public:
     explicit operator bool() const { return bool(Lent); }
 
 private:
-    struct End
+    struct GiveBack
     {
         void operator()(VoteManager* manager) const;
     };
-    std::unique_ptr<VoteManager, End> Lent;
+    std::unique_ptr<VoteManager, GiveBack> Lent;
 };
 
 // What the application object is, besides, in a program that polls.

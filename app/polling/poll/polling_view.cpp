@@ -5,12 +5,12 @@
 #include "app/polling/keypads/vote_manager.h"
 #include "app/polling/poll/disk_trouble.h"
 #include "app/polling/poll/poll_steps.h"
+#include "app/polling/poll/polled_roster.h"
 #include "core/app/base_app.h"
 #include "info/pollscreens/poll_selection_manager.h"
 #include "info/pollscreens/screens/wait_caret.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/files/await_folder.h"
-#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
@@ -20,8 +20,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t DropStoredNowhere = 29134, SecretToo = 40035, NamedToo = 40039, NothingToPoll = 49304,
-                   MayReplaceIn = 40052;
+constexpr uint32_t DropStoredNowhere = 29134, NothingToPoll = 49304;
 }
 
 PollingView::Boxes::Boxes(PollingView* view) : View(view ? view->Handle() : TWindowHandle::None)
@@ -36,15 +35,10 @@ PollingView::Boxes::~Boxes()
         --view->OpenBoxes;
 }
 
-bool PollingView::Ask(const AppText& text, bool defaultNo)
+bool PollingView::Ask(uint32_t text, bool defaultNo)
 {
     using Default = zt5xbaseApp::Default;
     return BaseApp->UserYesNo(text, defaultNo ? Default::Second : Default::First) == control::Yes && !IsClosing();
-}
-
-bool PollingView::MayDropVotes()
-{
-    return !HasAnswers() || Ask(Here.Voting.Responses < Expected ? Texts().Drop : text::DropStoredNowhere, true);
 }
 
 void PollingView::Advance()
@@ -66,25 +60,12 @@ void PollingView::Advance()
         Polling.SeqInfo.ResumeCount = 0;
 }
 
-void PollingView::GoOnFromElsewhere()
-{
-    Boxes boxes(this);
-    if (Now == State::Waiting && !OrderChanged && Rules().Hold)
-        Present();
-    else
-        PostCommand(cmd::Advance);
-}
-
 void PollingView::Resume()
 {
     if (IsPollActive())
         return;
-    if (!Polling.SeriesRunning) {
-        int16_t& resumed = Polling.SeqInfo.ResumeCount;
-        if (resumed <= 0 && !TurnToVoters()) // a turbo question begins here
-            return GiveUp();
-        resumed = 1;
-    }
+    if (!Polling.SeriesRunning)
+        Polling.SeqInfo.ResumeCount = 1;
     Advance();
 }
 
@@ -93,28 +74,15 @@ void PollingView::Resume()
 void PollingView::Start()
 {
     Now = State::Idle;
-    Here = {};
-    OrderChanged = false;
+    InSteps = OrderChanged = false;
     Jumped.reset();
-    WalkedFrom.reset();
     Polling.AssignmentStarted = false;
     Polling.SeqInfo.SeqDone = 0;
-    if (!Polling.SeriesRunning) // else it only goes on
-        Polling.SeqInfo.FirstPolledId = -1;
     SeqInfo = Polling.SeqInfo;
     if (Begin()) {
-        SeriesAnswer = DataExists::FillGaps; // what resumes the series polls what is missing
-        const bool any = std::ranges::any_of(Sequence().AllScreens(), &VoteScreen::IsRunnable);
-        if (Rules().Counts && !any)
+        if (Rules().Counts && std::ranges::none_of(Sequence().AllScreens(), &VoteScreen::IsRunnable))
             BaseApp->UserInfo(text::NothingToPoll);
-        const Verdict verdict = TakeNextScreen();
-        if (verdict == Verdict::Take)
-            return Present();
-        if (verdict == Verdict::GiveUp || !any || Polling.SeqInfo.ResumeToCaller)
-            return GiveUp();
-        Now = State::Between;
-        Follow({.End = true}); // all votes are kept
-        return;
+        return TakeNextScreen() == Verdict::Take ? Present() : GiveUp();
     }
     if (Polling.AssignmentStarted)
         Polling.SeriesRunning = false; // until msg::ActionDone
@@ -125,97 +93,52 @@ void PollingView::Start()
 bool PollingView::Begin()
 {
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    ReplacesCriterion = false;
-    if (info.ResumeCount <= 0 && !TurnToVoters())
-        return false;
-    RequestScreens(); // with the votes of those who vote now
-    if (info.PollRequest == pollrequest::Series && !AskAboutVotes())
-        return false;
-    if (info.PollRequest == pollrequest::Loop)
-        AskForOthers();
-    const bool isSeries = info.PollRequest == pollrequest::Series || info.PollRequest == pollrequest::Loop;
-    Polling.SeriesRunning = isSeries || (info.PollRequest != pollrequest::Single && HasMoreScreens());
+    switch (info.PollRequest) {
+    case pollrequest::Single:
+        Sequence().RequestVote(info.PollQuestionId);
+        break;
+    case pollrequest::ItemOnCriterion:
+    case pollrequest::Criterion:
+        Sequence().RequestVote(info.PollItemId, info.PollCritId);
+        break;
+    case pollrequest::Loop:
+        Sequence().RequestLoop();
+        break;
+    default:
+        if (!RequestSeries())
+            return false;
+    }
+    const bool oneScreen = info.PollRequest == pollrequest::Single ||
+                           (info.PollRequest == pollrequest::Criterion && info.PollItemId != -1 && info.PollCritId != -1);
+    Polling.SeriesRunning = !oneScreen;
 
     const int dataSet = Polling.GetDataSet();
-    bool switched = false;
-    if (!Polling.AlignPollRoster(switched) || !MayStoreVotes(Polling))
+    if (!Polling.AlignPollRoster(RosterSwitched) || !MayStoreVotes(Polling))
         return false;
     if (Polling.GetDataSet() != dataSet)
         Sequence().SetRunNumbers();
-    return SeatAllKeypads();
-}
-
-void PollingView::RequestScreens()
-{
-    const auto& info = Polling.SeqInfo;
-    switch (info.PollRequest) {
-    case pollrequest::Single:
-        return Sequence().RequestVote(info.PollQuestionId);
-    case pollrequest::ItemOnCriterion:
-    case pollrequest::Criterion:
-        return Sequence().RequestVote(info.PollItemId, info.PollCritId);
-    case pollrequest::Loop:
-        return Sequence().RequestLoop();
-    default:
-        Sequence().RequestSeries();
-    }
-}
-
-bool PollingView::TurnToVoters()
-{
-    Polling.RosterBefore = Polling.Manager.Paths().GetActiveRoster();
-    RequestScreens(); // what was voted on in secret is asked so again
-    return Polling.TurnToVoters(Sequence().AllScreens());
-}
-
-bool PollingView::AskAboutVotes()
-{
-    const int before = Polling.GetDataSet();
-    if (Polling.DataExists() && !Sequence().SeriesStarted())
-        Sequence().TurnToStarted();
-    if (!Polling.DataExists() || !Sequence().SeriesStarted()) {
-        if (Polling.IsRunOff(Sequence().AllScreens()))
-            return Polling.TurnToNew(PollingDoc::Voters::Same);
-        AskForOthers();
-        return true;
-    }
-    Sequence().RequestFill(); // so that a screen which lacks some of its steps counts as a gap
-    if (Polling.SeqInfo.ResumeCount <= 0) {
-        SeriesAnswer = DataExists::FillGaps;
-        if (!HasKeypads() || !Polling.DataDispatched(Sequence().ContainsHoles(), SeriesAnswer, Sequence())) {
-            Sequence().SetDataSet(before);
-            return false;
-        }
-    }
-    Sequence().RequestSeries(); // the data set may be another one now, or empty
-    const bool isDeleted = SeriesAnswer == DataExists::Replace && Polling.GetDataHandling() == 0;
-    // What has votes here now was to be kept.
-    if (SeriesAnswer == DataExists::FillGaps || (isDeleted && !Sequence().IsPartlyDone())) {
-        Sequence().RequestFill();
-        if (!Polling.HasOtherBallot(Sequence().AllScreens()))
-            return true;
-    }
-    AskForOthers();
     return true;
 }
 
-// What was voted on in secret does not get names unasked, nor the other way round.
-void PollingView::AskForOthers()
+bool PollingView::RequestSeries()
 {
-    const bool inSecret = Polling.Manager.Paths().GetActiveRoster().empty() || Polling.PollsAnonymously();
-    const bool wantsNew = SeriesAnswer == DataExists::AddRun && !Polling.DataExists();
-    if (!Sequence().IsPartlyDone() || (inSecret && (wantsNew || !Sequence().ContainsHoles()))) // as in a run-off
-        return Sequence().PassOverOthers(false);
-    if (Polling.SeqInfo.ResumeCount <= 0 || !AsksOthers)
-        AsksOthers = Ask(inSecret ? text::NamedToo : text::SecretToo, true);
-    Sequence().PassOverOthers(!*AsksOthers);
+    Sequence().RequestSeries();
+    if (!Polling.DataExists() || !Sequence().SeriesStarted())
+        return true;
+    DataExists answer = DataExists::FillGaps;
+    Sequence().RequestFill(); // so that a screen which lacks some of its steps counts as a gap
+    if (Polling.SeqInfo.ResumeCount <= 0 &&
+        !(HasKeypads() && Polling.DataDispatched(Sequence().ContainsHoles(), answer, Sequence())))
+        return false;
+    Sequence().RequestSeries(); // the data set may be another one now, or empty
+    if (answer == DataExists::FillGaps)
+        Sequence().RequestFill();
+    return true;
 }
 
 // Asked before anything can erase votes for a poll that then could not begin.
 bool PollingView::HasKeypads()
 {
-    if (!ClearTheWay())
-        return false;
     const VoteLoan trial = BorrowVoteManager(Handle());
     if (!trial)
         BaseApp->UserInfo(Texts().InUse);
@@ -246,58 +169,30 @@ void PollingView::NextScreen()
 // Pass: there is none.
 PollingView::Verdict PollingView::TakeNextScreen()
 {
-    if (const int ahead = NextOpenStep()) {
-        Steps()->Move(ahead);
-        Here.Scale = nullptr;
-        Here.Walked = false;
+    Scale = nullptr;
+    Walked = false;
+    if (InSteps && Steps()->Next())
         return Verdict::Take;
-    }
     // A loop in which every screen is passed over would never end.
     for (size_t left = Sequence().AllScreens().size() + 1; left > 0 && Sequence().NextRunScreen(); --left) {
         const VoteScreen screen = *Sequence().CurrScreen();
-        if (!BeginScreen(screen))
+        if (!EnterSteps(screen))
             continue;
         if (const Verdict verdict = Accept(screen); verdict != Verdict::Pass)
             return IsClosing() ? Verdict::GiveUp : verdict;
     }
-    Here = {};
+    InSteps = false;
     return Verdict::Pass;
 }
 
-// So many steps on. 0: whatever lies behind this one has its votes.
-int PollingView::NextOpenStep()
+bool PollingView::EnterSteps(const VoteScreen& screen)
 {
-    if (Here.InSteps)
-        for (int ahead = 1; ahead <= Steps()->Left(); ++ahead)
-            if (Steps()->Left() - ahead < Here.Anew || !Steps()->HasVotes(*Sequence().CurrScreen(), ahead))
-                return ahead;
-    return 0;
-}
-
-bool PollingView::IsStepDueAnew()
-{
-    return Here.InSteps && Steps()->Left() < Here.Anew;
-}
-
-bool PollingView::BeginScreen(const VoteScreen& screen)
-{
-    Here = {.RunToReplace = std::exchange(NextReplaces, -1)};
+    Scale = nullptr;
+    EraseDue = false;
     const bool hasSteps = Steps() && Steps()->HasSteps(screen);
-    Here.InSteps = hasSteps && Steps()->Begin(screen);
-    Here.StepsBehindFirst = Here.InSteps ? Steps()->Left() : 0;
-    return Here.InSteps == hasSteps;
-}
-
-// Once more, from its first step on: which run gets the votes was answered before.
-bool PollingView::BeginAgain(const VoteScreen& screen, ScreenState before)
-{
-    NextReplaces = before.RunToReplace;
-    const bool begun = BeginScreen(screen);
-    Here.Walked = before.Walked;
-    Here.Result.NewRun = before.Result.NewRun;
-    if (before.Anew > 0) // also those that an editor has added
-        Here.Anew = before.Anew + std::max(Here.StepsBehindFirst - before.StepsBehindFirst, 0);
-    return begun;
+    InSteps = hasSteps && Steps()->Begin(screen);
+    StepsBehindFirst = InSteps ? Steps()->Left() : 0;
+    return InSteps == hasSteps;
 }
 
 PollingView::Verdict PollingView::Accept(const VoteScreen& screen)
@@ -308,44 +203,29 @@ PollingView::Verdict PollingView::Accept(const VoteScreen& screen)
 // `again`: a person has asked for this very screen.
 PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
 {
-    Here.Result.NewRun = screen.Run <= 0;
-    if (Here.Result.NewRun)
+    Result.NewRun = screen.Run <= 0;
+    if (Result.NewRun)
         return Verdict::Take;
     const PollRules rules = Rules();
-    const bool replaces = again ? !rules.CanAddRun : ReplacesCriterion;
-    DataExists answer = replaces ? DataExists::Replace : DataExists(rules.Polled);
+    DataExists answer = again && !rules.CanAddRun ? DataExists::Replace : DataExists(rules.Polled);
     if (int(answer) == 0) {
         ExpectEverybody();
         ShowCurrent();
         answer = rules.CanAddRun ? DataExists::AddRun : DataExists::Replace;
-        const std::string mayReplace =
-            Here.InSteps ? Steps()->MayErase(screen)
-                         : FormatText(GetString(text::MayReplaceIn), {Polling.NameOfDataSet(Polling.GetDataSet())});
-        if (!RunDataExists(this, answer,
-                           {.AddRun = rules.CanAddRun,
-                            .Keep = !again && (HasMoreScreens() || Polling.Manager.Actions.Running()),
-                            .MayReplace = mayReplace}))
+        if (!RunDataExists(this, answer, {.AddRun = rules.CanAddRun, .Keep = !again}))
             return Verdict::GiveUp;
-        ReplacesCriterion =
-            answer == DataExists::Replace && !again && Polling.SeqInfo.PollRequest == pollrequest::Criterion;
     }
     switch (answer) {
     case DataExists::Replace:
-        Here.Anew = Here.InSteps ? Steps()->Left() + 1 : 0;
-        return AllowAccess(eAccessLevel::Facilitator) ? Verdict::Take : again ? Verdict::GiveUp : Verdict::Pass;
+        EraseDue = InSteps;
+        return AllowAccess(eAccessLevel(3)) ? Verdict::Take : Verdict::Pass;
     case DataExists::AddRun:
         if (!rules.CanAddRun)
             BaseApp->UserInfo(Texts().NoRun);
-        else
-            NewRuns.insert(screen.ItemId);
-        Here.Result.NewRun = true;
+        Result.NewRun = true;
         return rules.CanAddRun ? Verdict::Take : Verdict::Pass;
     case DataExists::Keep:
-        if (!Here.InSteps || (Steps()->HasVotes(screen) && NextOpenStep() == 0))
-            return Verdict::Pass;
-        EnterSteps(screen, false); // the next one is a step without votes
-        Here.Scale = nullptr;
-        return Verdict::Take;
+        return Verdict::Pass;
     default:
         return Verdict::GiveUp;
     }
@@ -354,16 +234,16 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
 bool PollingView::ShowCurrent()
 {
     const VoteScreen* screen = Sequence().CurrScreen();
-    if (Here.Scale || !screen)
-        return Here.Scale;
+    if (Scale || !screen)
+        return Scale;
     Polling.PollItem = int16_t(screen->ItemId);
     Polling.PollCriterion = int16_t(screen->CriterionId);
-    Here.Scale = AwaitFolder(Polling.GetMeetingPath()) ? LoadScreen(*screen) : nullptr;
+    Scale = AwaitFolder(Polling.GetMeetingPath()) ? LoadScreen(*screen) : nullptr;
     const int ahead = Sequence().RemainingPolls(Rules().RemainingMode);
-    Here.ToGo = ahead < 0 ? -1 : ahead + (Here.InSteps ? Steps()->Left() : 0);
-    Here.Voting.Responses = 0;
+    ToGo = ahead < 0 ? -1 : ahead + (InSteps ? Steps()->Left() : 0);
+    Responses = 0;
     ShowCounts();
-    return Here.Scale;
+    return Scale;
 }
 
 void PollingView::Present()
@@ -382,42 +262,36 @@ void PollingView::ExpectEverybody()
 {
     if (Expected > 0)
         return;
-    const VoteLoan trial = BorrowVoteManager(Handle());
-    const DocLoan roster = Polling.LendAlignedRoster();
-    if (trial && roster && SetUpKeypads(*trial, *roster) == 0)
-        Expected = trial->GetMaxVotes();
+    std::vector<tWPARTICIPANT0x02_tag> participants;
+    const DocLoan loan = Polling.LendAlignedRoster();
+    if (auto* roster = loan.As<PolledRoster>(); roster && roster->LoadParticipants(participants))
+        Expected = int(KeypadMap::OfEverybody(participants).Seats().size());
 }
 
 void PollingView::Wait()
 {
     Now = State::Waiting;
     ScreenChanged();
-    Here.Voting = {};
+    Responses = 0;
     ExpectEverybody();
     SetCountDown();
     ShowCounts();
     if (!Caret)
         Caret = std::make_unique<ZTWaitCaret>(*this, Polling.Manager.Decoration());
     Caret->Generate();
-    if (Polling.Manager.GetActiveView() == this)
-        ClearTheWay();
 }
 
 void PollingView::OpenWaiting()
 {
     if (!ShowCurrent())
         return Present();
-    if (Here.Walked) {
-        const VoteScreen screen = *Sequence().CurrScreen();
-        const bool polled = IsStored(screen) && !NewRuns.contains(screen.ItemId);
-        const bool isAgreed = IsStepDueAnew() && AreStepsBegunAnew();
-        const AppText question = !Here.InSteps     ? Texts().Replace
-                                 : IsStepDueAnew() ? AppText(Steps()->MayErase(screen))
-                                                   : Texts().ReplaceStep;
-        if (polled && !isAgreed && !(Ask(question, true) && AllowAccess(eAccessLevel(3))))
+    if (Walked) {
+        const bool polled = Sequence().CurrScreen()->Run > 0;
+        if (polled && !(Ask(Texts().Replace, true) && AllowAccess(eAccessLevel(3))))
             return;
-        Here.Result.NewRun = !polled;
-        Here.Walked = false;
+        Result.NewRun = !polled;
+        EraseDue = polled && InSteps && Steps()->Left() == StepsBehindFirst;
+        Walked = false;
     }
     OpenVoting();
 }
@@ -427,47 +301,42 @@ void PollingView::PollAnew(bool stepsChanged)
     if (Now != State::Waiting)
         return Resume();
     Boxes boxes(this);
-    Here.Scale = nullptr;
-    if (!Here.InSteps)
+    Scale = nullptr;
+    if (!InSteps)
         Sequence().SetRunNumbers(); // the editor may have erased votes
     const VoteScreen screen = *Sequence().CurrScreen();
+    Result.NewRun |= screen.Run <= 0;
     if (stepsChanged) {
-        if (!BeginAgain(screen, Here))
+        if (!EnterSteps(screen))
             return NextScreen();
-        if (Here.InSteps) { // steps that have votes keep them
-            EnterSteps(screen, true);
-            Here.Walked |= Steps()->HasVotes(screen) && !IsStepDueAnew();
-        }
+        EraseDue = InSteps;
     }
-    Here.Result.NewRun |= screen.Run <= 0;
-    if (Here.Walked && ShowCurrent())
-        Wait(); // whoever came back to mend a word has not asked for other votes
-    else
-        Present();
+    OpenWaiting();
 }
 
-bool PollingView::PollItem(int itemId, int criterionId, int run)
+bool PollingView::PollItem(int itemId, int criterionId)
 {
     Boxes boxes(this);
     if (IsPollActive() || (Now == State::Idle && !Begin()))
         return false;
-    const Jump left = {Here, Now == State::Waiting};
+    const Jump left = {InSteps, Now == State::Waiting};
     const bool found =
         criterionId < 0 ? Sequence().LoadQstScreen(itemId) : Sequence().LoadCritScreen(itemId, criterionId);
     if (found && !Jumped)
         Jumped = left;
     Verdict verdict = Verdict::Pass;
-    NextReplaces = found ? run : -1;
-    if (found && BeginScreen(*Sequence().CurrScreen())) {
-        Jumped->Left.InSteps &= !Here.InSteps; // a tool keeps the steps of one screen
+    if (found && EnterSteps(*Sequence().CurrScreen())) {
+        Jumped->InSteps &= !InSteps; // a tool keeps the steps of one screen
         verdict = Decide(*Sequence().CurrScreen(), true);
     }
     if (verdict == Verdict::Take && ShowCurrent()) {
-        Present();
+        Walked = false;
+        OpenVoting();
         return true;
     }
     if (verdict != Verdict::GiveUp)
         BaseApp->UserInfo(Texts().Gone);
+    RunHanded = -1;
     JumpBack();
     return false;
 }
@@ -477,77 +346,32 @@ void PollingView::JumpBack()
     if (!Jumped)
         return;
     Sequence().SetSavedScreen();
-    const Jump jump = *std::exchange(Jumped, std::nullopt);
-    Here = jump.Left;
-    Here.Scale = nullptr;
-    if (jump.Waiting && Sequence().CurrScreen() && (Here.InSteps || BeginAgain(*Sequence().CurrScreen(), jump.Left))) {
+    const Jump left = *std::exchange(Jumped, std::nullopt);
+    Scale = nullptr;
+    InSteps = left.InSteps;
+    EraseDue = false;
+    if (left.Waiting && Sequence().CurrScreen() && (InSteps || EnterSteps(*Sequence().CurrScreen()))) {
         Now = State::Waiting;
-        Here.Walked = true;
+        Walked = true;
     }
-}
-
-// The series goes on there, as if nobody had gone away.
-void PollingView::WalkBack()
-{
-    if (!WalkedFrom)
-        return;
-    const WalkStart from = *std::exchange(WalkedFrom, std::nullopt);
-    Sequence().GoTo(from.Position);
-    const VoteScreen* screen = Sequence().CurrScreen();
-    if (!screen || !BeginAgain(*screen, from.Left)) {
-        Now = State::Between;
-        return;
-    }
-    Here.Walked |= Here.InSteps;
-    if (Here.InSteps)
-        EnterSteps(*screen, false);
 }
 
 void PollingView::Walk(bool forward)
 {
     Boxes boxes(this);
-    if (!MayDropVotes())
+    if (IsPollActive() && !Ask(Responses < Expected ? Texts().Drop : text::DropStoredNowhere, true))
         return;
-    const bool leavesOpen = Now == State::Waiting || IsPollActive();
     DropScreen();
     JumpBack();
-    if (leavesOpen && !WalkedFrom)
-        WalkedFrom = WalkStart{Sequence().Position(), Here};
-    Here.Scale = nullptr;
-    if (!WalkToStep(forward))
+    Scale = nullptr;
+    const VoteScreen* screen = Sequence().CurrScreen();
+    if (!screen || !InSteps || !Steps()->Walk(*screen, forward))
         WalkToScreen(forward);
-    Here.Walked = true;
+    Walked = true;
     if (ShowCurrent())
         Wait();
     else
         Present();
-}
-
-// Nobody walks past a step that is still to be polled: the screen is left as a whole. Whoever walks on polls single
-// ones, unless the first of them have been polled anew.
-bool PollingView::WalkToStep(bool forward)
-{
-    if (!Here.InSteps || (forward ? Steps()->Left() == 0 || !Steps()->HasVotes(*Sequence().CurrScreen())
-                                  : Steps()->Left() == Here.StepsBehindFirst))
-        return false;
-    if (forward)
-        Here.Anew = AreStepsBegunAnew() ? std::min(Here.Anew, Steps()->Left()) : 0;
-    Steps()->Move(forward ? 1 : -1);
-    return true;
-}
-
-// On the first step that is still to be polled. Where all have some, the last one can be mended from behind, and
-// whoever comes from before polls them all again.
-void PollingView::EnterSteps(const VoteScreen& screen, bool fromBehind)
-{
-    if (IsStepDueAnew() || !Steps()->HasVotes(screen))
-        return;
-    if (const int ahead = NextOpenStep())
-        Steps()->Move(ahead);
-    else if (fromBehind)
-        Steps()->Move(Steps()->Left());
-    else
-        Here.Anew = Steps()->Left() + 1;
 }
 
 // Where there is none in that direction, the poll stays on its screen.
@@ -557,9 +381,9 @@ void PollingView::WalkToScreen(bool forward)
     const auto step = [&](bool on) { return on ? sequence.NextRunScreen() : sequence.PrevRunScreen(); };
     for (bool direction : {forward, !forward})
         for (size_t left = sequence.AllScreens().size(); left > 0 && step(direction); --left)
-            if (BeginScreen(*sequence.CurrScreen())) {
-                if (Here.InSteps)
-                    EnterSteps(*sequence.CurrScreen(), !direction);
+            if (EnterSteps(*sequence.CurrScreen())) {
+                if (InSteps && !direction)
+                    Steps()->EnterFromBehind(*sequence.CurrScreen());
                 return;
             }
 }
@@ -569,12 +393,12 @@ void PollingView::WalkToScreen(bool forward)
 void PollingView::StoreAndGoOn()
 {
     const bool jumped = Jumped.has_value();
-    if (!StoreScreen(Then::GoOn))
+    if (!StoreScreen())
         return;
     if (!AwaitFolder(Polling.GetMeetingPath()))
         return GiveUp();
     // Whoever jumped away from a screen that is not done sees the result before that one goes on.
-    GraphAsked |= jumped && !Jumped && (Here.InSteps || Now == State::Waiting);
+    GraphAsked |= jumped && !Jumped && (InSteps || Now == State::Waiting);
     const PollEvent event = WhatFollows();
     if (event.SoundCue)
         PlaySnd(event.SoundCue);
@@ -591,7 +415,7 @@ PollEvent PollingView::WhatFollows()
     PollEvent event;
     if (Now == State::Waiting)
         return event;
-    if (NextOpenStep() > 0)
+    if (InSteps && !Steps()->IsLast())
         Steps()->CheckStep(event);
     else
         Check(event);
@@ -609,10 +433,11 @@ void PollingView::GiveUp()
 {
     DropScreen();
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    Closing = Now != State::Idle || !info.ResumeToCaller || info.PrevViewMode != viewmode::Graph;
+    const bool backToGraph = Now == State::Idle && info.ResumeToCaller && info.PrevViewMode == viewmode::Graph;
     Now = State::Between;
     Polling.SeriesRunning = false;
-    Follow({.End = true});
+    Closing = !backToGraph;
+    Follow({.ShowGraph = backToGraph, .End = true});
 }
 
 bool PollingView::Follow(PollEvent event)
@@ -626,16 +451,11 @@ bool PollingView::Follow(PollEvent event)
         event.End |= !Polling.SeriesRunning;
     }
     event.End |= event.NoScreen;
-    const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    const bool forGraph = event.End && !Closing && info.ResumeToCaller; // which then leads where it led before
-    event.ShowGraph |= forGraph;
-    const int mode = forGraph ? +info.ReturnMode : event.End ? NextViewMode() : viewmode::Polling;
+    const int mode = event.End ? NextViewMode() : viewmode::Polling;
     if (event.End) {
         Polling.SeqInfo.SeqDone = 1;
         if (!Closing)
             SeriesEnded();
-        if (forGraph && !Polling.DataExists()) // it shows what was there before
-            Polling.PollEnded();
     }
     if (ShowResults(event, mode))
         return true;

@@ -8,14 +8,12 @@
 #include "app/polling/poll/count_down.h"
 #include "app/polling/poll/poll_result.h"
 #include "app/polling/tool_view.h"
-#include "core/dialogs/boxes/poll_questions.h"
 #include "info/pollscreens/vote_screen.h"
 #include "records/choice.h"
 #include "records/stem.h"
 
 #include <memory>
 #include <optional>
-#include <set>
 #include <vector>
 
 class NonRespond;
@@ -26,8 +24,6 @@ class PollScrnQst;
 class PollSelectionManager;
 class PollSteps;
 class ZTWaitCaret;
-struct AppText;
-struct KeypadId;
 
 // From the tool's behaviours.
 struct PollRules
@@ -44,9 +40,9 @@ struct PollRules
 
 struct PollTexts
 {
-    uint32_t Replace = 0, StopSeries = 0, StopSingle = 0, Drop = 0, Graph = 0, Edit = 0;
+    uint32_t Replace = 0, StopSeries = 0, StopSingle = 0, Drop = 0, Empty = 0, Graph = 0, Edit = 0;
     uint32_t NoRoster = 0, NoKeypads = 0, NoRosterToChange = 0, InUse = 0, NoRun = 0, NoResult = 0, Gone = 0;
-    uint32_t ReplaceStep = 0; // in a tool that has some
+    bool EmptyDefaultsToNo = false;
 };
 
 class PollingView : public ToolView
@@ -68,23 +64,17 @@ public:
 
     bool IsPollActive() const { return Now == State::Voting || Now == State::Unsaved; }
     void Advance() override;
-    void GoOnFromElsewhere();                 // a question that waits for its step is shown, and no more
-    void Resume();                            // open voting goes on; else the first screen that is not stored opens
-    void PollAnew(bool stepsChanged = false); // the present screen, whose records have changed
-    // Jumps there and opens voting; the series keeps its place. The run is the one to replace, or -1.
-    bool PollItem(int itemId, int criterionId, int run);
-    void ReplaceNext(int run) { NextReplaces = run; } // the next screen does
-    enum class Then
+    void Resume();                              // open voting goes on; else the first screen that is not stored opens
+    void PollAnew(bool stepsChanged = false);   // the present screen, whose records have changed
+    bool PollItem(int itemId, int criterionId); // jumps there and opens voting; the series keeps its place
+    void HandOverRun(int run) { RunHanded = run; }
+    bool StoreScreen(); // false: it stays, with its votes
+    enum class MadeRoster
     {
-        GoOn,
-        End
+        Keep,
+        Delete
     };
-    bool StoreScreen(Then then = Then::End); // false: it stays, with its votes
-    bool HasAnswers();                       // else leaving it stores nothing, and needs no question
-    void DropScreen();
-    void OpenAnew();                                   // forgets what was pressed
-    bool ComesTooLate();                               // a key that was meant for the screen before
-    bool HasGraph();                                   // else ShowGraph is greyed
+    void DropScreen(MadeRoster roster = MadeRoster::Keep);
     void SkipGraphQuestion() { ConfirmGraph = false; } // once
 
     bool Find(TMessage& message) override;
@@ -92,7 +82,6 @@ public:
     void CleanupWindow() override;
     bool CanClose() override;
     bool IdleAction(long count) override;
-    std::string GetViewName() override;
 
 protected:
     std::span<const uint32_t> DisabledCommands() const override;
@@ -121,10 +110,10 @@ protected:
     };
     virtual Verdict Accept(const VoteScreen& screen);
     virtual bool Prepare(VoteManager& votes); // keypads, participants and groups; false gives the poll up
-    virtual void Opened() {}                  // the voting
     virtual void Heard();                     // votes have come
     virtual bool Check(PollEvent& event);     // after a screen; with `End` cleared the series goes on
-    virtual std::optional<bool> AskToStop();  // whether its votes are kept; none: the person goes on
+    virtual bool ConfirmStop();               // ends an open voting, unless the person refuses
+    bool StoreOrDrop();                       // asks which, and ends the series; false: the screen stays
 
     void ShowQuestion(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
     void ShowMaxKey(const tWSTEM0x01_tag* item, const tWCHOICE0x04_tag* choice, const tWPROMPT0x01_tag* prompt);
@@ -135,14 +124,11 @@ protected:
 
     bool PrepareKeypads(VoteManager& votes, PollingDoc& roster); // the first half of `Prepare`
     VoteManager* Votes() const { return Loan.Get(); }            // null unless a screen has the keypads
-    bool IsInSteps() const { return Here.InSteps; }
-    void StepOnce();    // soon, and only while this voting is open
-    void RestKeypads(); // until it is opened anew, or nothing is in its way
+    bool IsInSteps() const { return InSteps; }
+    void StepOnce(); // soon, and only while this voting is open
 
     bool PersonCloses() override;
     bool VnAppClosing() override;
-    bool VnStaysOpen() override;
-    bool VnCloses(); // stores or drops the votes of the screen, if a person has answered that
 
 private:
     enum class State
@@ -154,24 +140,15 @@ private:
         Between  // a screen is done, and the next one not taken yet
     };
 
-    struct ScreenState;
-
     // The way through the screens: polling_view.cpp.
     void Start();
-    void RequestScreens();
-    bool TurnToVoters();
-    bool AskAboutVotes();
-    void AskForOthers();
+    bool RequestSeries();
     bool HasKeypads();
     void Present();
     void NextScreen();
     Verdict TakeNextScreen();
     Verdict Decide(const VoteScreen& screen, bool again);
-    bool BeginScreen(const VoteScreen& screen); // false passes it over
-    bool BeginAgain(const VoteScreen& screen, ScreenState before);
-    int NextOpenStep();
-    bool IsStepDueAnew();
-    bool AreStepsBegunAnew() const { return Here.Anew <= Here.StepsBehindFirst; }
+    bool EnterSteps(const VoteScreen& screen);
 
     void ExpectEverybody();
     void Wait();
@@ -182,38 +159,18 @@ private:
     bool ShowResults(const PollEvent& event, int mode);
     void GiveUp();
     void Walk(bool forward);
-    bool WalkToStep(bool forward);
     void WalkToScreen(bool forward);
-    void EnterSteps(const VoteScreen& screen, bool fromBehind);
     void JumpBack();
-    void WalkBack();
-    bool ConfirmStop(); // ends an open voting, unless the person refuses
-    bool StoreOrDrop(); // asks which, and ends the series; false: the screen stays
-    bool Ask(const AppText& text, bool defaultNo = false);
-    bool MayDropVotes();
+    bool Ask(uint32_t text, bool defaultNo = false);
 
     // One screen's voting: polling_view_votes.cpp.
     void OpenVoting();
-    uint32_t SetUpKeypads(VoteManager& votes, PollingDoc& roster);
-    bool WasNewHolder(KeypadId keypad);
     bool PrepareGroups(VoteManager& votes);
     bool TakeLastVotes();
-    bool StationsAnswer(Then then);
+    bool DriversAnswer();
     void CloseVoting();
-    bool IsStored(const VoteScreen& screen);
-    bool ReplacesStored();
-    std::string WhatOfOthers() const;
-    AppText StillOpenQuestion();
-    AppText StopQuestion(bool wasInSight);
-    bool BringIntoSight();
-    uint32_t AskToKeepVotes(const AppText& question);
     bool StoreResult(const VoteScreen& screen);
-    int StoredRun(const VoteScreen& screen) const
-    {
-        return Here.RunToReplace > 0 ? Here.RunToReplace : std::max(screen.Run, screen.LastRun);
-    }
     void RecordStored(const VoteScreen& screen);
-    void BeginGraphsWith(const VoteScreen& screen, int run);
     void ShowCounts();
     void LookAtRule();
     void SetCountDown();
@@ -224,25 +181,17 @@ private:
     void MakeRoomForMissing();
     template <class Change>
     bool ChangeRoster(Change change);
-    bool SeatAllKeypads();
-    bool AskToExpectNoMore(int missing);
     void ShrinkRoster();
     void EvVotesReady();
     bool IsDue() const;
-    bool HaveAllVoted() const;
     void EvGoOn(uintptr_t opening, intptr_t);
     void EvDriverCheck(uintptr_t opening, intptr_t);
-    bool LeaveKeypads(Then then);
-    bool VnKeypadsRest();
-    void EvRestKeypads();
-    void WakeKeypads();
     void EvChar(TCharEvent& event);
     void CmSimulate(TMessage& message);
     void CeSimulate(TCommandEnabler& enabler);
     void CmVoteAgain();
     void CmShrinkRoster();
     void CmExpandRoster();
-    void TellNobodyHeard();
     void CmReplaceKeypad();
     void CeWhileVoting(TCommandEnabler& enabler);
     bool CanListMissing() const;
@@ -260,24 +209,17 @@ private:
     void EvFocus(TMessage& message);
     void EvActionEnded();
     void CmEndPoll() { CloseByPerson(); }
-    bool HasMoreScreens();
-    void EvActivate() override;
-    bool ClearTheWay();
-    bool VnMakesWay();
-    bool VnPeopleStored();
-    bool VnShowsNothingYet() const { return Now == State::Idle && !Here.Scale; }
+    bool VnIsDirty();
+    bool VnShowsNothingYet() const { return Now == State::Idle && !Scale; }
     bool VnProgramActive(intptr_t active);
     bool VnLook();
     bool VnOrderChanged();
     bool VnAgree() { return true; }
-    void CmAdvance();
-    bool HasOwnGraph();
     void CmShowGraph();
-    void ShowGraphSoFar();
-    void CeShowGraph(TCommandEnabler& enabler);
     void CmWalk(TMessage& message);
     void CeWalk(TCommandEnabler& enabler);
     void CmEdit(TMessage& message);
+    void CmGoHome();
 
     PollScrnQst* QuestionScreen = nullptr;
     PollScrnMaxKey* MaxKeyScreen = nullptr;
@@ -285,58 +227,32 @@ private:
     PollScrn* Shown = nullptr;
     std::unique_ptr<ZTWaitCaret> Caret;
     NonRespond* Missing = nullptr;
-    std::optional<int> AnswersEnd; // left of it
-
-    struct VotingState
-    {
-        int Responses = 0;
-        bool StepAsked = false, ShrinkDue = false;
-        bool CameByItself = false;  // the poll went on to it
-        bool Admits = false;        // somebody was let in: others may follow
-        bool MissingHidden = false; // by a person: they do not come back by themselves
-    };
-    struct ScreenState
-    {
-        const tWCHOICE0x04_tag* Scale = nullptr; // null: it does not show yet
-        int ToGo = -1;
-        bool Walked = false;   // it waits, and nothing was asked about its votes yet: a person went there, say
-        int RunToReplace = -1; // the last one
-        bool InSteps = false;
-        int StepsBehindFirst = 0;
-        int Anew = 0; // so many of its last steps are polled whether or not they have votes
-        PollResult Result;
-        VotingState Voting; // begins anew with each step
-    };
-    struct Jump
-    {
-        ScreenState Left;
-        bool Waiting;
-    };
-    struct WalkStart
-    {
-        int Position;
-        ScreenState Left;
-    };
+    bool MissingHidden = false; // by a person: it does not come back by itself
 
     State Now = State::Idle;
-    ScreenState Here; // all that is known of one screen: each begins with a new one
-    std::optional<Jump> Jumped;
-    std::set<int> NewRuns;               // questions that a person polls as another run, until that is stored
-    std::optional<WalkStart> WalkedFrom; // the screen that a person went away from, until another voting opens
-    int NextReplaces = -1;
-    std::optional<bool> KeepsVotes; // the answer, until all windows have agreed to close
+    const tWCHOICE0x04_tag* Scale = nullptr;
+    PollResult Result;
+    int RunHanded = -1;
+    bool Walked = false; // a person went to the waiting screen: nothing was asked about its votes yet
+    int StepsBehindFirst = 0;
+    bool InSteps = false;  // of the present screen
+    bool EraseDue = false; // the screen's old steps go when its first new one is stored
     bool OrderChanged = false;
-    DataExists SeriesAnswer = DataExists::FillGaps; // about votes that there are; kept while keypads are assigned
-    std::optional<bool> AsksOthers;                 // what has votes in another data set; kept as long
-    bool ReplacesCriterion = false;                 // the answer at its first item holds for the others
     bool GraphAsked = false, ConfirmGraph = true;
+    bool RosterSwitched = false, ShrinkDue = false;
+    bool MayEmpty = false; // a person stores the screen though nobody has voted
+    struct Jump
+    {
+        bool InSteps, Waiting; // of the screen that was left
+    };
+    std::optional<Jump> Jumped;
 
     VoteLoan Loan;
     int Source = 0;  // see DataSource
     int Opening = 0; // counts them, so that what was posted for one voting does nothing to the next
     int OpenBoxes = 0;
-    std::optional<int64_t> LetterCame; // when somebody last typed one, which is no vote
-    int Expected = 0;
+    bool StepAsked = false;
+    int Responses = 0, Expected = 0, ToGo = -1;
     bool InFront = true, ProgramActive = true;
     CountDown Clock;
     std::unique_ptr<Timer> DriverCheck;

@@ -35,11 +35,6 @@ int QstSetDocument::GetToolTypeId()
     return tool::Question;
 }
 
-int QstSetDocument::WhenPolled() const
-{
-    return SeqInfo.PollRequest == pollrequest::Loop ? int(DataExists::AddRun) : Behaviors.PollDataKeepMode;
-}
-
 bool QstSetDocument::IsTurboSet()
 {
     return CheckSetManager() && Set->IsTurbo();

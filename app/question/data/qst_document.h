@@ -56,7 +56,6 @@ public:
     void ClearSetManager() override;
     ztbseview* OpenViewById(uint32_t viewId, int id) override;
     int GetDataHandling() override { return Behaviors.PollDataKeepMode; }
-    int WhenPolled() const; // how a question with votes is polled: a `DataExists`, or 0 to ask
 
     // For reports, in qst_document_reports.cpp.
     bool GetBehaviorListing(std::vector<std::string>& lines) override;

@@ -63,7 +63,7 @@ bool QstSetDocument::ConvertQuestionToGroup(int id, int run)
     if (!runs.empty()) {
         // By the stored header: the question may have had another kind when it was polled.
         const auto wanted = std::ranges::find_if(runs, [&](auto& header) { return header.Run == std::max(run, 1); });
-        if (wanted == runs.end() || !FindAlignedRoster() || !Votes.LoadVotes(*wanted, votes))
+        if (wanted == runs.end() || !AlignRosterToDataSet() || !Votes.LoadVotes(*wanted, votes))
             return false;
         roster = GetAlignedParName();
     }

@@ -8,7 +8,6 @@
 #include "core/app/base_app.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "info/workspace/commands.h"
-#include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
 #include "platform/window/frames/frame.h"
 
@@ -98,15 +97,6 @@ void QstEditVw<Base>::PrepareReturn()
     Doc.SeqInfo.EndFlag = 0;
     Doc.SeqInfo.PollRequest = pollrequest::Single;
     Doc.SeqInfo.PollQuestionId = this->Item.Id;
-}
-
-// Whoever answers a question that is still being written must not vote on another one.
-template <class Base>
-void QstEditVw<Base>::EvActivate()
-{
-    Base::EvActivate();
-    if (Doc.IsTurboSet())
-        BaseApp->AllViewsAgree(vn::KeypadsRest);
 }
 
 template <class Base>

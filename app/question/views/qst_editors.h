@@ -13,7 +13,6 @@ public:
     explicit QstEditVw(QstSetDocument& document);
 
     bool Find(TMessage& message) override;
-    void EvActivate() override;
     std::vector<uint32_t> GetToolBarIds() override;
 
 protected:

@@ -2,11 +2,12 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
+#include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/notifications.h"
 
 namespace text {
 constexpr uint32_t Graph = 19321, AgainSure = 19336;
-constexpr uint32_t None = 43020, Failed = 43021, NoLabelEditor = 43022, Anonymity = 43023;
+constexpr uint32_t None = 43020, Failed = 43021, NoLabelEditor = 43022, Anonymity = 43023, NoGroups = 43024;
 constexpr uint32_t NotAgainHere = 43025, AgainInactive = 43026;
 } // namespace text
 namespace menu {
@@ -53,8 +54,8 @@ bool QstGraphView::Find(TMessage& message)
 
 const GraphTexts& QstGraphView::Texts() const
 {
-    static constexpr GraphTexts texts = {text::None,         text::Failed,    text::NoLabelEditor, text::Anonymity,
-                                         text::NotAgainHere, text::AgainSure, text::AgainInactive};
+    static constexpr GraphTexts texts = {text::None,     text::Failed,       text::NoLabelEditor, text::Anonymity,
+                                         text::NoGroups, text::NotAgainHere, text::AgainSure,     text::AgainInactive};
     return texts;
 }
 
@@ -100,6 +101,11 @@ void QstGraphView::KeepBehaviours(int counts, int valueMode)
     Behaviors.FreqKind = int16_t(valueMode);
 }
 
+int QstGraphView::PlaceOfLastPolled() const
+{
+    return Graphs.FindValue(Doc.SeqInfo.LastPolledId, Doc.SeqInfo.LastPolledRun);
+}
+
 void QstGraphView::FirstGraph()
 {
     const bool done = Doc.SeqInfo.SeqDone;
@@ -110,19 +116,16 @@ void QstGraphView::FirstGraph()
     Graphs.SetDisplayType(FirstTypeOf(done ? Behaviors.DspFirstGraph : Behaviors.SeqFirstGraph));
     Graphs.LoadSlice();
     Graphs.Reset();
-    const bool afterSeries = IsAfterSeries(Behaviors.PauseRule);
-    if (!afterSeries)
-        Graphs.HoldInSubset(fromPoll ? Doc.SeqInfo.LastPolledId : SelectedItem());
-    const int first = PlaceToBegin(Behaviors.PauseRule);
-    // A sorted page begins with its first bar, but for the question that was just polled.
-    if ((first >= 0 && !afterSeries) || Graphs.GetSortOrder() == SortOrder::List || !Allows(Sorting))
-        Graphs.SelectItem(first >= 0 ? first : Graphs.GetFirstInFile(), true);
+    const int polled = done && Behaviors.PauseRule == pauserule::AtTheEnd ? -1 : PlaceOfLastPolled();
+    // A sorted page begins with its first bar.
+    if (polled >= 0 || Graphs.GetSortOrder() == SortOrder::List || !Allows(Sorting))
+        Graphs.SelectItem(polled >= 0 ? polled : Graphs.GetFirstInFile(), true);
 }
 
 void QstGraphView::Restored()
 {
     if (Doc.SeqInfo.PrevViewMode == viewmode::Polling)
-        Graphs.SelectItem(Graphs.FindValue(Doc.SeqInfo.LastPolledId, Doc.SeqInfo.LastPolledRun), true);
+        Graphs.SelectItem(PlaceOfLastPolled(), true);
 }
 
 GraphDefinition QstGraphView::Build()

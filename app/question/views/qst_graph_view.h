@@ -29,9 +29,9 @@ protected:
     void Edit(uint32_t command, const ShownRecords& records) override;
     bool ReturnsToPoll() const override { return !Doc.IsTurboSet() && GraphView::ReturnsToPoll(); }
     int CumulativePartner() override;
-    bool PollAsks() const override { return Doc.WhenPolled() == 0; }
 
 private:
+    int PlaceOfLastPolled() const;
     bool IsOddOneOut() const;
     bool VnQuestionSaved();
     void CmEditShown();

@@ -8,7 +8,7 @@
 namespace text {
 constexpr uint32_t Polling = 19319, Edit = 19339, StopSeries = 19340, StopSingle = 19341, Graph = 19342;
 constexpr uint32_t NoKeypads = 19343, NoRoster = 19344, InUse = 29133;
-constexpr uint32_t Replace = 43010, Drop = 43011, NoRosterToChange = 43013, Gone = 43014;
+constexpr uint32_t Replace = 43010, Drop = 43011, Empty = 43012, NoRosterToChange = 43013, Gone = 43014;
 } // namespace text
 namespace menu {
 constexpr uint32_t Polling = 194, PollingPopup = 195;
@@ -22,14 +22,19 @@ QstPollingView::QstPollingView(QstSetDocument& document) : QstViewOf(document), 
 
 std::vector<uint32_t> QstPollingView::GetToolBarIds()
 {
-    // The way on stays where the graph has it, which comes by itself.
-    return {cmd::FileNotes,         0,
-            cmd::EditShownQuestion, 0,
-            cmd::Advance,           cmd::GoHome,
-            cmd::EndPoll,           0,
-            cmd::DefineKeypads,     cmd::ExpandRoster,
-            cmd::ShrinkRoster,      0,
-            cmd::MeetingLookFeel,   0,
+    return {cmd::FileNotes,
+            cmd::DefineKeypads,
+            cmd::ExpandRoster,
+            cmd::ShrinkRoster,
+            0,
+            cmd::EditShownQuestion,
+            0,
+            cmd::Advance,
+            cmd::GoHome,
+            cmd::EndPoll,
+            0,
+            cmd::MeetingLookFeel,
+            0,
             cmd::ShowGraph};
 }
 
@@ -39,7 +44,7 @@ PollRules QstPollingView::Rules() const
             .AllVoted = Behaviors.AdvanceWhenAllVoted != 0,
             .TimeOut = Behaviors.AdvanceOnTimeout != 0,
             .Hold = Behaviors.PollStartMode != 0,
-            .Polled = Doc.WhenPolled(),
+            .Polled = Behaviors.PollDataKeepMode,
             .RemainingMode = Behaviors.PollDataKeepMode,
             .CanAddRun = true};
 }
@@ -50,13 +55,15 @@ const PollTexts& QstPollingView::Texts() const
                                         .StopSeries = text::StopSeries,
                                         .StopSingle = text::StopSingle,
                                         .Drop = text::Drop,
+                                        .Empty = text::Empty,
                                         .Graph = text::Graph,
                                         .Edit = text::Edit,
                                         .NoRoster = text::NoRoster,
                                         .NoKeypads = text::NoKeypads,
                                         .NoRosterToChange = text::NoRosterToChange,
                                         .InUse = text::InUse,
-                                        .Gone = text::Gone};
+                                        .Gone = text::Gone,
+                                        .EmptyDefaultsToNo = true};
     return texts;
 }
 

@@ -57,16 +57,6 @@ void AddAddress(tWPADSETUP_tag& port, const tWPADSETUP_tag& before)
 
 } // namespace
 
-void KeepKeypads(tWPADDEFS0x01_tag& table, const tWPADDEFS0x01_tag& before)
-{
-    for (size_t i = 0; i < std::size(table.Ports); ++i)
-        if (tWPADSETUP_tag& port = table.Ports[i]; port.Active && before.Ports[i].Active) {
-            Include(port, before.Ports[i].LowestAddress);
-            Include(port, before.Ports[i].HighestAddress);
-            port.Keypads = int16_t(AddressesOf(port));
-        }
-}
-
 const tWPADSETUP_tag* ActivePort(const tWPADDEFS0x01_tag& table, int port)
 {
     return IsPort(port) && table.Ports[port - 1].Active ? &table.Ports[port - 1] : nullptr;

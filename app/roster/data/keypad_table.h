@@ -30,5 +30,3 @@ struct KeypadMisfit
 // Makes the table serve just the keypads of these people, and leaves room for those who have none yet. When somebody
 // does not fit, the table stays as it was.
 std::optional<KeypadMisfit> FitKeypadTable(tWPADDEFS0x01_tag& table, std::span<const tWPARTICIPANT0x02_tag> people);
-// The ports that are still in use serve what they served before, too: the room has those keypads, whoever is active.
-void KeepKeypads(tWPADDEFS0x01_tag& table, const tWPADDEFS0x01_tag& before);

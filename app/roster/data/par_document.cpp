@@ -8,7 +8,6 @@
 #include "app/roster/views/par_names_view.h"
 #include "app/roster/views/par_polling_view.h"
 #include "core/app/base_app.h"
-#include "core/util/files/file_lists.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/item_statistics.h"
@@ -24,8 +23,6 @@
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
 #include "platform/host/text.h"
-
-#include <set>
 
 namespace text {
 constexpr uint32_t RosterTool = 19399, RosterLook = 19417, RosterLookTemplates = 19418, EmptyRoster = 19434;
@@ -166,7 +163,7 @@ bool ParSetDocument::StoreParticipants(const Participants& people)
     if (!LoadRoster(header, stored))
         return false;
     if (people.size() <= stored.size())
-        return StoreChanges(header, stored, people);
+        return SaveRoster(header, people);
 
     // The file gives the newcomers their ids.
     const size_t known = stored.size();
@@ -178,87 +175,7 @@ bool ParSetDocument::StoreParticipants(const Participants& people)
     Participants all = people;
     for (size_t i = known; i < all.size(); ++i)
         all[i].Id = stored[i].Id;
-    return StoreChanges(header, stored, all);
-}
-
-bool ParSetDocument::StoreChanges(const tWPARSET0x02_tag& header, Participants before, Participants now)
-{
-    tWPADDEFS0x01_tag table;
-    const bool hasSeats = header.Method == RosterMethod::Anonymous || !OtherRosters().empty();
-    const bool apart = !hasSeats || !ReadKeypadSettings(table) || KeepKeypadsApart(now, before, table);
-    return SaveRoster(header, now) && ChangeLikewise(before, now) && (apart || ForgetSeats());
-}
-
-std::vector<std::string> ParSetDocument::OtherRosters()
-{
-    const IniPathManager& paths = Manager.Paths();
-    const std::string own = host::SplitPath(GetDefPath()).Name, named = paths.GetNamedRoster(own);
-    std::vector<std::string> others;
-    if (!named.empty())
-        for (const std::string& file : FileList(GetMeetingPath(), ToolMask(tool::Roster, toolfile::Definition), false))
-            if (const std::string name = host::SplitPath(file).Name;
-                !host::SameNoCase(name, own) && host::SameNoCase(paths.GetNamedRoster(name), named))
-                others.push_back(name);
-    return others;
-}
-
-PollingDoc* ParSetDocument::FindPollOf(std::string_view roster)
-{
-    for (TDocument* document : Manager.Documents())
-        if (auto* polled = dynamic_cast<PollingDoc*>(document);
-            polled && polled->QueryViews(viewid::Polling) &&
-            host::SameNoCase(host::SplitPath(polled->GetAlignedParName()).Name, roster))
-            return polled;
-    return nullptr;
-}
-
-// Who votes in secret has the same keypad in open votes, and comes and goes there, too. An open vote may come in the
-// middle of a secret one. Rosters of secret votes that are over keep who was there.
-bool ParSetDocument::ChangeLikewise(const Participants& before, const Participants& now)
-{
-    const std::string named = Manager.Paths().GetNamedRoster(host::SplitPath(GetDefPath()).Name);
-    const bool isMoved = !std::ranges::equal(before, now, {}, KeypadOf, KeypadOf);
-    return std::ranges::all_of(OtherRosters(), [&](const std::string& name) {
-        const bool isCurrent = host::SameNoCase(name, named) || FindPollOf(name);
-        if (!isCurrent && !isMoved)
-            return true;
-        const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), name).GetDefPath());
-        auto* roster = loan.As<ParSetDocument>();
-        return !roster || roster->Follow(before, now, isCurrent);
-    });
-}
-
-// Another roster of the same people. Guests of an open vote do not come into a secret one.
-bool ParSetDocument::Follow(const Participants& before, const Participants& now, bool comesAndGoes)
-{
-    tWPARSET0x02_tag header;
-    Participants stored;
-    if (!LoadRoster(header, stored))
-        return false;
-    Participants people = stored;
-    const auto changeHolders = [&](auto&& change) {
-        for (size_t i = 0; i < now.size(); ++i)
-            if (const auto holder = before[i].Address ? HolderOf(stored, KeypadOf(before[i])) : std::nullopt)
-                change(*holder, before[i], now[i]);
-    };
-    changeHolders([&](size_t holder, const auto& was, const auto& is) {
-        const bool wasTheirs = &was == &before[*HolderOf(before, KeypadOf(was))]; // and no deputy's
-        const bool isMoved = is.Address && KeypadOf(is) != KeypadOf(was);     // who has none may get the same one again
-        if (wasTheirs && isMoved && KeypadOf(is) != KeypadOf(people[holder])) // two may have changed theirs
-            MoveToKeypad(people, holder, KeypadOf(is));
-    });
-    if (!comesAndGoes) {
-        for (size_t i = 0; i < people.size(); ++i)
-            people[i].Active = stored[i].Active;
-        return SaveRoster(header, people);
-    }
-    changeHolders([&](size_t holder, const auto& was, const auto& is) {
-        if (KeypadOf(is) == KeypadOf(was) && is.Active == was.Active)
-            return;
-        const tWPARTICIPANT0x02_tag& who = now[*HolderOf(now, KeypadOf(is))]; // a deputy, perhaps
-        people[holder].Active = is.Address && who.Active && (people[holder].Active || !IsGuest(who, now));
-    });
-    return SaveRoster(header, people);
+    return SaveRoster(header, all);
 }
 
 int ParSetDocument::GetRosterCount()
@@ -327,46 +244,15 @@ void ParSetDocument::DeactivateUnassigned()
 
 bool ParSetDocument::PurgeKeypadAddresses()
 {
-    return ChangeRoster(RosterMethod::Named, [](auto& person) { person.Address = 0; }) && ForgetSeats();
+    return ChangeRoster(RosterMethod::Named, [](auto& person) { person.Address = 0; });
 }
 
-// Once keypads are handed out anew, nobody can tell whose seats secret votes had: the next one begins a new roster. A
-// series that has begun goes on with its own.
-bool ParSetDocument::ForgetSeats()
-{
-    IniPathManager& paths = Manager.Paths();
-    for (const std::string& other : OtherRosters()) {
-        if (const PollingDoc* poll = FindPollOf(other); poll && !poll->AssignmentStarted)
-            continue;
-        const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), other).GetDefPath());
-        if (auto* roster = loan.As<ParSetDocument>())
-            roster->ChangeRoster(RosterMethod::Anonymous, [](auto& person) { person.Address = 0; });
-        if (host::SameNoCase(other, paths.GetActiveRoster()) && !paths.ChooseRoster({}, Set->GetName()))
-            return false;
-    }
-    return true;
-}
-
-bool ParSetDocument::ExpectEverybody()
-{
-    return ChangeRoster(RosterMethod::Anonymous, [](auto& person) { person.Active = person.Address != 0; });
-}
-
-// A secret roster has a row for each keypad, also for those that nobody has: the roster of the people knows better.
 bool ParSetDocument::ReplaceKeypad(TWindow* parent)
 {
-    const std::string own = host::SplitPath(GetDefPath()).Name, named = Manager.Paths().GetNamedRoster(own);
-    if (!named.empty() && !host::SameNoCase(named, own)) {
-        const DocLoan loan = Manager.Lend(ParSetManager(GetMeetingPath(), named).GetDefPath());
-        if (auto* roster = loan.As<ParSetDocument>())
-            return roster->ReplaceKeypad(parent);
-    }
     Participants people = GetParticipants();
     tWPADDEFS0x01_tag table;
-    if (people.empty() || !ReadKeypadSettings(table))
-        return false;
-    WidenPorts(table, people); // as polls do
-    return RunReplaceKeypad(table, people, parent) && StoreParticipants(people);
+    return !people.empty() && ReadKeypadSettings(table) && RunReplaceKeypad(table, people, parent) &&
+           StoreParticipants(people);
 }
 
 bool ParSetDocument::ReadKeypadSettings(tWPADDEFS0x01_tag& table)
@@ -391,12 +277,9 @@ bool ParSetDocument::SetKeypadsFromRoster(std::span<const tWPARTICIPANT0x02_tag>
     tWPADDEFS0x01_tag table;
     if (people.empty() || !ReadKeypadSettings(table))
         return false;
-    const tWPADDEFS0x01_tag before = table;
     const std::optional<KeypadMisfit> misfit = FitKeypadTable(table, people);
-    if (!misfit) {
-        KeepKeypads(table, before);
+    if (!misfit)
         return Manager.SetKeypadTable(table);
-    }
     const uint32_t fault = misfit->What == KeypadMisfit::Of::Port ? text::BadPortOf : text::BadAddressOf;
     BaseApp->UserInfo(GetString(fault) + ParticipantName(people[misfit->Position], misfit->Position) +
                       GetString(text::CorrectTheRoster));
@@ -428,7 +311,11 @@ std::unique_ptr<Builder> ParSetDocument::CreateBuilder(int)
 
 bool ParSetDocument::FillParRotations(Rotations& rotations, bool)
 {
-    return PollingDoc::FillParRotations(rotations, false);
+    rotations.clear();
+    for (const tWPARTICIPANT0x02_tag& person : GetParticipants())
+        if (!IsEmptyRow(person))
+            rotations.emplace_back().SetParticipant(person);
+    return !rotations.empty();
 }
 
 bool ParSetDocument::GetAllParticipants(ParRecordContainer& participants)

@@ -19,15 +19,13 @@ public:
     // Both tell their failures. A roster is stored with the port table as the meeting has it now.
     bool LoadRoster(tWPARSET0x02_tag& header, Participants& people);
     bool SaveRoster(tWPARSET0x02_tag header, std::span<const tWPARTICIPANT0x02_tag> people);
-    // What changes in these rows changes in the rosters of the same people's other votes, too.
-    bool StoreChanges(const tWPARSET0x02_tag& header, Participants before, Participants now);
     Participants GetParticipants(); // nobody when the file cannot be read
     bool LoadParticipants(Participants& people) override;
     bool StoreParticipants(const Participants& people) override;
 
     int GetParticipantCount() { return ReadHeader().Count; }
     int CountActiveParticipants();
-    bool HasActiveParticipant() override { return CountActiveParticipants() > 0; }
+    bool HasActiveParticipant() { return CountActiveParticipants() > 0; }
     bool IsNamed() { return ReadHeader().Method == RosterMethod::Named; }
     bool IsActiveRoster(); // the one that polls take
     // Clears the mark of each participant whom the filter leaves out, and answers how many marks are left.
@@ -38,7 +36,6 @@ public:
     void DeactivateUnassigned();
     bool AreKeypadsAssigned() override;
     bool PurgeKeypadAddresses() override;
-    bool ExpectEverybody() override;
     bool ReplaceKeypad(TWindow* parent) override;
     void LoadKeypadSettings(tWPADDEFS0x01_tag& table) override { ReadKeypadSettings(table); }
     bool SetKeypadsFromRoster() override; // the meeting's port table then serves just these keypads
@@ -72,11 +69,6 @@ public:
 private:
     tWPARSET0x02_tag ReadHeader(); // the defaults when the file cannot be read
     bool ReadKeypadSettings(tWPADDEFS0x01_tag& table);
-    std::vector<std::string> OtherRosters();         // of the same people
-    PollingDoc* FindPollOf(std::string_view roster); // one that has begun, or waits for keypads
-    bool ForgetSeats();
-    bool ChangeLikewise(const Participants& before, const Participants& now);
-    bool Follow(const Participants& before, const Participants& now, bool comesAndGoes);
     bool ChangeRoster(int method, const std::function<void(tWPARTICIPANT0x02_tag&)>& change);
 
     BehaviorFile<tWPARBEHAVIORS0x02_tag> BehaviorsOnDisk;

@@ -137,10 +137,7 @@ std::optional<RosterFault> ParNamesVw::FindFault()
     if (Header.Method == RosterMethod::Consolidated)
         return {};
     TakeKeypads();
-    tWPADDEFS0x01_tag served = Keypads;
-    if (Header.Method != RosterMethod::Anonymous)
-        WidenPorts(served, People); // as polls do
-    const std::optional<RosterFault> fault = Sheet()->Keypads ? CheckAgainstPorts(People, served) : std::nullopt;
+    const std::optional<RosterFault> fault = Sheet()->Keypads ? CheckAgainstPorts(People, Keypads) : std::nullopt;
     return fault ? fault : CheckKeypadsApart(People, Header.Method);
 }
 
@@ -192,18 +189,8 @@ bool ParNamesVw::Store()
 {
     Sheet()->ReadPeople(People);
     Header.Untitled = Roster.Untitled;
-    const Participants now = People;
-    Participants before = Stored;
-    for (size_t row = 0; row < now.size(); ++row)
-        if (before[row].Name != now[row].Name) { // somebody else, who has changed no keypad, but may be given one
-            before[row] = now[row];
-            if (KeypadOf(Stored[row]) != KeypadOf(now[row]))
-                before[row].Address = 0;
-        }
-    if (!Roster.StoreChanges(Header, before, now))
+    if (!Roster.SaveRoster(Header, People))
         return false;
-    for (size_t row = 0; row < now.size(); ++row)
-        Sheet()->ShowChanges(now[row], Stored[row], row); // who is away may have kept a keypad
     ForgetChanges();
     GetMainWindow()->Post(msg::ClearParCount);
     return true;
@@ -300,10 +287,7 @@ bool ParNamesVw::MakeNamed()
 {
     if (Header.Method != RosterMethod::Anonymous)
         return true;
-    TouchedVotes secret;
-    secret.AddOfRoster(Roster.GetMeetingPath(), Roster.GetFileName());
-    using Default = zt5xbaseApp::Default;
-    if (BaseApp->UserYesNo(text::MakeNamed, secret.Any() ? Default::Second : Default::First) != control::Yes)
+    if (BaseApp->UserYesNo(text::MakeNamed) != control::Yes)
         return false;
     Roster.SetUntitled(true);
     Header.Method = RosterMethod::Named;

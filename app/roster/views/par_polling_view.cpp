@@ -12,19 +12,16 @@
 #include "core/util/files/names.h"
 #include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/tools/choices.h"
-#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screens/poll_scrn.h"
 #include "info/workspace/commands.h"
-#include "platform/window/front.h"
 
 namespace menu {
 constexpr uint32_t Assignment = 224, AssignmentPopup = 225;
 }
 namespace text {
 constexpr uint32_t Assignment = 19397, TakeKeypadOver = 19441, AssignAnew = 19442, AnotherRound = 19443;
-constexpr uint32_t StopAssigning = 45003, MayAssignAll = 45025, NoKeypads = 18790, NoRoster = 18791,
-                   KeypadsInUse = 29133;
+constexpr uint32_t StopAssigning = 45003, NoKeypads = 18790, NoRoster = 18791, KeypadsInUse = 29133;
 } // namespace text
 namespace topic {
 constexpr uint32_t Assignment = 5992010;
@@ -122,13 +119,9 @@ void ParPollingView::CmFontSize(TMessage& message)
 
 bool ParPollingView::Begin()
 {
-    Given.clear();
     People.RequestSeries();
     if (People.SeriesStarted()) {
-        if (!RunDataExists(this, Mode,
-                           {.Of = DataExistsOffer::Data::Keypads,
-                            .FillGaps = People.ContainsHoles(),
-                            .MayReplace = GetString(text::MayAssignAll)}))
+        if (!RunDataExists(this, Mode, {.Of = DataExistsOffer::Data::Keypads, .FillGaps = People.ContainsHoles()}))
             return false;
         if (Mode == DataExists::Replace && !(AllowAccess(eAccessLevel::Facilitator) && Roster.PurgeKeypadAddresses()))
             return false;
@@ -144,15 +137,17 @@ PollingView::Verdict ParPollingView::Accept(const VoteScreen& screen)
 {
     if (screen.Run == 0 || Mode == DataExists::Replace)
         return Verdict::Take;
-    const Participants people = Roster.GetParticipants();
+    Participants people = Roster.GetParticipants();
     if (size_t(screen.ItemId) >= people.size() || !LoadScreen(screen))
         return Verdict::GiveUp;
-    const tWPARTICIPANT0x02_tag& person = people[screen.ItemId];
+    tWPARTICIPANT0x02_tag& person = people[screen.ItemId];
     if (person.Address == 0) // it went to somebody else in this series
         return Verdict::Take;
-    // Until another keypad is heard, they keep the one that they have.
     const std::string question = FormatText(GetString(text::AssignAnew), {+person.Address, +person.Port});
-    return BaseApp->UserYesNo(question, zt5xbaseApp::Default::Second) == control::Yes ? Verdict::Take : Verdict::Pass;
+    if (BaseApp->UserYesNo(question) != control::Yes)
+        return Verdict::Pass;
+    person.Address = 0;
+    return Roster.StoreParticipants(people) ? Verdict::Take : Verdict::GiveUp;
 }
 
 const tWCHOICE0x04_tag* ParPollingView::LoadScreen(const VoteScreen& screen)
@@ -171,35 +166,23 @@ bool ParPollingView::Prepare(VoteManager& votes)
 {
     if (!PrepareKeypads(votes, Roster))
         return false;
-    // People press twice. Whoever holds the keypad of somebody else by mistake can lose it in the next round.
-    votes.SetTestFlags(Listening::FirstKeypad, Given);
+    votes.SetTestFlags(Listening::FirstKeypad);
     Answered = false;
     return true;
 }
 
-bool ParPollingView::IdleAction(long count)
-{
-    Heard();
-    return PollingView::IdleAction(count);
-}
-
-// A keypad that is heard behind a box waits: it may need a question of its own.
 void ParPollingView::Heard()
 {
-    if (!Votes() || (!Answered && !LiesOpen(*this)))
-        return;
-    const std::optional<KeypadId> keypad = Votes()->LastRespond();
+    const std::optional<KeypadId> keypad = Votes() ? Votes()->LastRespond() : std::nullopt;
     if (!keypad || Answered || !People.CurrScreen())
         return;
     Answered = true; // also while a question about this keypad is open
     const Boxes boxes(this);
-    if (Assign(People.CurrScreen()->ItemId, *keypad))
-        StepOnce();
-    else {
-        Answered = false;
-        if (Votes())
-            Votes()->ResetKeypads(); // another one may be the first now
-    }
+    if (keypad != JustGiven && Assign(People.CurrScreen()->ItemId, *keypad)) // people press twice
+        return StepOnce();
+    Answered = false;
+    if (Votes())
+        Votes()->ResetKeypads(); // another one may be the first now
 }
 
 bool ParPollingView::Assign(size_t position, KeypadId keypad)
@@ -214,11 +197,9 @@ bool ParPollingView::Assign(size_t position, KeypadId keypad)
             control::Yes)
             return false;
         people[*holder].Address = 0;
-        if (IsGuest(people[*holder], people))
-            people[*holder].Active = 0; // nobody would answer to that name
     }
     GiveKeypad(people[position], keypad);
-    Given.insert(keypad);
+    JustGiven = keypad;
     return Roster.StoreParticipants(people);
 }
 
@@ -232,7 +213,6 @@ bool ParPollingView::Check(PollEvent& event)
         return happened;
     }
     Mode = DataExists::FillGaps;
-    Given.clear();
     People.RequestSeries();
     People.RequestFill();
     event.End = event.NoScreen = false;
@@ -240,11 +220,15 @@ bool ParPollingView::Check(PollEvent& event)
 }
 
 // Each keypad was stored as it was heard, so there is nothing to keep or to drop.
-std::optional<bool> ParPollingView::AskToStop()
+bool ParPollingView::ConfirmStop()
 {
+    if (!IsPollActive())
+        return true;
     const Boxes boxes(this);
     if (Answered || BaseApp->UserYesNo(text::StopAssigning) != control::Yes)
-        return std::nullopt;
+        return false;
+    DropScreen();
     Roster.SaveCurPar();
-    return false;
+    Roster.SeriesRunning = false;
+    return true;
 }

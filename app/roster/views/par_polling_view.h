@@ -6,8 +6,6 @@
 #include "app/roster/data/par_poll_selection.h"
 #include "core/dialogs/boxes/poll_questions.h"
 
-#include <set>
-
 class ParSetDocument;
 
 class ParPollingView : public PollingView
@@ -17,7 +15,6 @@ public:
 
     std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
-    bool IdleAction(long count) override;
 
 protected:
     PollSelectionManager& Sequence() override { return People; }
@@ -34,7 +31,7 @@ protected:
     bool Prepare(VoteManager& votes) override;
     void Heard() override;
     bool Check(PollEvent& event) override;
-    std::optional<bool> AskToStop() override;
+    bool ConfirmStop() override;
 
 private:
     bool Assign(size_t position, KeypadId keypad);
@@ -45,5 +42,5 @@ private:
     tWCHOICE0x04_tag Call;                 // what the screen says
     DataExists Mode = DataExists::Replace; // of those who have a keypad
     bool Answered = false;                 // on this screen
-    std::set<KeypadId> Given;              // in this round
+    std::optional<KeypadId> JustGiven;     // to the participant before
 };

@@ -51,8 +51,7 @@ class DataExistsDlg : public ChoiceDialog
 {
 public:
     DataExistsDlg(TWindow* parent, DataExists& choice, const DataExistsOffer& offer)
-        : ChoiceDialog(parent, dialog::DataExists, dataExistsList), Choice(choice),
-          MayReplace(offer.MayReplace.empty() ? GetString(text::MayReplace) : offer.MayReplace)
+        : ChoiceDialog(parent, dialog::DataExists, dataExistsList), Choice(choice)
     {
         if (offer.Of == DataExistsOffer::Data::Votes) {
             SetTitle(GetString(text::VotesExist));
@@ -73,7 +72,7 @@ public:
     {
         auto chosen = DataExists(List.GetSelData());
         if (chosen == DataExists::Replace &&
-            BaseApp->UserYesNo(MayReplace, zt5xbaseApp::Default::Second) != control::Yes)
+            BaseApp->UserYesNo(text::MayReplace, zt5xbaseApp::Default::Second) != control::Yes)
             return;
         Choice = chosen;
         ChoiceDialog::CmOk();
@@ -81,7 +80,6 @@ public:
 
 private:
     DataExists& Choice;
-    const std::string MayReplace;
 };
 
 class PollAbortDlg : public ChoiceDialog

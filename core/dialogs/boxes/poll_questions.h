@@ -1,8 +1,6 @@
 #pragma once
 // What is asked before a poll, and when it is interrupted. Each answers true only for OK.
 
-#include <string>
-
 class TWindow;
 
 // What shall happen to what is there already.
@@ -23,7 +21,6 @@ struct DataExistsOffer
     Data Of = Data::Votes;
     bool AddRun = false, Keep = false; // for votes; replacing them can always be chosen
     bool FillGaps = false;             // for keypads; the others can always be chosen
-    std::string MayReplace;            // the question before anything is replaced; empty: the common one
 };
 bool RunDataExists(TWindow* parent, DataExists& choice, const DataExistsOffer& offer);
 

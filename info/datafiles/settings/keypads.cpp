@@ -60,15 +60,3 @@ void IncludeAddress(tWPADSETUP_tag& port, int16_t address)
     port.LowestAddress = std::min<int16_t>(+port.LowestAddress, address);
     port.HighestAddress = std::max<int16_t>(+port.HighestAddress, address);
 }
-
-void WidenPorts(tWPADDEFS0x01_tag& table, std::span<const tWPARTICIPANT0x02_tag> participants)
-{
-    for (const tWPARTICIPANT0x02_tag& participant : participants) {
-        if (participant.Port < 1 || participant.Port > int(std::size(table.Ports)))
-            continue;
-        tWPADSETUP_tag& port = table.Ports[participant.Port - 1];
-        int low = 0, high = 0;
-        if (GetModelAddresses(port.Model, low, high) && participant.Address >= low && participant.Address <= high)
-            IncludeAddress(port, participant.Address);
-    }
-}

@@ -21,4 +21,3 @@ bool GetModelAddresses(int model, int& low, int& high);
 // The program drives one station, as opening a second port would close the first: the first Brillix.
 std::optional<int> DrivenPort(const tWPADDEFS0x01_tag& table); // 0 is COM1
 void IncludeAddress(tWPADSETUP_tag& port, int16_t address);    // in those that it serves
-void WidenPorts(tWPADDEFS0x01_tag& table, std::span<const tWPARTICIPANT0x02_tag> participants); // as far as they can

@@ -84,11 +84,6 @@ bool HasOwnName(const tWPARTICIPANT0x02_tag& participant)
     return !participant.Name.Empty() && !(participant.Name == AnonymousParticipant(participant.Id, 0, 0).Name);
 }
 
-bool IsGuest(const tWPARTICIPANT0x02_tag& participant, std::span<const tWPARTICIPANT0x02_tag> roster)
-{
-    return !HasOwnName(participant) && std::ranges::any_of(roster, HasOwnName);
-}
-
 std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, int port, int address)
 {
     std::optional<size_t> holder;
@@ -174,15 +169,6 @@ int createDefaultParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads
     if (FilePresence(path, false) == Presence::There)
         return filecode::Nothing;
     return SaveNew(path, createParAnonymous(keypads, set, participants), set, participants);
-}
-
-int createParFileOf(std::string_view path, int people)
-{
-    tWPARSET0x02_tag set;
-    Participants participants;
-    const int code = StartRoster(set, RosterMethod::Anonymous, size_t(std::max(people, 0)));
-    defaultParArray(set, participants);
-    return SaveNew(path, code, set, participants);
 }
 
 int createNamedParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set,

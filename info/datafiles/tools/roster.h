@@ -33,8 +33,6 @@ int loadParRotationDesc(std::string_view path, std::vector<RotationDesc>& rotati
 
 tWPARTICIPANT0x02_tag AnonymousParticipant(int id, int port, int address); // active, and called by its number
 bool HasOwnName(const tWPARTICIPANT0x02_tag& participant);
-// Where people have names, whoever was let in without one is a guest.
-bool IsGuest(const tWPARTICIPANT0x02_tag& participant, std::span<const tWPARTICIPANT0x02_tag> roster);
 // Who has that keypad: several can share one, as a member and a deputy do. It is with the active one, or else with
 // whoever stands last.
 std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, int port, int address);
@@ -58,7 +56,6 @@ int createConsNamed(std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,
 // The same, written into a file. Nothing when the file is there already.
 int createDefaultParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set,
                          Participants& participants);
-int createParFileOf(std::string_view path, int people); // anonymous, and without keypads
 int createNamedParFile(std::string_view path, const tWPADDEFS0x01_tag& keypads, tWPARSET0x02_tag& set,
                        Participants& participants);
 int createConsParFile(std::string_view path, std::span<const tCONSPARMAP_tag> map, tWPARSET0x02_tag& set,

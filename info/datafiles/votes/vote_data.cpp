@@ -8,7 +8,6 @@ namespace {
 template <typename Change>
 int ChangeHeader(std::string_view path, Change change)
 {
-    const KeptVoteDate kept(path);
     VoteDataFile file;
     if (file.Open(path) != filecode::Done)
         return file.DiskFailed() ? filecode::CannotWrite : filecode::Nothing;
@@ -28,18 +27,6 @@ int VoteDataFile::OpenToWrite(std::string_view path, const tWQMDDATAFILEHEADER0x
     header.Width = fresh.Width;
     return LengthenTails(header, {reinterpret_cast<const char*>(&NoVote), sizeof NoVote}) ? code
                                                                                           : filecode::CannotWrite;
-}
-
-KeptVoteDate::KeptVoteDate(std::string_view path) : Path(path)
-{
-    if (FileInfo file; host::GetFileInfo(path, file) == FileError::None)
-        Date = file.Changed;
-}
-
-KeptVoteDate::~KeptVoteDate()
-{
-    if (Date)
-        host::SetFileDate(Path, *Date);
 }
 
 bool IsOfItem(const tWQMDDATARECORDHEADER0x01_tag& header, int itemId)

@@ -13,35 +13,12 @@ inline int VotesInRow(const tWQMDDATAFILEHEADER0x01_tag& header)
     return header.Width;
 }
 
-// The date of a vote file tells when its votes were taken. What else is changed in it, for the life of this, leaves the
-// date as it was.
-class KeptVoteDate
-{
-public:
-    explicit KeptVoteDate(std::string_view path);
-    ~KeptVoteDate();
-    KeptVoteDate(const KeptVoteDate&) = delete;
-    KeptVoteDate& operator=(const KeptVoteDate&) = delete;
-
-private:
-    const std::string Path;
-    std::optional<FileTime> Date;
-};
-
 struct VoteDataFile : ResultFile<tWQMDDATAFILEHEADER0x01_tag, tWQMDDATARECORDHEADER0x01_tag, int16_t, VotesInRow>
 {
     VoteDataFile() : ResultFile("5.00-QUESTIONDATA") {}
 
     // Who joined the roster after the stored votes were taken gets a place among them, without a vote.
     int OpenToWrite(std::string_view path, const tWQMDDATAFILEHEADER0x01_tag& fresh, size_t places);
-
-    // As every result file does; and whoever deletes votes has not taken any.
-    template <typename Drop>
-    int Erase(std::string_view path, Drop drop)
-    {
-        const KeptVoteDate kept(path);
-        return ResultFile::Erase(path, drop);
-    }
 };
 
 // A pair belongs to both of its items.
@@ -52,7 +29,7 @@ bool IsAnswer(const tWQMDDATARECORDHEADER0x01_tag& header, int16_t vote);
 // Logical groups are worked out for everybody, also for those who were away.
 bool IsOwnAnswer(const tWQMDDATARECORDHEADER0x01_tag& header, int16_t vote);
 
-// A screen that closed before anybody voted has left a record, for its graph, and is still to be polled.
+// A screen that closed before anybody voted has left a record.
 bool HasVotes(const tWQMDDATARECORDHEADER0x01_tag& header, const StoredRow<int16_t>& row);
 
 // Whether anybody has voted there. What cannot be read may hold votes.

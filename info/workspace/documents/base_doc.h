@@ -20,9 +20,8 @@ struct tWSEQVIEWINFO_tag
     int16_t PollRequest = 0;    // pollrequest
     int16_t ResumeToCaller = 0; // one screen is polled again for a graph
     int16_t PollItemId = -1, PollCritId = -1, PollQuestionId = -1; // what to poll or select
-    // Of the last stored screen, or of an older one whose graph was asked for since.
+    // Of the last stored screen.
     int16_t LastPolledItemId = -1, LastPolledCritId = -1, LastPolledId = -1, LastPolledRun = -1, LastSubset = -1;
-    int16_t FirstPolledId = -1, FirstPolledRun = -1; // of the first one that the series has stored
     int16_t CurrentCritId = -1, PreviousCritId = -1; // of a list's series
     int16_t SeqAgendaFlag = 0;                       // the run mode with which an agenda opened the document; 0 without
     int16_t EndFlag = 0;     // of the turbo question set: the editor on a new question is a step of the poll

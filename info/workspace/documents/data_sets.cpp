@@ -4,6 +4,7 @@
 #include "core/dialogs/controls/data_lists.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/results/display_data.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/toolfiles/set_transfer.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -14,12 +15,10 @@
 #include "info/workspace/notifications.h"
 #include "platform/host/text.h"
 
-#include <ranges>
 #include <set>
 
 namespace text {
-constexpr uint32_t AllDataSetsTaken = 29116, NewDataSet = 40002, VotesAreCut = 40017, AllDataSets = 40026,
-                   NewOfTheSame = 40027, NewOfOthers = 40028, NewOf = 40030;
+constexpr uint32_t AllDataSetsTaken = 29116, NewDataSet = 40002, VotesAreCut = 40017, AllDataSets = 40026;
 }
 
 namespace {
@@ -96,62 +95,40 @@ int PollingDoc::DataSetToOpen()
     const bool known = IsRecorded() && Manager.Paths().GetFileInfo(GetFileName(), info, entry);
     if (const std::string votes = Set->GetDataPath(entry); !votes.empty() && _fileExists(votes, false))
         return entry;
-    if (!known || entry != dataset::None)
-        for (int number : Set->VotedDataSets() | std::views::reverse)
-            if (IsOfActivePeople(number))
-                return number;
-    if (const int empty = NextFreeDataSet(); known && entry == dataset::None && empty != dataset::None)
-        return empty;
-    const std::vector<int> voted = Set->VotedDataSets();
-    return voted.empty() ? taken.back() : voted.back();
+    return known && entry == dataset::None ? EmptyDataSet() : DataSetOfActiveRoster(known ? EmptyDataSet() : taken.back());
+}
+
+int PollingDoc::EmptyDataSet() const
+{
+    const int empty = NextFreeDataSet();
+    return empty == dataset::None ? dataset::Count - 1 : empty;
+}
+
+int PollingDoc::DataSetOfActiveRoster(int otherwise) const
+{
+    const int own = Set->HighestDataSetOf(Manager.Paths().GetActiveRoster());
+    return own == dataset::None ? otherwise : own;
 }
 
 void PollingDoc::TakeDataSet(int number)
 {
     Set->SetDataSet(number);
-    IsChosen = false;
     TellCutVotes(Manager.App, GetDataPath());
     ClearParCount();
-    ChosenRoster.clear();
-    ChosenGroups.clear();
     DataSetChanged();
 }
 
-bool PollingDoc::ShowDataSet(int number, bool withRoster)
+bool PollingDoc::LoadDataSet(int number, bool withRoster)
 {
     if (!CheckSetManager() || number < 0 || number >= dataset::Count)
         return false;
     const int old = Set->GetDataSet();
     OwnDataSet.reset();
     TakeDataSet(number);
-    if (withRoster && !FindAlignedRoster()) {
+    if (withRoster && !AlignRosterToDataSet()) {
         TakeDataSet(old);
         return false;
     }
-    return true;
-}
-
-bool PollingDoc::ShowsVotes()
-{
-    return SeriesRunning || QueryViews(viewid::Polling) || QueryViews(viewid::Graph);
-}
-
-void PollingDoc::BeginLook()
-{
-    BeforeLook = BeforeLook.value_or(GetDataSet());
-}
-
-void PollingDoc::EndLook()
-{
-    if (const std::optional<int> before = std::exchange(BeforeLook, std::nullopt); before && *before != GetDataSet())
-        TakeDataSet(*before);
-}
-
-bool PollingDoc::LoadDataSet(int number, bool withRoster)
-{
-    if (!ShowDataSet(number, withRoster))
-        return false;
-    BeforeLook.reset();
     SaveDataSetNumber();
     return true;
 }
@@ -165,8 +142,18 @@ bool PollingDoc::NewDataSet(std::string_view roster)
         Manager.App.UserInfo(text::AllDataSetsTaken);
     if (!LoadDataSet(number, false))
         return false;
-    ChosenRoster = roster;
-    return true;
+    if (roster.empty())
+        return true;
+    tWQMDDATAFILEHEADER0x01_tag header;
+    defaultVoteSet0x01(header, getParUniverse(Manager.PathOf(tool::Roster, roster)));
+    header.Roster = roster;
+    return CheckVotesSaved(saveRsltHeader(GetDataPath(), header), GetDataPath());
+}
+
+void PollingDoc::TurnToActiveRoster()
+{
+    if (CheckSetManager() && !TemplateFlag)
+        LoadDataSet(DataSetOfActiveRoster(EmptyDataSet()), false);
 }
 
 int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
@@ -176,24 +163,16 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
         return -1;
     const int current = Set->GetDataSet();
     int placeOfNew = -1;
-    const bool anonymous = withNew && PollsAnonymously();
-    const std::string roster = withNew ? Manager.Paths().GetActiveRoster() : "";
     const auto add = [&](int number, bool isNew) {
-        const uint32_t newName = anonymous ? text::NewOfTheSame : roster.empty() ? text::NewDataSet : text::NewOf;
         const int place = combo.SetItemTextData(
-            -1, isNew ? FormatText(GetString(newName), {number + 1, roster}) : NameOfDataSet(number), number);
+            -1, isNew ? FormatText(GetString(text::NewDataSet), {number + 1}) : NameOfDataSet(number), number);
         placeOfNew = isNew ? place : placeOfNew;
     };
-    for (int number = 0; number < dataset::Count; ++number) {
-        const bool holds = Set->HasDataSet(number), isCurrent = number == current;
-        if ((holds && !(withNew && Manager.Paths().IsOfTotal(Set->GetVoteRosterName(number)))) || isCurrent)
+    for (int number = 0; number < dataset::Count; ++number)
+        if (const bool holds = Set->HasDataSet(number); holds || number == current)
             add(number, !holds);
-    }
     if (const int next = NextFreeDataSet(); withNew && placeOfNew < 0 && next != dataset::None)
         add(next, true);
-    if (anonymous && placeOfNew >= 0) // only the person at the keys knows who holds the keypads now
-        combo.SetItemTextData(-1, FormatText(GetString(text::NewOfOthers), {combo.GetItemData(placeOfNew) + 1}),
-                              dataset::OfOthers);
     combo.SetSelData(current);
     combo.Enable(combo.GetCount() > 0);
     return placeOfNew;

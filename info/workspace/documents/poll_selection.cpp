@@ -3,7 +3,6 @@
 #include "core/util/meeting/subsets.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/documents/polling_doc.h"
-#include "platform/host/text.h"
 
 #include <algorithm>
 
@@ -27,20 +26,10 @@ bool IsQuarter(int done, int total)
 
 bool BsePollSelectionMgr::VisitVotes(const std::function<void(const tWQMDDATARECORDHEADER0x01_tag&)>& visit) const
 {
-    return VisitRecords([&](const tWQMDDATARECORDHEADER0x01_tag& header, bool hasVotes) {
-        if (hasVotes)
-            visit(header);
-    });
-}
-
-bool BsePollSelectionMgr::VisitRecords(
-    const std::function<void(const tWQMDDATARECORDHEADER0x01_tag&, bool hasVotes)>& visit) const
-{
     VoteDataFile file;
     return Doc.CheckSetManager() && file.OpenExisting(Doc.GetDataPath()) == filecode::Done &&
-           file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, const auto& row) {
-               visit(header, HasVotes(header, row));
-           }) == filecode::Done;
+           file.ForEach([&](int, const tWQMDDATARECORDHEADER0x01_tag& header, auto) { visit(header); }) ==
+               filecode::Done;
 }
 
 int BsePollSelectionMgr::GetDataSet() const
@@ -53,45 +42,19 @@ void BsePollSelectionMgr::SetDataSet(int dataSet)
     Doc.LoadDataSet(dataSet, false);
 }
 
-void BsePollSelectionMgr::TurnToStarted()
-{
-    const std::string roster = Doc.Set->GetVoteRosterName(GetDataSet());
-    const std::vector<int> numbers = Doc.Set->VotedDataSets();
-    const auto newest = std::find_if(numbers.rbegin(), numbers.rend(), [&](int number) {
-        return host::SameNoCase(Doc.Set->GetVoteRosterName(number), roster) &&
-               IsSoIn(number, [&] { return SeriesStarted(); });
-    });
-    if (newest == numbers.rend())
-        return;
-    SetDataSet(*newest);
-    SetRunNumbers();
-}
-
-void BsePollSelectionMgr::FindOtherVotes()
-{
-    if (!Doc.CheckSetManager())
-        return;
-    for (const auto& [asked, dataSet] : Doc.OtherVotes(GetDataSet()))
-        for (VoteScreen& screen : Screens)
-            screen.Elsewhere |= screen.Asks(asked.first, asked.second);
-}
-
 bool BsePollSelectionMgr::SetHasHoles(int dataSet)
 {
-    return Doc.CheckSetManager() &&
-           IsSoIn(dataSet, [&] { return std::ranges::any_of(Screens, &VoteScreen::IsMissing); });
-}
-
-bool BsePollSelectionMgr::IsSoIn(int dataSet, const std::function<bool()>& isSo)
-{
+    if (!Doc.CheckSetManager())
+        return false;
     const int current = Doc.Set->GetDataSet();
     const std::vector<VoteScreen> asTheyWere = Screens;
     Doc.Set->SetDataSet(dataSet);
     SetRunNumbers();
-    const bool answer = isSo();
+    const bool holes =
+        std::ranges::any_of(Screens, [](const VoteScreen& one) { return one.IsRunnable() && one.Run == 0; });
     Doc.Set->SetDataSet(current);
     std::ranges::copy(asTheyWere, Screens.begin());
-    return answer;
+    return holes;
 }
 
 bool BsePollSelectionMgr::CheckEvents(PollEvent& event, const EventBeh& behaviour)

@@ -77,27 +77,7 @@ bool PollingDoc::DataDispatched(bool hasHoles, enum DataExists& answer, PollSele
     if (preset != 0)
         return true;
     SeqInfo.ClearLastPolled();
-    BeginsAnew = VotesIn(GetDataSet());
-    return DiscardDataOf(sequence);
-}
-
-bool PollingDoc::DiscardDataOf(const PollSelectionManager& sequence)
-{
-    const auto isPolled = [&](const auto& header) {
-        return IsLogicalGroup(header.Kind) ||
-               (!sequence.IsPairOfOthers(header.ItemId, header.SecondId) &&
-                std::ranges::any_of(sequence.AllScreens(), [&](const VoteScreen& screen) {
-                    return screen.IsRunnable() && screen.Asks(header.ItemId, header.CriterionId);
-                }));
-    };
-    if (CountRecords<VoteDataFile>(GetDataPath(), std::not_fn(isPolled)) <= 0)
-        return DiscardData();
-    const std::string statistics = GetDisplayPath();
-    const bool gone =
-        CheckError(VoteDataFile().Erase(GetDataPath(), isPolled), GetDataPath()) &&
-        (!_fileExists(statistics, false) || CheckError(DisplayDataFile().Erase(statistics, isPolled), statistics));
-    DataSetChanged();
-    return gone;
+    return DiscardData();
 }
 
 bool PollingDoc::DiscardData()
@@ -120,23 +100,11 @@ bool PollingDoc::InterruptPoll(TWindow* parent, std::optional<PollAbort>& choice
     return true;
 }
 
-bool PollingDoc::MayEndSeries()
-{
-    const bool leavesProgram = Manager.App.Closing && Manager.App.ConfirmExit; // and has been asked about that
-    if (!SeriesRunning || SeqInfo.SeqDone || QuietAbort || leavesProgram)
-        return true;
-    const bool agreed = Manager.App.UserYesNo(text::AbortSeries) == control::Yes;
-    QuietAbort = agreed && Manager.AsksToClose();
-    return agreed;
-}
-
 bool PollingDoc::AbortSeries(ztbseview& view)
 {
-    if (!MayEndSeries())
-        return false;
-    if (Manager.AsksToClose()) // another window may refuse; else it ends with its own
-        return true;
     if (SeriesRunning) {
+        if (!QuietAbort && Manager.App.UserYesNo(text::AbortSeries) != control::Yes)
+            return false;
         SeriesRunning = false;
         CloseOtherViews(&view);
     }
@@ -149,39 +117,31 @@ bool PollingDoc::AbortSeries(ztbseview& view)
 bool PollingDoc::FillParRotations(Rotations& rotations, bool onlyWithData)
 {
     rotations.clear();
-    ParRecordContainer people;
-    GetAllParticipants(people);
-    std::vector<tCONSPARSRVY_tag> survey(size_t(std::max(GetRosterSize(), 0) + VotersBeyondRoster()));
-    if (onlyWithData)
-        BseVote(*this).SurveyExercises(survey);
-    for (const tWPARTICIPANT0x02_tag& person : people) {
-        const bool hasVoted = person.Id >= 0 && size_t(person.Id) < survey.size() && survey[size_t(person.Id)].Voted;
-        if (!IsEmptyRow(person) && (hasVoted || !onlyWithData))
-            rotations.emplace_back().SetParticipant(person);
-    }
+    const DocLoan roster = LendAlignedRoster();
+    if (!roster || !roster->FillParRotations(rotations, false))
+        return false;
+    if (!onlyWithData)
+        return true;
+    std::vector<tCONSPARSRVY_tag> survey(size_t(std::max(roster->GetRosterSize(), 0)));
+    BseVote(*this).SurveyExercises(survey);
+    std::erase_if(rotations, [&](const RotationDesc& participant) {
+        int id = -1;
+        return !participant.GetRecId(id) || id < 0 || id >= int(survey.size()) || !survey[size_t(id)].Voted;
+    });
     return !rotations.empty();
 }
 
 bool PollingDoc::GetParticipant(int id, tWPARTICIPANT0x02_tag& participant)
 {
-    ParRecordContainer people;
-    GetAllParticipants(people);
-    const tWPARTICIPANT0x02_tag* found = people.Find(id);
-    if (found)
-        participant = *found;
-    return found;
+    const DocLoan roster = LendAlignedRoster();
+    return roster && roster->GetParticipant(id, participant);
 }
 
 bool PollingDoc::GetAllParticipants(ParRecordContainer& participants)
 {
     participants.RemoveAll();
     const DocLoan roster = LendAlignedRoster();
-    if (!roster || !roster->GetAllParticipants(participants))
-        return false;
-    const int places = roster->GetRosterSize(), beyond = VotersBeyondRoster();
-    for (int id = places; id < places + beyond; ++id)
-        participants.Add(AnonymousParticipant(id, 0, 0));
-    return true;
+    return roster && roster->GetAllParticipants(participants);
 }
 
 bool PollingDoc::FillGrpRotations(Rotations& rotations, bool onlyWithData)

@@ -33,8 +33,8 @@
 namespace text {
 constexpr uint32_t SubsetsNotSaved = 16086, SetNotSaved = 16087, NotConverted = 29106;
 constexpr uint32_t FileNotRead = 29107, FileNotWritten = 29108, NoMemoryForFile = 29109, FileIsNewer = 29110;
-constexpr uint32_t DataSet = 40001, DataSetOf = 40025, InSecret = 40046, NoteStillOpen = 41007;
-constexpr uint32_t VotesOfOtherRoster = 29111, RosterIsConsolidated = 29112, PollInMaster = 29113, PollInTotals = 29147;
+constexpr uint32_t DataSet = 40001, DataSetOf = 40025, NoteStillOpen = 41007;
+constexpr uint32_t VotesOfOtherRoster = 29111, RosterIsConsolidated = 29112, PollInMaster = 29113;
 } // namespace text
 
 namespace {
@@ -391,11 +391,9 @@ void ToolSetDoc::SaveFileInfo(int item, int criterion)
     tWFILEINFO_tag info{.Name = GetFileName()};
     int dataSet = dataset::None;
     Manager.Paths().GetFileInfo(GetFileName(), info, dataSet);
-    if (dataSet < 0 || dataSet >= dataset::Count) // else an older one may be in use, for one screen
-        dataSet = Set->GetDataSet();
     info.Item = int16_t(item);
     info.Criterion = int16_t(criterion);
-    Manager.Paths().SaveFileInfo(info, dataSet);
+    Manager.Paths().SaveFileInfo(info, Set->GetDataSet());
 }
 
 void ToolSetDoc::SaveDataSetNumber()
@@ -474,10 +472,7 @@ std::string ToolSetDoc::GetCurrentSubsetString(int subset)
 
 std::string ToolSetDoc::NameOfVoters(int dataSet) const
 {
-    const std::string roster = Set ? Set->GetVoteRosterName(dataSet) : "",
-                      people = Manager.Paths().GetNamedRoster(roster);
-    const bool inSecret = !roster.empty() && !people.empty() && !host::SameNoCase(people, roster);
-    return inSecret ? FormatText(GetString(text::InSecret), {people}) : roster;
+    return Set ? Set->GetVoteRosterName(dataSet) : "";
 }
 
 std::string ToolSetDoc::NameOfDataSet(int number) const
@@ -491,27 +486,21 @@ bool ToolSetDoc::FoundDataSet()
     return CheckSetManager() && Set->HasDataSet(Set->GetDataSet());
 }
 
-std::string ToolSetDoc::RosterToPollWith()
-{
-    const IniPathManager& paths = Manager.Paths();
-    return paths.GetPath(true) + paths.GetActiveRoster() +
-           std::string(ToolExtension(tool::Roster, toolfile::Definition));
-}
-
 bool ToolSetDoc::AllowPoll()
 {
+    // The roster that the poll would be taken with.
     const IniPathManager& paths = Manager.Paths();
-    const std::string roster = RosterToPollWith();
+    auto* polling = dynamic_cast<PollingDoc*>(this);
+    const std::string roster = GetToolTypeId() == tool::Roster ? DocPath()
+                               : polling                       ? paths.GetPath(true) + polling->GetAlignedParName()
+                                                               : "";
     int method = RosterMethod::Anonymous;
     if (_fileExists(roster, false) && getParMethodFlag(roster, method) == filecode::Done &&
         method == RosterMethod::Consolidated) {
         Manager.App.UserInfo(text::RosterIsConsolidated);
         return false;
     }
-    const bool holdsTotals = host::SameNoCase(paths.GetSubMeetingName(), _ConsSubMtg);
-    const bool isMaster = paths.IsConsolidated() && !paths.InSubMeeting();
-    return !(holdsTotals || isMaster) ||
-           Manager.App.UserYesNo(holdsTotals ? text::PollInTotals : text::PollInMaster) == control::Yes;
+    return !paths.IsConsolidated() || paths.InSubMeeting() || Manager.App.UserYesNo(text::PollInMaster) == control::Yes;
 }
 
 DocLoan ToolSetDoc::GetCurParDoc()
@@ -532,7 +521,6 @@ void ToolSetDoc::PurgeData(const tWPURGEDATA_tag& what)
     if (what.BlankLists)
         PurgeItems();
     Manager.Users().CheckCurrentData(GetMeetingPath() + GetFileName(), GetToolTypeId());
-    Manager.ExpectEverybody(GetMeetingPath());
 }
 
 // Notes and templates.

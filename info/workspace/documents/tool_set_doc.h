@@ -128,8 +128,7 @@ public:
     std::string NameOfVoters(int dataSet) const; // their roster; empty without votes
     std::string NameOfDataSet(int number) const; // "Data set 2 (Staff)"
     bool FoundDataSet();                         // the current data set has a file
-    virtual bool AllowPoll();                    // tells its refusals
-    virtual std::string RosterToPollWith();
+    bool AllowPoll();                            // tells its refusals
     DocLoan GetCurParDoc();
     void PurgeData(const tWPURGEDATA_tag& what);
 

@@ -5,7 +5,6 @@
 #include "core/util/files/tool_file_kind.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/strings.h"
-#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/files/ini_files.h"
 #include "platform/host/files/files.h"
@@ -180,40 +179,22 @@ std::vector<int> FileSetManager::DataSets() const
     return numbers;
 }
 
-// Old numbers are polled anew, and a projector is tried without an audience.
 std::vector<int> FileSetManager::VotedDataSets() const
 {
-    std::vector<std::pair<int64_t, int>> voted;
-    for (int number : DataSets()) {
-        const std::string path = GetDataPath(number);
-        if (FileInfo file; host::GetFileInfo(path, file) == FileError::None && HasVoters(path))
-            voted.emplace_back(file.Changed.Seconds, number);
-    }
-    std::ranges::sort(voted);
-    std::vector<int> numbers;
-    for (auto [date, number] : voted)
-        numbers.push_back(number);
-    return numbers;
+    std::vector<int> voted = DataSets();
+    std::erase_if(voted, [&](int number) { return !_fileExists(GetDataPath(number), false) || !HasVoters(GetDataPath(number)); });
+    return voted;
 }
 
-int FileSetManager::NewestDataSetOf(std::string_view roster) const
+int FileSetManager::HighestDataSetOf(std::string_view roster) const
 {
     const host::PathParts parts = host::SplitPath(roster);
     const bool isFile = host::SameNoCase(parts.Ext, ToolExtension(tool::Roster, toolfile::Definition));
     const std::string name = parts.Name + (isFile ? "" : parts.Ext); // the active roster may be "Staff 1.5"
-    int newest = dataset::None;
+    int highest = dataset::None;
     for (int number : name.empty() ? std::vector<int>() : VotedDataSets())
-        newest = host::SameNoCase(GetVoteRosterName(number), name) ? number : newest;
-    return newest;
-}
-
-bool FileSetManager::MakeGoneRoster(int number) const
-{
-    const std::string path = GetDataPath(number), name = GetVoteRosterName(number);
-    std::string roster;
-    return IsNumberedAs(name, _AutoPar) &&
-           createParFileOf(host::FolderOf(path) + name + std::string(ToolExtension(tool::Roster, toolfile::Definition)),
-                           getVoteRoster(path, roster)) == filecode::Done;
+        highest = host::SameNoCase(GetVoteRosterName(number), name) ? number : highest;
+    return highest;
 }
 
 std::string FileSetManager::GetLastVoteDate() const

@@ -51,12 +51,10 @@ public:
 
     int GetDataSet() const { return DataSet; } // 0 to 15, -1 none
     void SetDataSet(int number);
-    bool HasDataSet(int number) const;                  // its votes or statistics have a file
-    std::vector<int> DataSets() const;                  // rising
-    std::vector<int> VotedDataSets() const;             // those with votes; the ones taken last come last
-    int NewestDataSetOf(std::string_view roster) const; // of these, whose votes are of that roster; -1 none
-    // For votes that were restored without it. An automatic one has no names: the next is as good.
-    bool MakeGoneRoster(int number) const;
+    bool HasDataSet(int number) const; // its votes or statistics have a file
+    std::vector<int> DataSets() const; // rising
+    std::vector<int> VotedDataSets() const;              // of these, those with votes
+    int HighestDataSetOf(std::string_view roster) const; // of these, whose votes are of that roster; -1 none
     std::string GetLastVoteDate() const;
     std::string GetVoteRosterName(int number) const; // whose votes a data set holds; "" without any
 

@@ -21,8 +21,6 @@ namespace {
 constexpr std::string_view variables = "Variables", general = "System", accessKey = "Access", passwords = "Passwords";
 constexpr std::string_view files = "Files", current = "Current", templates = "Template";
 constexpr std::string_view systemUser = "MANAGER";
-constexpr std::string_view secretVotes = "SecretVotes"; // with these automatic rosters: the one that has the names
-constexpr std::string_view lastNamed = "Last";
 constexpr std::array<std::string_view, 5> toolKeys = {"Grp", "Qst", "Lst", "Agn", "Par"}; // by CMtgIni::Tool
 constexpr int highestTemplateAccess = 4, mostPasswords = 10'000;
 
@@ -68,11 +66,6 @@ std::vector<int> NumbersIn(std::string_view text)
         text = comma == std::string_view::npos ? "" : text.substr(comma + 1);
     }
     return numbers;
-}
-
-std::string_view NameOrNext(std::string_view automatic)
-{
-    return automatic.empty() ? "Next" : automatic; // is made when somebody polls
 }
 
 } // namespace
@@ -448,67 +441,14 @@ std::string CMtgIni::GetActiveRoster() const
     return GetVariable("ActiveRoster");
 }
 
-// An automatic one may get names, and another one may have none.
-int CMtgIni::MethodOf(std::string_view roster) const
-{
-    int method = IsNumberedAs(roster, _AutoPar)   ? RosterMethod::Anonymous
-                 : IsNumberedAs(roster, _ConsPar) ? RosterMethod::Consolidated
-                                                  : RosterMethod::Named; // when it is gone
-    getParMethodFlag(host::FolderOf(GetIniPath()) + std::string(roster) +
-                         std::string(ToolExtension(tool::Roster, toolfile::Definition)),
-                     method);
-    return method;
-}
-
-bool CMtgIni::HasNames(std::string_view roster) const
-{
-    return !roster.empty() && MethodOf(roster) != RosterMethod::Anonymous;
-}
-
-bool CMtgIni::IsOfTotal(std::string_view roster) const
-{
-    return !roster.empty() && MethodOf(roster) == RosterMethod::Consolidated;
-}
-
 bool CMtgIni::SetActiveRoster(std::string_view name)
 {
     return SetVariable("ActiveRoster", name);
 }
 
-bool CMtgIni::ChooseRoster(std::string_view name, std::string_view inSecret)
-{
-    const std::string last = GetLastNamed();
-    const std::string people = name.empty() ? std::string(inSecret) : HasNames(name) ? "" : GetNamedRoster(name);
-    return SetActiveRoster(name) && SetNamedRoster({}, people) && Write(secretVotes, lastNamed, last);
-}
-
-std::string CMtgIni::GetLastNamed() const
-{
-    const std::string people = GetNamedRoster(GetActiveRoster());
-    return people.empty() ? Profile.GetString(secretVotes, lastNamed) : people;
-}
-
-bool CMtgIni::SetNamedRoster(std::string_view roster, std::string_view people)
-{
-    return Write(secretVotes, NameOrNext(roster), people);
-}
-
-std::string CMtgIni::GetNamedRoster(std::string_view roster) const
-{
-    return HasNames(roster) ? std::string(roster) : Profile.GetString(secretVotes, NameOrNext(roster));
-}
-
 bool CMtgIni::RenameRoster(std::string_view before, std::string_view now)
 {
-    bool written = !host::SameNoCase(GetActiveRoster(), before) || SetVariable("ActiveRoster", now);
-    for (const std::string& roster : Profile.Keys(secretVotes)) {
-        const std::string people = Profile.GetString(secretVotes, roster);
-        if (host::SameNoCase(people, before))
-            written = Write(secretVotes, roster, now) && written;
-        if (host::SameNoCase(roster, before) && !host::SameNoCase(before, now))
-            written = Write(secretVotes, now, people) && Remove(secretVotes, roster) && written;
-    }
-    return written;
+    return !host::SameNoCase(GetActiveRoster(), before) || SetActiveRoster(now);
 }
 
 // A consolidated meeting has only a current one, and a sub-meeting that was never opened may have no ini.

@@ -141,7 +141,6 @@ namespace dataset {
 inline constexpr int Count = 16;
 inline constexpr int None = -1;
 inline constexpr int LookForOne = 65535; // the active roster has changed
-inline constexpr int OfOthers = 65534;   // to be chosen for a poll: a new one, for those who hold the keypads now
 } // namespace dataset
 
 class CMtgIni : public CIniBase
@@ -176,14 +175,6 @@ public:
 
     std::string GetActiveRoster() const; // without extension; empty: polls make one
     bool SetActiveRoster(std::string_view name);
-    // The same, when a person wants it. With a new one, the people of the other roster vote in secret.
-    bool ChooseRoster(std::string_view name, std::string_view inSecret = {});
-    bool HasNames(std::string_view roster) const;  // or it only counts keypads, and cannot tell who holds them
-    bool IsOfTotal(std::string_view roster) const; // with which nobody votes
-    // Of one without names: that whose people voted in secret. Of none: that whose people shall do so from now on.
-    std::string GetNamedRoster(std::string_view roster) const;
-    bool SetNamedRoster(std::string_view roster, std::string_view people);
-    std::string GetLastNamed() const; // also where other people have voted since
     bool RenameRoster(std::string_view before, std::string_view now);
     // The file of those who vote here: the active roster, else the current one, else the only one.
     std::string GetRosterFile() const;
@@ -200,5 +191,4 @@ public:
 
 private:
     std::string Defaults() const override;
-    int MethodOf(std::string_view roster) const; // RosterMethod
 };

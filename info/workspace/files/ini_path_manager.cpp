@@ -293,37 +293,7 @@ std::string IniPathManager::GetActiveRoster() const
     return MtgIni() ? MtgIni()->GetActiveRoster() : "";
 }
 
-std::string IniPathManager::GetNamedRoster(std::string_view roster) const
-{
-    return MtgIni() ? MtgIni()->GetNamedRoster(roster) : "";
-}
-
 bool IniPathManager::SetActiveRoster(std::string_view name)
 {
     return MtgIni() && MtgIni()->SetActiveRoster(name);
-}
-
-std::string IniPathManager::GetLastNamed() const
-{
-    return MtgIni() ? MtgIni()->GetLastNamed() : "";
-}
-
-bool IniPathManager::HasNames(std::string_view roster) const
-{
-    return MtgIni() && MtgIni()->HasNames(roster);
-}
-
-bool IniPathManager::IsOfTotal(std::string_view roster) const
-{
-    return MtgIni() && MtgIni()->IsOfTotal(roster);
-}
-
-bool IniPathManager::SetNamedRoster(std::string_view roster, std::string_view people)
-{
-    return MtgIni() && MtgIni()->SetNamedRoster(roster, people);
-}
-
-bool IniPathManager::ChooseRoster(std::string_view name, std::string_view inSecret)
-{
-    return MtgIni() && MtgIni()->ChooseRoster(name, inSecret);
 }

@@ -72,13 +72,7 @@ public:
     bool GetFileInfo(std::string_view name, tWFILEINFO_tag& info, int& dataSet) const;
     bool SaveFileInfo(const tWFILEINFO_tag& info, int dataSet);
     std::string GetActiveRoster() const;
-    bool HasNames(std::string_view roster) const;
-    bool IsOfTotal(std::string_view roster) const;
-    std::string GetNamedRoster(std::string_view roster) const;
-    bool SetNamedRoster(std::string_view roster, std::string_view people);
-    std::string GetLastNamed() const;
     bool SetActiveRoster(std::string_view name);
-    bool ChooseRoster(std::string_view name, std::string_view inSecret = {});
 
 private:
     bool Missing(std::string folder, std::string_view ini);

@@ -168,10 +168,8 @@ void ManagerCommands::CeGoHome(TCommandEnabler& enabler)
 
 void ManagerCommands::CeTurboQuestion(TCommandEnabler& enabler)
 {
-    ToolSetDoc* document = Manager.GetCurrentTool();
-    const bool isTurbo = document && document->Set && document->Set->IsTurbo();
-    const bool isPolled = isTurbo && document->QueryView(viewid::Polling) && !document->QueryView(viewid::Graph);
-    enabler.Enable(Manager.IsMeetingOpen() && (!isTurbo || document->ActionNumber || isPolled));
+    const ToolSetDoc* document = Manager.GetCurrentTool();
+    enabler.Enable(Manager.IsMeetingOpen() && !(document && document->Set && document->Set->IsTurbo()));
 }
 
 // Documents.
@@ -386,8 +384,12 @@ void ManagerCommands::CmRosters()
 {
     const std::string before = Manager.Paths().GetActiveRoster();
     MeetingRosters(Main(), Manager, Manager.IsPollActive() || Manager.FindGraph());
-    if (!host::SameNoCase(before, Manager.Paths().GetActiveRoster()))
-        Manager.Users().SetNewDataSets();
+    if (host::SameNoCase(before, Manager.Paths().GetActiveRoster()))
+        return;
+    Manager.Users().SetNewDataSets();
+    for (TDocument* open : std::vector(Manager.Documents()))
+        if (auto* document = dynamic_cast<PollingDoc*>(open); document && document->GetToolType() != tool::Roster)
+            document->TurnToActiveRoster();
 }
 
 void ManagerCommands::CmConsolidate()

@@ -222,11 +222,8 @@ std::optional<DocChoice> MtgDocManager::SelectDocPath(TDocument* toSave)
 bool MtgDocManager::CanAccessDoc(std::string_view path, std::string_view extension)
 {
     const int tool = GetToolId(extension.empty() ? host::SplitPath(path).Ext : std::string(extension));
-    const std::string shared = tool == tool::Agenda ? HomePath : DesignatedPath(tool),
-                      name = host::SplitPath(path).Name;
-    const bool votesInSecret = tool == tool::Roster && !name.empty() &&
-                               host::SameNoCase(name, Paths().GetNamedRoster(host::SplitPath(shared).Name));
-    if (!shared.empty() && (host::SameNoCase(shared, path) || votesInSecret) && IsPollActive()) {
+    const std::string shared = tool == tool::Agenda ? HomePath : DesignatedPath(tool);
+    if (!shared.empty() && host::SameNoCase(shared, path) && IsPollActive()) {
         App.DoMessage(text::PollNeedsFile, MsgType::Information, {host::Lower(_tempFile_names[size_t(tool)])});
         return false;
     }
@@ -458,9 +455,8 @@ bool MtgDocManager::MayClose(const std::vector<TDocument*>& documents)
 bool MtgDocManager::CloseOtherDocs(const TDocument* stays)
 {
     const Meanwhile clearing(Own->ClearingDesk, true);
-    const TDocument* left = LeftFor(stays);
     std::vector<TDocument*> documents = Documents();
-    std::erase_if(documents, [&](TDocument* document) { return document == stays || document == left; });
+    std::erase_if(documents, [&](TDocument* document) { return document == stays; });
     const auto lent = std::ranges::stable_partition(documents, std::not_fn(IsOnLoan));
     const std::vector<TDocument*> onLoan(lent.begin(), lent.end());
     documents.erase(lent.begin(), lent.end());

@@ -119,7 +119,6 @@ public:
     bool CloseByPath(std::string_view path, const TDocument* stays = nullptr);
     bool AskToMakeWay(const std::function<bool()>& agree);     // for an agenda, which closes the other documents
     bool CloseOtherDocs(const TDocument* stays);               // and those on loan stay too
-    const TDocument* LeftFor(const TDocument* document) const; // it waits until that one's action has ended; or null
     // What stands changed in their windows, before the meeting is copied. False when a person stops it.
     bool StoreDocuments();
     // To open: among the visible templates. To save: under another name.
@@ -157,8 +156,6 @@ public:
     bool RunParAssignment(zt5xbsedoc& waiting);
     void RunTurboQuestion();
 
-    // In rosters without names and votes, also whom a rehearsal has left out.
-    void ExpectEverybody(std::string_view folder);
     // After a question, for each roster of that kind. False only when the folder holds no roster.
     bool PurgeAnonPars(std::string_view folder);
     bool PurgeNamedPars(std::string_view folder);

@@ -83,19 +83,6 @@ bool MtgDocManager::PurgeNamedPars(std::string_view folder)
     });
 }
 
-void MtgDocManager::ExpectEverybody(std::string_view folder)
-{
-    for (const std::string& path : MainFilesIn(folder, tool::Roster)) {
-        const host::PathParts file = host::SplitPath(path);
-        TouchedVotes votes;
-        votes.AddOfRoster(file.Drive + file.Dir, file.Name + file.Ext);
-        if (IsMissingOrEmpty(path) || votes.Any() || !Paths().GetNamedRoster(file.Name).empty())
-            continue; // in secret only the members of another roster are expected
-        if (const DocLoan roster = Lend(path))
-            roster->ExpectEverybody();
-    }
-}
-
 bool PurgeBlankList(std::string_view path)
 {
     MtgDocManager* manager = MtgDocManager::Current();

@@ -14,12 +14,11 @@
 #include "info/workspace/views/base_view.h"
 #include "platform/host/text.h"
 #include "platform/window/dialogs/dialog.h"
-#include "platform/window/front.h"
 
 #include <algorithm>
 
 namespace text {
-constexpr uint32_t NoSequence = 19629, TopicFileGone = 19630, ResultsFileGone = 19631, StillAsked = 40054;
+constexpr uint32_t NoSequence = 19629, TopicFileGone = 19630, ResultsFileGone = 19631;
 }
 
 namespace {
@@ -131,29 +130,15 @@ bool MtgDocManager::RunParAssignment(zt5xbsedoc& waiting)
     return true;
 }
 
-// What was left waits behind it, and goes on where it stood.
 void MtgDocManager::RunTurboQuestion()
 {
-    const std::string path = QstSetManager(Paths().GetPath(true), TurboSetName).GetDefPath();
-    auto* open = dynamic_cast<zt5xbsedoc*>(FindDocument(path));
-    const ztbseview* left = GetActiveView();
-    const bool isInFront = open && left && &left->Document() == open;
-    if (open && (open->ActionNumber || isInFront) && !open->QueryView(viewid::Graph)) {
-        if (isInFront) // it is being voted on
-            App.UserInfo(text::StillAsked);
-        else
-            open->ActivateAnotherView(nullptr);
-        return;
-    }
-    if (isInFront) { // the next one comes in place of its graph
-        Actions.Repeat(open->ActionNumber);
-        return open->EndSequence(false);
-    }
+    const ToolSetDoc* left = GetCurrentTool();
     RegisterAction({.RunMode = runmode::Poll,
+                    .Origin = viewmode::Agenda,
                     .Tool = tool::Question,
                     .Valid = true,
-                    .ToolPath = path,
-                    .Waiter = left ? uint32_t(left->Handle()) : 0},
+                    .ToolPath = QstSetManager(Paths().GetPath(true), TurboSetName).GetDefPath(),
+                    .AgendaPath = left ? left->DocPath() : ""},
                    true);
 }
 
@@ -214,30 +199,15 @@ TDocument* MtgDocManager::OpenForAction(const tWAGNACTION_tag& action)
     return OpenToolDocument(action.RunMode, action.ToolPath);
 }
 
-const TDocument* MtgDocManager::LeftFor(const TDocument* document) const
-{
-    const auto* running = dynamic_cast<const zt5xbsedoc*>(document);
-    const tWAGNACTION_tag* action = Actions.Running();
-    if (!running || !action || action->Number != running->ActionNumber)
-        return nullptr;
-    const auto* view = TWindow::FromHandle<ztbseview>(TWindowHandle(action->Waiter));
-    return view ? &view->Document() : nullptr;
-}
-
 void MtgDocManager::ReturnFrom(const tWAGNACTION_tag& action)
 {
     if (action.Waiter) {
         // The polling view goes on with a roster that no view holds.
         CloseByPath(action.ToolPath);
         if (auto* view = TWindow::FromHandle<ztbseview>(TWindowHandle(action.Waiter)); view && !view->IsClosing()) {
-            ScreenChanged();
-            if (view->IsFrameHidden()) // it has gone on to another one since
-                view->BaseDoc().ActivateAnotherView(view);
-            else
-                view->BringToFront();
+            view->BringToFront();
             view->Post(msg::ActionDone);
-        } else if (!GetCurrentDoc())
-            GoHome();
+        }
         return;
     }
     if (action.AgendaPath.empty() || !AwaitFolder(DataFolder()) || !_fileExists(action.AgendaPath, false))

@@ -93,7 +93,6 @@ TEST_F(AgendaRun, LeadsThroughAWholeDayWithAPollThatIsLeftAndTakenUp)
     ASSERT_EQ(everybodyVotes(), "QUIZ graph");
     Press(key::F5);
     person::Type("1");
-    ExpectBox("series of polls is running", control::Yes);
     ExpectBox("keep the votes", control::No);
     Command(cmd::GoHome);
     ASSERT_EQ(Shown(), "DAY");
@@ -138,7 +137,7 @@ TEST_F(AgendaRun, LeadsThroughAWholeDayWithAPollThatIsLeftAndTakenUp)
     EXPECT_EQ(ActiveView<AgendaVw>()->GetSelectedIndex(), 6);
 }
 
-TEST_F(AgendaRun, GoesOnWhereVotesAreKeptAndStopsWhereAPersonDoes)
+TEST_F(AgendaRun, StopsWhereAPersonDoes)
 {
     MakeQuestions("A.WQM", {"Why?"});
     MakeQuestions("B.WQM", {"Why?"});
@@ -148,142 +147,10 @@ TEST_F(AgendaRun, GoesOnWhereVotesAreKeptAndStopsWhereAPersonDoes)
     ASSERT_EQ(VoteAndGoOn(), "A graph");
     Press(key::F5);
     ASSERT_EQ(Shown(), "B poll");
+    ExpectBox("keep the votes", control::No);
     ExpectBox("have not been run");
     Command(cmd::GoHome);
     ASSERT_EQ(Shown(), "DAY");
-
-    Press(key::Up);
-    person::InNextDialog([](TDialog& box) {
-        constexpr uint32_t KeepAndAsk = 6815;
-        person::Press(box, KeepAndAsk);
-        person::Press(box, control::Ok);
-    });
-    ExpectBox("already exist", control::Ok); // keeps them
-    Press(key::F5);
-    ASSERT_EQ(Shown(), "B poll");
-    person::Type("1");
-    ExpectBox("keep the votes", control::No);
-    Press(key::Escape);
-    EXPECT_EQ(Shown(), "DAY");
-
-    Press(key::F5);
-    ASSERT_EQ(VoteAndGoOn(), "B graph");
-    ExpectBox("have not been run");
-    Press(key::Escape);
-    EXPECT_EQ(Shown(), "DAY");
-}
-
-TEST_F(AgendaRun, GoesOnWithASeriesWhereATurboQuestionWasThrownIn)
-{
-    MakeQuestions("A.WQM", {"Why?", "When?", "Who?"});
-    OpenAgenda({TopicOf("A", "A.WQM")});
-    const auto askAndReturn = [&] {
-        AskAtOnce("Break?");
-        EXPECT_EQ(VoteAndGoOn(), "TURBOSET graph");
-        Press(key::F5);
-        return Shown();
-    };
-    Press(key::F5);
-    ASSERT_EQ(VoteAndGoOn(), "A graph");
-    EXPECT_EQ(askAndReturn(), "A graph");
-    Press(key::F5);
-    ASSERT_EQ(Shown(), "A poll");
-    person::Type("1");
-    EXPECT_EQ(askAndReturn(), "A poll"); // people go on voting
-    Press(key::F5);                      // meant for the graph
-    host::Sleep(ToolView::Surprise);
-    ASSERT_EQ(VoteAndGoOn(), "A graph");
-    Press(key::F5);
-    ASSERT_EQ(VoteAndGoOn(), "A graph");
-
-    // The graph of the turbo question may ask for another vote, which leaves the series alone.
-    ztbseview* series = ActiveView();
-    Command(cmd::TurboQuestion);
-    for (const char* text : {"Break?", "Yes"}) {
-        person::Type(text);
-        series->BringToFront();
-        Command(cmd::TurboQuestion); // it leads back
-        Press(key::F5);
-    }
-    ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
-    person::Answer(control::Ok);
-    Command(cmd::PollAgain);
-    ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
-    Press(key::F5);
-    ASSERT_EQ(Shown(), "A graph");
-    Press(key::F5);
-    EXPECT_EQ(Shown(), "DAY");
-    EXPECT_EQ(getRsltCount(Folder + "A.PQ0"), 3);
-}
-
-TEST_F(AgendaRun, HasVotesOnlyOnTheQuestionThatIsSeen)
-{
-    MakeQuestions("A.WQM", {"Why?"});
-    OpenAgenda({TopicOf("A", "A.WQM")});
-    Press(key::F5);
-    ztbseview* series = ActiveView();
-    AskAtOnce("Break?");
-    person::Type("1");
-    series->BringToFront();
-    Settle();
-    person::Type("2");
-    Command(cmd::TurboQuestion);
-    host::Sleep(ToolView::Surprise);
-    EXPECT_EQ(VoteAndGoOn(), "TURBOSET graph");
-    Press(key::F5);
-    host::Sleep(ToolView::Surprise);
-    EXPECT_EQ(VoteAndGoOn(), "A graph");
-}
-
-TEST_F(AgendaRun, ComesBackToATurboQuestionThatWasLeftOpen)
-{
-    MakeQuestions("A.WQM", {"Why?", "How?"});
-    OpenAgenda({TopicOf("A", "A.WQM")});
-    Press(key::F5);
-    ASSERT_EQ(VoteAndGoOn(), "A graph");
-    ztbseview* graph = ActiveView();
-    AskAtOnce("Break?");
-    person::Type("1");
-    graph->BringToFront();
-    Press(key::F5);
-    ASSERT_EQ(VoteAndGoOn(), "A graph");
-    Press(key::F5);
-    ASSERT_EQ(Shown(), "TURBOSET poll");
-    host::Sleep(ToolView::Surprise);
-    ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
-    Press(key::F5);
-    EXPECT_EQ(Shown(), "DAY");
-}
-
-TEST_F(AgendaRun, GoesOnBehindASpontaneousQuestionThatWasFollowedByAnother)
-{
-    MakeQuestions("A.WQM", {"Why?"});
-    OpenAgenda({TopicOf("Ask", "TURBOSET.WQM"), TopicOf("A", "A.WQM", true)});
-    Press(key::F5);
-    for (const char* question : {"Break?", "How long?"}) {
-        if (Shown() == "TURBOSET graph")
-            Command(cmd::TurboQuestion);
-        for (const char* text : {question, "Yes"}) {
-            person::Type(text);
-            Press(key::F5);
-        }
-        ASSERT_EQ(VoteAndGoOn(), "TURBOSET graph");
-    }
-    Press(key::F5);
-    EXPECT_EQ(Shown(), "A poll");
-}
-
-TEST_F(AgendaRun, GoesOnFromTheGraphOfAVoteThatWasRepeated)
-{
-    MakeQuestions("A.WQM", {"Why?"});
-    OpenAgenda({TopicOf("A", "A.WQM")});
-    Press(key::F5);
-    ASSERT_EQ(VoteAndGoOn(), "A graph");
-    person::Answer(control::Ok);
-    Command(cmd::PollAgain);
-    ASSERT_EQ(VoteAndGoOn(), "A graph");
-    Press(key::F5);
-    EXPECT_EQ(Shown(), "DAY");
 }
 
 TEST_F(AgendaRun, LeadsBackToTheAgendaHoweverAPersonClosesATopic)

@@ -264,21 +264,6 @@ TEST_F(Groups, ArePolledAndGraphed)
     Look("group_labels");
 }
 
-TEST_F(Groups, ShowTheGraphOfTheSelectedOneAlsoWhereItIsOpenAlready)
-{
-    ASSERT_NO_FATAL_FAILURE(PollAll());
-    ztbseview* names = ActiveView<ztbseview>();
-    Select(Skills);
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    EXPECT_THAT(Bars(), ElementsAre(4, 3));
-    names->BringToFront();
-    Settle();
-    ASSERT_TRUE(ActiveView<GroupNamesVw>());
-    Select(Region);
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    EXPECT_THAT(Bars(), ElementsAre(3, 3, 2));
-}
-
 TEST_F(Groups, BeginWithATextThatGivesWayToWhatIsTyped)
 {
     person::Key(key::End);
@@ -294,33 +279,6 @@ TEST_F(Groups, BeginWithATextThatGivesWayToWhatIsTyped)
     tWQUESTION0x01_tag group;
     ASSERT_TRUE(Set->LoadQuestion(Set->LoadQuestionNames().back().Id, group));
     EXPECT_EQ(labels::Plain(group.Stem.Text), "Which team?!");
-}
-
-TEST_F(Groups, OfARepeatedSecretVoteAreThoseOfItsOwnRoster)
-{
-    IniPathManager& paths = Manager().Paths();
-    for (const std::string secret : {"AUTO_0", "AUTO_1"}) {
-        ASSERT_TRUE(paths.ChooseRoster({}, "ROOM"));
-        ASSERT_NO_FATAL_FAILURE(AskQuestion((secret + ".WQM").c_str()));
-        ASSERT_EQ(paths.GetActiveRoster(), secret);
-        ASSERT_NO_FATAL_FAILURE(ComeBack());
-        if (!Set->HasPollData())
-            ExpectBox("with their names now", control::No);
-        ASSERT_NO_FATAL_FAILURE(PollAll());
-        EXPECT_EQ(host::SplitPath(Set->GetVoteRoster()).Name, secret);
-    }
-}
-
-TEST_F(Groups, ThatAreLookedAtLeaveTheNextVoteSecret)
-{
-    ASSERT_NO_FATAL_FAILURE(PollAll());
-    ASSERT_TRUE(Manager().Paths().ChooseRoster({}, "ROOM"));
-    ASSERT_NO_FATAL_FAILURE(AskQuestion());
-    ASSERT_NO_FATAL_FAILURE(ComeBack());
-    ExpectBox("with their names now", control::Yes);
-    person::Answer(control::Cancel);
-    ASSERT_TRUE(Command(cmd::AssignToGroups));
-    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0");
 }
 
 TEST_F(Groups, APersonIsMovedByHand)
@@ -498,61 +456,6 @@ TEST_F(Groups, WithoutANameAreCalledAlikeWhereTheyAreChosenAndInTheGraph)
     EXPECT_EQ(std::get<SingleBarDef>(ActiveView<GraphView>()->CurrentGraph()).GroupLabel, "Untitled 1: ALL");
 }
 
-TEST_F(Groups, OfSeveralSetsAreOfferedAndTheOneThatShowsIsChosen)
-{
-    ASSERT_NO_FATAL_FAILURE(PollAll());
-    const std::string people = Set->DocPath();
-    ASSERT_TRUE(Command(cmd::CloseDocument));
-    Set = Open<GrpSetDocument>(MakeSet("ROLES.WGM"));
-    AddGroup("Role", pollkind::ExclusiveGroups, "Guest\\par Host", 2);
-    const std::vector<int16_t> roles = {1, 1, 1, 1, 2, 2, 2, 2};
-    ASSERT_TRUE(Set->Members.SaveVotes(GroupVoteHeader(1, pollkind::ExclusiveGroups), roles));
-    ASSERT_TRUE(Command(cmd::CloseDocument));
-    Set = Open<GrpSetDocument>(people);
-
-    ASSERT_NO_FATAL_FAILURE(AskQuestion());
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    Command(cmd::QstDistribution);
-    CutBy("Skills (PEOPLE)");
-    const auto cut = [&] { return std::get<SingleBarDef>(ActiveView<GraphView>()->CurrentGraph()).GroupLabel; };
-    ASSERT_EQ(cut(), "Skills: ALL");
-    Manager().Paths().SetCurrent(tool::Group, "ROLES.WGM"); // as its graph would
-    const std::string behaviours = ContentOf(Folder + "PEOPLE.WGB");
-    InNextSheet([](TPropertySheet& sheet) {
-        auto& list = dynamic_cast<TListControl&>(*Turn(sheet, 0).Item(SlicingGroupList));
-        EXPECT_THAT(EntriesOf(&list), ElementsAre("No group", "Region (PEOPLE)", "Skills (PEOPLE)", "Role (ROLES)"));
-        EXPECT_EQ(list.GetSelString(), "Skills (PEOPLE)");
-        person::Look(sheet, "several_sets");
-        person::Press(sheet, control::Ok);
-    });
-    ASSERT_TRUE(Command(cmd::GraphGrouping));
-    EXPECT_EQ(cut(), "Skills: ALL");
-    EXPECT_EQ(ContentOf(Folder + "PEOPLE.WGB"), behaviours);
-
-    CutBy("Role (ROLES)");
-    EXPECT_EQ(cut(), "Role: ALL");
-    Vote("2");
-    EXPECT_THAT(Bars(), ElementsAre(2, 1, 1));
-    CutBy("Region (PEOPLE)");
-    EXPECT_EQ(cut(), "Region: ALL");
-    // The rules on the second page are those of the set that is chosen on the first.
-    InNextSheet([](TPropertySheet& sheet) {
-        person::Choose(Turn(sheet, 0), SlicingGroupList, "Role (ROLES)");
-        TDialog& rules = Turn(sheet, 1);
-        EXPECT_EQ(EntriesOf(rules.Item(FirstSlicingGroupBox)).back(), "Role");
-        person::Fill(rules, FewestMembers, "8");
-        person::Press(rules, NeverShowSmall);
-        person::Look(sheet, "rules_of_another_set");
-        person::Press(sheet, control::Ok);
-    });
-    ASSERT_TRUE(Command(cmd::GraphGrouping));
-    Vote("2");
-    EXPECT_EQ(cut(), "Role: ALL");
-    EXPECT_EQ(ContentOf(Folder + "PEOPLE.WGB"), behaviours);
-    CutBy("No group");
-    EXPECT_EQ(cut(), "");
-}
-
 TEST_F(Groups, AndWeightsCountInAPollAlsoWhileItsRosterIsLost)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
@@ -584,30 +487,6 @@ TEST_F(Groups, AndWeightsCountInAPollAlsoWhileItsRosterIsLost)
     expectFigures();
     host::MoveFile(path + "X", path);
     expectFigures();
-}
-
-// As when they were restored into a meeting that has a smaller roster of that name.
-TEST_F(Groups, CutNoVotesOfMorePeople)
-{
-    ASSERT_NO_FATAL_FAILURE(PollAll());
-    ASSERT_NO_FATAL_FAILURE(AskQuestion());
-    EXPECT_TRUE(Quiz->LendAlignedGroup());
-    ASSERT_TRUE(Quiz->DiscardData());
-    tWQMDDATAFILEHEADER0x01_tag restored;
-    defaultVoteSet0x01(restored, 12);
-    restored.Roster = "ROOM.WPM";
-    const tWQMDDATARECORDHEADER0x01_tag question = {1, 1, -1, -1, pollkind::LabelChoices, 0, 1, 1};
-    const std::vector<int16_t> votes(12, 1);
-    ASSERT_EQ(saveRsltData(Quiz->GetDataPath(), restored, question, votes, SaveAs::Addition), filecode::Done);
-    ASSERT_TRUE(Quiz->LoadDataSet(0, true));
-    EXPECT_FALSE(Quiz->LendAlignedGroup());
-
-    // A group that is made of them holds them all, beside those of fewer people.
-    person::Answer(control::Ok);
-    ExpectBox("successfully converted");
-    EXPECT_TRUE(Command(cmd::QuestionToGroup));
-    EXPECT_TRUE(
-        std::ranges::equal(*Set->Members.Load(false)->Votes(GroupVoteHeader(Third, pollkind::ExclusiveGroups)), votes));
 }
 
 TEST_F(Groups, AQuestionBecomesOneWithItsVotes)
@@ -823,36 +702,11 @@ TEST_F(Groups, ComeFromTemplatesOfEitherKind)
     EXPECT_THAT(getGroupChoices(Group(Third)), ElementsAre("Sales", "Repair"));
 }
 
-TEST_F(Groups, AreReportedAsTheirOpenEditorHasThem)
+TEST_F(Groups, GoIntoACopyOfTheirMeetingAsTheirOpenEditorHasThem)
 {
-    PollAll();
-    Quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
-    AddQuestions(*Quiz, 1);
-    const auto expectReport = [this](const char* firstRegion) {
-        Open(Quiz->DocPath());
-        person::InNextDialog([=, this](TDialog& sheet) {
-            tWQUESTION0x01_tag group;
-            EXPECT_THAT(TextsOf(sheet), HasSubstr("What to print"));
-            EXPECT_TRUE(Quiz->LoadItem(Region, group));
-            EXPECT_THAT(getGroupChoices(group), ElementsAre(firstRegion, "South", "West"));
-            person::Press(sheet, control::Cancel);
-        });
-        ASSERT_TRUE(Command(cmd::Print));
-    };
-    Open(Set->DocPath());
-    Select(Region);
-    ASSERT_TRUE(Command(cmd::EditRecord));
-    WriteSubgroups({"Harbour", "South", "West"});
-    expectReport("Harbour");
-
-    // A new one may go on waiting for its name.
-    Set->FindView(viewid::Groups);
     person::Answer(control::Ok);
     ASSERT_TRUE(Command(cmd::NewRecord));
     WriteSubgroups({"Early", "Late"});
-    expectReport("Harbour");
-
-    // A copy of the meeting has it.
     const int before = Set->GetQuestionCount();
     person::Answer(control::Ok); // its name
     EXPECT_TRUE(Manager().StoreDocuments());
@@ -914,7 +768,6 @@ TEST_F(Groups, HaveASecondDataSetThatCutsToo)
         person::Choose(page, SlicingDataSet, static_cast<TComboBox*>(page.Item(SlicingDataSet))->GetString(0));
         ExpectBox("data set", control::Yes);
         person::Press(sheet, control::SheetApply);
-        EXPECT_THAT(EntriesOf(page.Item(SlicingGroupList)), ElementsAre("No group", "Region", "Skills"));
         person::Press(sheet, control::Ok);
     });
     ASSERT_TRUE(Command(cmd::GraphGrouping));
@@ -948,12 +801,12 @@ TEST_F(Groups, AreEditedInTheMiddleOfTheirPoll)
     ASSERT_TRUE(Command(cmd::EditShownGroup) && ActiveView<GrpEditVw>());
     WriteSubgroups({"Sales", "Repair", "Design"});
     ASSERT_TRUE(Command(cmd::Advance));
-    for (const char* keys : {"21222222", "22122222"}) { // the first one keeps its answers
+    for (const char* keys : {"12222222", "21222222", "22122222"}) {
         ASSERT_TRUE(IsVoting()) << keys;
         Vote(keys);
     }
     EXPECT_TRUE(ActiveView<GroupNamesVw>());
-    EXPECT_THAT(Members(Skills), ElementsAre(1, 3, 5, 1, 1, 1, 1, 1));
+    EXPECT_THAT(Members(Skills), ElementsAre(1, 2, 4, 0, 0, 0, 0, 0));
 }
 
 TEST_F(Groups, AreEditedInTheMiddleOfBeingPolledAgain)
@@ -963,6 +816,7 @@ TEST_F(Groups, AreEditedInTheMiddleOfBeingPolledAgain)
     ASSERT_TRUE(Command(cmd::Advance));
     for (const char* keys : {"11122233", "11111111"})
         Vote(keys);
+    ExpectBox("edit it now", control::Yes);
     ASSERT_TRUE(Command(cmd::EditShownGroup) && ActiveView<GrpEditVw>());
     WriteSubgroups({"Design", "Sales", "Repair"});
     ExpectBox("would no longer fit", control::Yes);
@@ -975,33 +829,12 @@ TEST_F(Groups, AreEditedInTheMiddleOfBeingPolledAgain)
     EXPECT_THAT(Members(Skills), ElementsAre(2, 4, 1, 0, 0, 0, 0, 0));
 }
 
-TEST_F(Groups, GoOnBeingPolledAgainAfterALookBack)
-{
-    PollOnlySites("Main\\par Annex\\par Lab\\par Yard", 4);
-    Command(cmd::Advance);
-    for (int subgroup = 0; subgroup < 4; ++subgroup)
-        Vote("11111111");
-    Command(cmd::Advance);
-    Command(cmd::Advance); // nobody answers about the first
-    Vote("12222222");
-    Command(cmd::PreviousScreen);
-    Command(cmd::NextScreen);
-    Command(cmd::Advance);
-    for (const char* keys : {"21222222", "22122222"}) {
-        ASSERT_TRUE(IsVoting()) << keys;
-        Vote(keys);
-    }
-    EXPECT_FALSE(IsVoting());
-    EXPECT_THAT(Members(Third), ElementsAre(3, 5, 9, 1, 1, 1, 1, 1));
-}
-
 TEST_F(Groups, TakeNoAnswersWhileTheSampleShows)
 {
     Set->Behaviors.ShowSample = 1;
     Select(Skills);
     ASSERT_TRUE(Command(cmd::PollSelected));
     Vote("22222222");
-    EXPECT_TRUE(KeypadsAreFree());
     host::Sleep(500); // see IsMeantForLast
     person::Key(key::Escape);
     Settle();
@@ -1027,6 +860,7 @@ TEST_F(Groups, AreAskedOnlyAboutTheSubgroupThatIsMissing)
     Select(Skills);
     ASSERT_TRUE(Command(cmd::PollSelected));
     Vote("12121212");
+    ExpectBox("keep the votes", control::No);
     ASSERT_TRUE(Command(cmd::EndPoll));
     EXPECT_THAT(Bars(), ElementsAre(4, 0));
     Press(key::Escape);
@@ -1038,6 +872,20 @@ TEST_F(Groups, AreAskedOnlyAboutTheSubgroupThatIsMissing)
     Vote("11222221");
     EXPECT_TRUE(ActiveView<GroupNamesVw>());
     EXPECT_THAT(Members(Skills), ElementsAre(3, 2, 1, 0, 1, 0, 1, 2));
+}
+
+TEST_F(Groups, PolledAgainLoseTheirOldVotesWithTheFirstNewOnes)
+{
+    PollOnlySites("Main\\par Annex", 2);
+    Command(cmd::Advance);
+    for (const char* keys : {"11111112", "11111122"})
+        Vote(keys);
+    Command(cmd::Advance);
+    EXPECT_THAT(Members(Third), ElementsAre(3, 3, 3, 3, 3, 3, 1, 0));
+    Vote("12222222");
+    ExpectBox("keep the votes", control::No);
+    Press(key::Escape);
+    EXPECT_THAT(Members(Third), ElementsAre(1, 0, 0, 0, 0, 0, 0, 0));
 }
 
 TEST_F(Groups, ThatWereMissingAreShownAfterTheirSeries)
@@ -1054,66 +902,6 @@ TEST_F(Groups, ThatWereMissingAreShownAfterTheirSeries)
     Vote("12121212");
     Vote("11222221");
     EXPECT_THAT(Bars(), ElementsAre(4, 3));
-}
-
-TEST_F(Groups, KeepTheOtherSubgroupsWhenOneIsPolledOnceMore)
-{
-    PollOnlySites("Main\\par Annex\\par Lab", 3);
-    const auto poll = [&](std::initializer_list<const char*> subgroups) {
-        for (const char* keys : subgroups) {
-            ASSERT_TRUE(IsVoting()) << keys;
-            Vote(keys);
-        }
-    };
-    Command(cmd::Advance);
-    poll({"11111111", "11111111", "11111111"});
-    Command(cmd::Advance);
-    poll({"12222222", "21222222"});
-    for (int step = 0; step < 2; ++step)
-        Command(cmd::PreviousScreen);
-    ExpectBox("subgroup has been polled", control::Yes);
-    Command(cmd::Advance);
-    poll({"11222222", "22122222"});
-    EXPECT_FALSE(IsVoting());
-    const auto votes = Set->Members.Load(false);
-    for (const auto& [subgroup, members] :
-         {std::pair(0, ElementsAre(1, 1, 2, 2, 2, 2, 2, 2)), {1, ElementsAre(2, 1, 2, 2, 2, 2, 2, 2)}})
-        EXPECT_THAT(*votes->Votes(GroupVoteHeader(Third, pollkind::OverlappingGroups, subgroup)), members);
-}
-
-TEST_F(Groups, PolledAgainReplaceOnlyWhatIsAnswered)
-{
-    PollOnlySites("Main\\par Annex\\par Lab\\par Yard", 4);
-    Command(cmd::Advance);
-    for (const char* keys : {"11111111", "11111112", "11111122", "11111222"})
-        Vote(keys);
-    ASSERT_FALSE(IsVoting());
-
-    Command(cmd::Advance);
-    Vote("12222222");
-    Command(cmd::Advance); // nobody answers about the second
-    Vote("21222222");
-    ASSERT_TRUE(IsVoting()); // about the last, which is broken off
-    ExpectBox("want to end it", control::Yes);
-    Press(key::Escape);
-    const auto votes = Set->Members.Load(false);
-    ASSERT_TRUE(votes);
-    const std::array members = {ElementsAre(1, 2, 2, 2, 2, 2, 2, 2), ElementsAre(1, 1, 1, 1, 1, 1, 1, 2),
-                                ElementsAre(2, 1, 2, 2, 2, 2, 2, 2), ElementsAre(1, 1, 1, 1, 1, 2, 2, 2)};
-    for (int subgroup = 0; subgroup < 4; ++subgroup)
-        EXPECT_THAT(*votes->Votes(GroupVoteHeader(Third, pollkind::OverlappingGroups, subgroup)),
-                    members[size_t(subgroup)])
-            << subgroup;
-}
-
-TEST_F(Groups, OfOlderVotesAreFoundThoughOthersAreTheCurrentOnes)
-{
-    ASSERT_NO_FATAL_FAILURE(PollAll());
-    ASSERT_NO_FATAL_FAILURE(AskQuestion());
-    Loan = {};
-    for (const std::string& file : FileList(Folder, "PEOPLE.*", false))
-        ASSERT_TRUE(host::MoveFile(Folder + file, Folder + "CREWS" + host::SplitPath(file).Ext) == FileError::None);
-    EXPECT_TRUE(Quiz->LendAlignedGroup());
 }
 
 TEST_F(Groups, FilledOnlyByHandCutAList)

@@ -298,6 +298,7 @@ TEST_F(Groceries, PolledAgainFromTheGraphOfASubgroupShowEverybody)
     ExpectBox("again", control::Yes);
     Command(cmd::PollAgain);
     Vote("33333");
+    Command(cmd::ShowGraph);
     ASSERT_TRUE(ActiveView<LstGraphView>());
     EXPECT_EQ(ActiveView<LstGraphView>()->Engine().GetSliceChoice(), 0);
 }
@@ -357,7 +358,6 @@ TEST_F(Groceries, KeepTheVotesOfEachDataSetApart)
     ASSERT_TRUE(Manager().SetKeypadTable(table));
     Poll({"11", "22", "33", "44", "55", "11"});
 
-    ChooseNext(DataSetBox, 1);
     Command(cmd::ShowGraph);
     EXPECT_EQ(Bars(), "A 1.0, B 2.0, C 3.0");
     ChooseNext(DataSetBox, 0);
@@ -365,7 +365,7 @@ TEST_F(Groceries, KeepTheVotesOfEachDataSetApart)
     EXPECT_EQ(Bars(), "A 2.2, B 5.0, C 3.8");
     Command(cmd::Advance);
 
-    // A correction goes to the data set in which it was made: that of the last poll, whatever the graph has shown.
+    // A correction goes to the data set in which it was made.
     ExpectBox("access level");
     ASSERT_TRUE(Command(cmd::EditVotes));
     auto* votes = ActiveView<LstEditPollView>();
@@ -373,15 +373,16 @@ TEST_F(Groceries, KeepTheVotesOfEachDataSetApart)
     person::Key(key::Enter);
     person::Type("5");
     person::Key(key::Enter);
-    ChooseNext(DataSetBox, 0);
+    ChooseNext(DataSetBox, 1);
     ExpectBox("saved", control::Yes);
     Command(cmd::GraphDataSet);
-    EXPECT_EQ(votes->Grid().GetCurGrid()->Rows().Count(), 5);
+    EXPECT_EQ(votes->Grid().GetCurGrid()->Rows().Count(), 2);
     ASSERT_EQ(ActiveView(), votes);
     Command(cmd::CloseToolView);
-    ChooseNext(DataSetBox, 1);
     Command(cmd::ShowGraph);
-    EXPECT_EQ(Bars(), "A 3.0, B 2.0, C 3.0");
+    ChooseNext(DataSetBox, 0);
+    Command(cmd::GraphDataSet);
+    EXPECT_EQ(Bars(), "A 3.0, B 5.0, C 3.8");
 }
 
 TEST_F(GroceriesOnTour, AreConsolidatedWithTheirPairs)

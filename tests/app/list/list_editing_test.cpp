@@ -205,28 +205,6 @@ TEST_F(ListEditing, CuttingKeepsPlaceholdersAndOnlyWholeLinesAreMarks)
     EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("Other", "Dear @Client@", "{Braces}", "#Extra work"));
 }
 
-TEST_F(ListEditing, ATurboQuestionLeadsBackToTheViewAndTheSelectionThatWereLeft)
-{
-    Show({"Canteen", "Bicycles", "Garden"});
-    AddCriterion("Value");
-    const int cost = AddCriterion("Cost");
-    const auto turn = [&] {
-        Command(cmd::TurboQuestion);
-        Press(key::Escape);
-        return ActiveView()->Send(msg::SelectRecord);
-    };
-    Press(key::End);
-    const intptr_t garden = ActiveView()->Send(msg::SelectRecord);
-    EXPECT_EQ(turn(), garden);
-    ASSERT_TRUE(ActiveView<ListView>());
-
-    Doc = dynamic_cast<ListSetDocument*>(Manager().GetCurrentDoc());
-    Go(viewid::Criteria);
-    Press(key::End);
-    EXPECT_EQ(turn(), cost);
-    EXPECT_TRUE(ActiveView<CriteriaNameView>());
-}
-
 TEST_F(ListEditing, CriteriaArePastedFromText)
 {
     Show({"Canteen"});

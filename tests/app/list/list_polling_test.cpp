@@ -15,7 +15,6 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr uint32_t KeepAndAsk = 6815;
 constexpr int ByItem = 1, BySubset = 2, AfterCriterion = 1, AfterItem = 2, AfterSubset = 4;
 
 // Three items, and two participants.
@@ -147,17 +146,9 @@ TEST_F(ListPoll, GoesInTheOrderAndPausesAsItsBehavioursSay)
         EXPECT_EQ(Course(), one.Course);
     }
     EXPECT_EQ(Course(3), "A3G B3G C3 ");
-
-    tWCHOICE0x04_tag taste;
-    tWPROMPT0x01_tag prompt;
-    ASSERT_TRUE(List->LoadCritRecord(1, taste, prompt));
-    taste.KeyLabels = ""; // nobody has written its answers yet
-    taste.HighestKey = taste.LabelCount = 1;
-    ASSERT_TRUE(List->SaveCritRecord(taste, prompt));
-    EXPECT_EQ(Course(), "*2G A3G B3G C3 ");
 }
 
-TEST_F(ListPoll, SubsetBySubsetComparesAllItemsOnceAndAfterwards)
+TEST_F(ListPoll, SubsetBySubsetComparesAllItemsOnce)
 {
     AddCriterion("Taste", pollkind::LabelChoices);
     AddCriterion("Better", pollkind::PairedComparison);
@@ -174,30 +165,9 @@ TEST_F(ListPoll, SubsetBySubsetComparesAllItemsOnceAndAfterwards)
     subsets.Subsets[1] = {.Number = 1, .Active = 1};
     List->Behaviors.GraphRuleFlags = AfterSubset;
     List->Behaviors.SequenceOrder = BySubset;
-    EXPECT_EQ(Course(), "A1 C1 A3 C3G B1 B3G *2 ");
+    EXPECT_EQ(Course(), "A1 C1G *2G A3 C3G B1 B3 ");
     List->Behaviors.SequenceOrder = BySubset | ByItem;
-    EXPECT_EQ(Course(), "A1 A3 C1 C3G B1 B3G *2 ");
-}
-
-TEST_F(ListPoll, OfPairsOffersItsGraphWithTheLastOne)
-{
-    AddCriterion("Taste", pollkind::LabelChoices);
-    AddCriterion("Better", pollkind::PairedComparison);
-    Begin();
-    Votes({"12", "55", "33"});
-    for (const char* keys : {"22", "22"}) {
-        EXPECT_FALSE(Command(cmd::ShowGraph));
-        Votes({keys});
-    }
-    ASSERT_TRUE(Command(cmd::ShowGraph)); // nobody has voted on it yet
-    ASSERT_TRUE(ActiveView<LstGraphView>());
-    Command(cmd::Advance);
-    ASSERT_TRUE(IsVoting());
-    Vote("1");
-    ExpectBox("show the graph", control::Yes);
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    ASSERT_TRUE(ActiveView<LstGraphView>());
-    EXPECT_EQ(ActiveView<LstGraphView>()->Engine().GetCurrentCriterion(), 2);
+    EXPECT_EQ(Course(), "A1G *2G A3 C1 C3G B1 B3 ");
 }
 
 TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
@@ -214,7 +184,6 @@ TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
     Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
     EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
     Votes({"11", "22", "1"});
-    ExpectBox("series of polls is running", control::Yes);
     ExpectBox("keep the votes", control::Yes);
     Command(cmd::EndPoll);
     EXPECT_EQ(CountRecords<VoteDataFile>(List->GetDataPath(), [](const auto& header) { return header.SecondId > 0; }),
@@ -268,8 +237,6 @@ TEST_F(ListPoll, PausesAtTheEndOfASegmentAndGoesOnAfterItsGraph)
     person::Look(*ActiveView(), "list-end-segment");
     Command(cmd::ShowGraph);
     ASSERT_TRUE(ActiveView<LstGraphView>());
-    ActiveView<LstGraphView>()->Engine().SetItemsPerPage(2);
-    EXPECT_THAT(Bars(), ElementsAre(1.5, 5)); // not the last page alone
     Command(cmd::Advance);
     person::Look(*ActiveView(), "list-maximum-key");
     Votes({"44", "11", "23"});
@@ -296,249 +263,6 @@ TEST_F(ListPoll, OfOneItemGoesOnBehindItsPauses)
         EXPECT_TRUE(ActiveView<ToolView>()->IsNamesView());
     }
     EXPECT_EQ(Stored(List->GetDataPath()).size(), 4u);
-}
-
-TEST_F(ListPoll, OfOneItemOnlyAddsItToAComparison)
-{
-    AddCriterion("Better", pollkind::PairedComparison);
-    AddCriterion("Taste", pollkind::LabelChoices);
-    Begin({.Request = pollrequest::ItemOnCriterion, .ItemId = 2});
-    Votes({"12"});
-    EXPECT_TRUE(ActiveView<ToolView>()->IsNamesView());
-    EXPECT_TRUE(Pairs().empty());
-
-    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
-    Votes({"11", "22", "12"});
-    tWSTEM0x01_tag item;
-    defaultStem0x01(item, -1);
-    item.Order = -1;
-    item.Text = "Dates";
-    ASSERT_TRUE(List->SaveStemRecord(item));
-    Begin({.Request = pollrequest::ItemOnCriterion, .ItemId = 4});
-    Votes({"11", "22", "12", "33"});
-    EXPECT_TRUE(ActiveView<ToolView>()->IsNamesView());
-    EXPECT_EQ(Pairs().size(), 6u);
-    EXPECT_EQ(Averages(1).size(), 4u);
-}
-
-TEST_F(ListPoll, OfPairsAsksBeforeItGoesThroughVotedOnesAgain)
-{
-    AddCriterion("Better", pollkind::PairedComparison);
-    Begin();
-    Votes({"22", "22"});
-    Vote("1");
-    ExpectBox("Not everybody", control::Yes);
-    Command(cmd::PreviousScreen);
-    ExpectBox("votes on this screen already", control::No);
-    Command(cmd::Advance);
-    EXPECT_FALSE(IsVoting());
-    ExpectBox("votes on this screen already", control::Yes);
-    Command(cmd::Advance);
-    Votes({"11", "22"}); // the second one has its votes
-    EXPECT_EQ(CountRecords<VoteDataFile>(List->GetDataPath(), [](const auto& header) { return header.SecondId > 0; }),
-              3);
-}
-
-TEST_F(ListPoll, OfPairsGoesBackToEachAndKeepsTheOthers)
-{
-    AddCriterion("Better", pollkind::PairedComparison);
-    AddCriterion("Taste", pollkind::LabelChoices);
-    Begin();
-    Votes({"22", "22", "22"});
-    EndSeries();
-
-    List->Behaviors.PollDataRunMode = int(DataExists::Replace);
-    person::InNextDialog([](TDialog& box) {
-        person::Press(box, KeepAndAsk);
-        person::Press(box, control::Ok);
-    });
-    Begin();
-    Votes({"11", "12"});
-    Command(cmd::PreviousScreen);
-    ExpectBox("votes on this screen already", control::Yes);
-    Command(cmd::Advance);
-    Votes({"21", "11"});
-    EXPECT_THAT(Pairs(), ElementsAre("BC11", "CA21", "AB11"));
-    EXPECT_EQ(List->PollCriterion, 2);
-
-    // Of what is done the last one comes first.
-    Command(cmd::PreviousScreen);
-    ExpectBox("votes on this screen already", control::Yes);
-    Command(cmd::Advance);
-    Votes({"22"});
-    EXPECT_THAT(Pairs(), ElementsAre("BC11", "CA21", "AB22"));
-    EXPECT_THAT(Averages(1), ElementsAre(25, 100, 25));
-    EXPECT_EQ(List->PollCriterion, 2);
-
-    for (int pair = 0; pair < 3; ++pair)
-        Command(cmd::PreviousScreen);
-    EXPECT_FALSE(Command(cmd::PreviousScreen));
-}
-
-TEST_F(ListPoll, OfPairsLeadsFromEachToTheNext)
-{
-    AddCriterion("Taste", pollkind::LabelChoices);
-    AddCriterion("Better", pollkind::PairedComparison);
-    Begin();
-    Votes({"11", "11", "11", "22", "22", "22"});
-    EXPECT_FALSE(IsVoting());
-
-    List->Behaviors.PollDataRunMode = int(DataExists::Replace);
-    person::InNextDialog([](TDialog& box) {
-        person::Press(box, KeepAndAsk);
-        person::Press(box, control::Ok);
-    });
-    Begin();
-    for (int screen = 0; screen < 4; ++screen) // past the three items, and the first pair
-        Command(cmd::NextScreen);
-    ExpectBox("votes on this screen already", control::Yes);
-    Command(cmd::Advance);
-    Votes({"11"});
-    EXPECT_THAT(Pairs(), ElementsAre("BC22", "CA11", "AB22"));
-}
-
-TEST_F(ListPoll, ThatBeginsAnewKeepsPairsOfItemsThatAreNotTagged)
-{
-    AddCriterion("Taste", pollkind::LabelChoices);
-    AddCriterion("Better", pollkind::PairedComparison);
-    Begin();
-    Votes({"11", "11", "11", "22", "22", "22"});
-    tWSTEM0x01_tag untagged;
-    ASSERT_TRUE(List->LoadStemRecord(1, untagged));
-    untagged.Active = 0;
-    ASSERT_TRUE(List->SaveStemRecord(untagged));
-    ChooseToBeginAnew();
-    Begin();
-    EXPECT_THAT(Pairs(), testing::UnorderedElementsAre("AB22", "CA22"));
-    EXPECT_EQ(Averages(1).size(), 1u);
-    Votes({"22", "22", "11"});
-    EXPECT_FALSE(IsVoting());
-    EXPECT_EQ(Pairs().size(), 3u);
-    EXPECT_EQ(Averages(1).size(), 3u);
-}
-
-TEST_F(ListPoll, OfPairsComparesNewItemsWhereOnlyOthersAreComparedYet)
-{
-    AddCriterion("Better", pollkind::PairedComparison);
-    Begin();
-    Votes({"22", "22", "22"});
-    auto items = List->GetStems();
-    for (tWSTEM0x01_tag& item : items)
-        item.Active = 0;
-    ASSERT_TRUE(List->SaveStemPlaces(items));
-    for (const char* text : {"Dates", "Elderberries"}) {
-        tWSTEM0x01_tag item;
-        defaultStem0x01(item, -1);
-        item.Order = -1;
-        item.Text = text;
-        ASSERT_TRUE(List->SaveStemRecord(item));
-    }
-    Begin();
-    Votes({"11"});
-    EXPECT_FALSE(IsVoting());
-    EXPECT_EQ(Pairs().size(), 4u);
-}
-
-TEST_F(ListPoll, OfACriterionAsksOnceWhetherItsVotesAreReplaced)
-{
-    AddCriterion("Taste", pollkind::LabelChoices);
-    Begin();
-    Votes({"11", "11", "11"});
-    person::InNextDialog([](TDialog& box) {
-        constexpr uint32_t ChoiceList = 3579;
-        person::Choose(box, ChoiceList, "Poll again, and replace the votes");
-        person::Press(box, control::Ok);
-    });
-    ExpectBox("cannot be brought back", control::Yes);
-    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
-    Votes({"22", "22", "22"});
-    EXPECT_FALSE(IsVoting());
-    EXPECT_EQ(Stored(List->GetDataPath()).back().Votes, (std::vector<int16_t>{2, 2}));
-}
-
-TEST_F(ListPoll, OfPairsNamesWhatGoesBeforeItBeginsAnew)
-{
-    constexpr uint32_t ChoiceList = 3579;
-    AddCriterion("Better", pollkind::PairedComparison);
-    Begin();
-    Votes({"22", "22", "22"});
-    const auto beginAnew = [&](const char* question) {
-        person::InNextDialog([](TDialog& box) {
-            person::Choose(box, ChoiceList, "Poll again, and replace the votes");
-            person::Press(box, control::Ok);
-        });
-        ExpectBox(question, control::Yes);
-        Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
-    };
-    beginAnew("all pairs of the comparison \"Better\" from Data set 1");
-    EndSeries();
-    auto items = List->GetStems();
-    items[0].Active = 0;
-    List->SaveStemPlaces(items);
-    beginAnew("also those of items that are not tagged");
-    Votes({"11"});
-    EXPECT_EQ(Pairs().size(), 1u);
-}
-
-TEST_F(ListPoll, OfWhatIsMissingComparesAnItemThatWasAddedWithAllOthers)
-{
-    AddCriterion("Better", pollkind::PairedComparison);
-    Begin();
-    Votes({"22"});
-    Command(cmd::Advance);
-    Votes({"11"});
-    EXPECT_FALSE(IsVoting());
-
-    tWSTEM0x01_tag item;
-    defaultStem0x01(item, -1);
-    item.Order = 0;
-    item.Text = "Dates";
-    ASSERT_TRUE(List->SaveStemRecord(item));
-    person::Answer(control::Ok); // to poll only what is missing
-    Begin();
-    Votes({"11", "11", "11", "11"});
-    EXPECT_FALSE(IsVoting());
-    EXPECT_EQ(Pairs().size(), 6u);
-    EXPECT_EQ(Averages(1).size(), 4u);
-}
-
-TEST_F(ListPoll, ThatKeepsVotesGoesOnWithThePairsThatHaveNone)
-{
-    AddCriterion("Better", pollkind::PairedComparison);
-    Begin();
-    Votes({"22", "22", "22"});
-    tWSTEM0x01_tag item;
-    defaultStem0x01(item, -1);
-    item.Order = 0;
-    item.Text = "Dates";
-    ASSERT_TRUE(List->SaveStemRecord(item));
-    person::Answer(control::Ok); // "Keep the votes, and go on with the next one"
-    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
-    Votes({"11", "11", "11"});
-    EXPECT_FALSE(IsVoting());
-    EXPECT_EQ(Pairs().size(), 6u);
-    EXPECT_EQ(Averages(1).size(), 4u);
-    EXPECT_EQ(std::ranges::count_if(Pairs(), [](const std::string& pair) { return pair.ends_with("22"); }), 3);
-}
-
-TEST_F(ListPoll, LeavesWhatNobodyHasAnsweredAmongWhatIsMissing)
-{
-    AddCriterion("Taste", pollkind::LabelChoices);
-    AddCriterion("Better", pollkind::PairedComparison);
-    Begin();
-    for (const char* keys : {"12", "", "33", "22", ""}) { // three items, and two of the pairs
-        Vote(keys);
-        if (!*keys)
-            Command(cmd::Advance);
-    }
-    EndSeries();
-
-    person::Answer(control::Ok); // to poll only what is missing
-    Begin();
-    Votes({"44", "22", "11"});
-    EXPECT_FALSE(IsVoting());
-    for (const StoredVotes& record : Stored(List->GetDataPath()))
-        EXPECT_THAT(record.Votes, testing::Not(testing::Contains(NoVote))) << record;
 }
 
 TEST_F(ListPoll, AgainFromTheGraphReplacesUnasked)
@@ -584,46 +308,6 @@ TEST_F(ListPoll, GraphsShowTwoCriteriaAndTrimTheList)
     const auto items = List->GetStems();
     EXPECT_TRUE(!items[0].Active && items[1].Active && items[2].Active);
     EXPECT_EQ(graph->Engine().GetAnchorItem(), -1);
-}
-
-TEST_F(ListPoll, ShowsTheFirstItemOfItsSeriesAfterIt)
-{
-    List->Behaviors.GraphRuleFlags = 8; // at the end
-    List->Behaviors.DspFirstGraph = 0;
-    List->Behaviors.DspFirstGraphKind = displaytype::Distribution;
-    AddCriterion("Taste", pollkind::LabelChoices);
-    Begin({.Request = pollrequest::ItemOnCriterion, .ItemId = 1, .CriterionId = 1});
-    Votes({"11"});
-    Command(cmd::Advance);
-    person::Answer(control::Ok); // only what is missing
-    Begin();
-    Votes({"22", "33"});
-    EXPECT_THAT(Bars(), ElementsAre(0, 100, 0, 0, 0));
-    Command(cmd::Advance);
-    // Later it is the one that is selected.
-    ASSERT_TRUE(List->FindView(viewid::List));
-    Settle();
-    ActiveView()->Send(msg::SelectRecord, 3);
-    ASSERT_TRUE(Command(cmd::ShowGraph));
-    EXPECT_THAT(Bars(), ElementsAre(0, 0, 100, 0, 0));
-}
-
-TEST_F(ListPoll, ShowsTheGraphOfTheScreenThatAPersonWentBackToAndThenGoesOn)
-{
-    List->Behaviors.SeqFirstGraph = 0;
-    List->Behaviors.SeqFirstGraphKind = displaytype::Distribution;
-    AddCriterion("Taste", pollkind::LabelChoices);
-    AddCriterion("Price", pollkind::LabelChoices);
-    Begin();
-    Votes({"11", "22", "33", "44"});
-    for (int screen = 0; screen < 3; ++screen)
-        Command(cmd::PreviousScreen);
-    Command(cmd::ShowGraph);
-    EXPECT_THAT(Bars(), ElementsAre(0, 100, 0, 0, 0));
-    Command(cmd::Advance);
-    ASSERT_TRUE(IsVoting());
-    EXPECT_EQ(List->PollItem, 2);
-    EXPECT_EQ(List->PollCriterion, 2);
 }
 
 TEST_F(ListPoll, ShowsTheGraphOfTheSelectedCriterion)

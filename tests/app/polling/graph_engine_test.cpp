@@ -101,54 +101,6 @@ TEST(GraphEngine, KeepsToItsSubsetAndItsItemWhenItSorts)
     EXPECT_THAT(engine.Page(), ElementsAre());
 }
 
-TEST(GraphEngine, BeginsEachRankingWithItsFirstButKeepsTheItemThatIsLookedAt)
-{
-    const std::pair<const char*, std::function<void(Engine&)>> ways[] = {
-        {"another criterion", [](Engine& engine) { engine.SelectList(GraphList::Compare); }},
-        {"swapped criteria", [](Engine& engine) { engine.SwapInCompare(); }},
-        {"all criteria", [](Engine& engine) { engine.SetDisplayType(displaytype::Cumulative); }},
-        {"other votes",
-         [](Engine& engine) {
-             engine.PushState();
-             engine.Unload();
-             engine.SetList(GraphList::Primary, engine.ValuesRising(-1));
-             engine.PopState();
-         }},
-    };
-    for (const auto& [name, go] : ways) {
-        SCOPED_TRACE(name);
-        Engine sorted, unsorted, singled;
-        for (Engine* engine : {&sorted, &singled})
-            engine->SortLists(SortOrder::Descending);
-        for (Engine* engine : {&sorted, &unsorted, &singled})
-            ASSERT_TRUE(engine->GoFirst());
-        EXPECT_EQ(sorted.Page().front(), 22);
-        go(sorted);
-        EXPECT_EQ(sorted.Page().front(), 0);
-
-        ASSERT_TRUE(unsorted.GoNextPage());
-        go(unsorted);
-        EXPECT_EQ(unsorted.Page().front(), 10);
-
-        singled.SetSegmentMode(true);
-        go(singled);
-        EXPECT_EQ(singled.GetCurrentItem(), 22);
-        EXPECT_THAT(singled.Page(), ElementsAre(20, 21, 22));
-    }
-
-    Engine engine;
-    engine.SortLists(SortOrder::Descending);
-    engine.SetSubset(1);
-    ASSERT_TRUE(engine.GoLast());
-    engine.SetSubset(0);
-    EXPECT_EQ(engine.Page().front(), 22);
-    ASSERT_TRUE(engine.GoNextPage());
-    engine.PushState();
-    engine.Unload();
-    ASSERT_TRUE(engine.PopState());
-    EXPECT_EQ(engine.Page().front(), 12) << "the same votes, the same page";
-}
-
 TEST(GraphEngine, FindsItsPlaceAgainAfterAReload)
 {
     Engine engine;

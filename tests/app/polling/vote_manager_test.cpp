@@ -1,4 +1,3 @@
-#include "app/polling/keypads/shared_keypads.h"
 #include "app/polling/keypads/vote_manager.h"
 
 #include "info/datafiles/settings/keypads.h"
@@ -58,7 +57,7 @@ protected:
     void Admit()
     {
         Loan->EvKeypadScan();
-        Loan->ExpandRoster(Roster, Loan->Others());
+        Loan->ExpandRoster(Roster);
     }
 
     bool Lit(int remote, char light)
@@ -70,8 +69,8 @@ protected:
     tWPADDEFS0x01_tag Table;
     Participants Roster;
     TWindow Window;
-    SharedKeypads Keypads;
-    VoteLoan Loan{Keypads, Window.Handle()};
+    VoteManager Manager;
+    VoteLoan Loan{Manager, Window.Handle()};
 };
 
 } // namespace
@@ -79,33 +78,11 @@ protected:
 TEST_F(Votes, AreLentToOneWindowAtATime)
 {
     TWindow other;
-    EXPECT_FALSE(VoteLoan(Keypads, other.Handle()));
+    EXPECT_FALSE(VoteLoan(Manager, other.Handle()));
     Seat(2);
     Open(DataSource::Keyboard);
     Loan = {};
-    EXPECT_TRUE(VoteLoan(Keypads, other.Handle()));
-}
-
-TEST_F(Votes, StayWhileAnotherPollHasTheStation)
-{
-    Seat(3);
-    Open(DataSource::Keypads);
-    Station.Press(1, "1");
-    ASSERT_TRUE(Counts(1));
-    Loan->Rest();
-
-    VoteLoan first = std::exchange(Loan, VoteLoan(Keypads, Window.Handle()));
-    ASSERT_TRUE(Loan);
-    Open(DataSource::Keypads);
-    Station.Press(2, "2");
-    ASSERT_TRUE(Counts(1));
-    EXPECT_FALSE(first->GoOn());
-    Loan = {};
-    Loan = std::move(first);
-    ASSERT_TRUE(Loan->GoOn() && IsConnected());
-    Station.Press(3, "3");
-    ASSERT_TRUE(Counts(2));
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, NoVote, 3));
+    EXPECT_TRUE(VoteLoan(Manager, other.Handle()));
 }
 
 TEST_F(Votes, FromTheKeyboardGoRoundTheActiveParticipants)
@@ -159,16 +136,6 @@ TEST_F(Votes, OfAStationCountOnceEachAndTheLastKeyHolds)
     std::vector<int16_t> expected(20, 4);
     expected[0] = 7, expected[1] = 10, expected[2] = 2, expected[19] = NoVote;
     EXPECT_EQ(Loan->GetFinalMap(), expected);
-}
-
-TEST_F(Votes, OfALargerRosterThanTheActiveOneCount)
-{
-    Table.Ports[StationPort - 1].HighestAddress = 2;
-    Seat(5);
-    WidenPorts(Table, Roster);
-    Open(DataSource::Keypads);
-    Station.Press(5, "4");
-    EXPECT_TRUE(Counts(1) && Lit(5, 'g'));
 }
 
 TEST_F(Votes, ThatSendTheScreenOnStillGetTheirLights)
@@ -297,92 +264,6 @@ TEST_F(Votes, ComeFromTheFirstStationAndTheOthersAreNamed)
     EXPECT_EQ(Loan->SetKeypadType(Table, DataSource::Keypads), 0);
 }
 
-TEST_F(Votes, OfADeputyAreNotThoseOfWhoeverHadTheKeypadBefore)
-{
-    Seat(3);
-    Roster[2].Address = Roster[1].Address;
-    Roster[1].Active = Roster[2].Active = 0;
-    Open(DataSource::Keypads);
-    Station.Press(2, "4");
-    ASSERT_TRUE(Lit(2, 'r'));
-    Admit();
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, NoVote, 4));
-    ASSERT_TRUE(Lit(2, 'g'));
-
-    // The member is back, and misses a vote.
-    Roster[1].Active = 1;
-    Roster[2].Active = 0;
-    Loan->SetupParArray(Roster, false);
-    Loan->StartPoll();
-    Loan->ShrinkRoster(Roster);
-    Loan->SetupParArray(Roster, false);
-    ASSERT_TRUE(Soon([&] { return Station.Press(2, "3"), Station.Light(2) == 'r'; }));
-    Admit();
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 3, NoVote));
-}
-
-TEST_F(Votes, OfAGuestJoinLastAlsoWhenTheRosterStillListsTheKeypad)
-{
-    Seat(3);
-    Roster[0].Name = "Müller, Ann";
-    Roster[1].Name = "Søn, Bo";
-    Roster[1].Active = Roster[2].Active = 0;
-    Open(DataSource::Keypads);
-    for (int remote : {2, 3}) {
-        Station.Press(remote, "4");
-        ASSERT_TRUE(Lit(remote, 'r'));
-    }
-    Admit();
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
-    EXPECT_FALSE(Loan->HearsInactive());
-    Admit();
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, 4));
-}
-
-TEST_F(Votes, OfWhoeverPressesBehindTheQuestionWaitForTheNext)
-{
-    Seat(3);
-    Roster[1].Active = Roster[2].Active = 0;
-    Open(DataSource::Keypads);
-    Station.Press(2, "4");
-    ASSERT_TRUE(Lit(2, 'r'));
-    Loan->EvKeypadScan();
-    const std::set<KeypadId> asked = Loan->Others();
-    Station.Press(3, "4");
-    ASSERT_TRUE(Lit(3, 'r'));
-    Loan->EvKeypadScan();
-    Loan->ExpandRoster(Roster, asked);
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
-    EXPECT_TRUE(Loan->HearsInactive());
-}
-
-TEST_F(Votes, OfAGuestJoinLastAlsoInSecret)
-{
-    Seat(3);
-    Roster[1].Active = Roster[2].Active = 0;
-    std::map<KeypadId, tWPARTICIPANT0x02_tag> members;
-    for (int16_t address : {1, 2, 4}) { // the last has joined them since
-        tWPARTICIPANT0x02_tag& member = members[{Roster[0].Port, address}];
-        member.Name = address == 2 ? "Søn, Bo" : "Müller, Ann";
-        member.Weight = address == 4 ? 5 : 1;
-    }
-    Loan->SetMembers(members);
-    Open(DataSource::Keypads);
-    for (int remote : {2, 3, 4}) {
-        Station.Press(remote, "4");
-        ASSERT_TRUE(Lit(remote, 'r'));
-    }
-    Loan->EvKeypadScan();
-    ASSERT_EQ(Loan->Returning().size(), 2u);
-    EXPECT_EQ(Loan->Returning()[0].Name, "Søn, Bo");
-    Admit();
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote, 4));
-    EXPECT_FALSE(Loan->HearsInactive());
-    Admit();
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, 4, 4));
-    EXPECT_EQ(Roster[3].Weight, 5);
-}
-
 TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
 {
     Seat(4);
@@ -395,8 +276,7 @@ TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
     Roster[1].Address = 1;
     Roster[1].Active = 0;
     Roster[2].Address = 9;
-    EXPECT_THAT(Loan->HandedOnWithVotes(Roster), ElementsAre(KeypadOf(Roster[0]))) << "they may have done so before";
-    Loan->SetupParArray(Roster, false, {KeypadOf(Roster[0])});
+    Loan->SetupParArray(Roster, false);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, 3, NoVote));
     EXPECT_EQ(Loan->GetMaxVotes(), 4);
     Station.Press(2, "4");
@@ -405,43 +285,6 @@ TEST_F(Votes, StayWithTheirPeopleWhenKeypadsAreReplaced)
         return Loan->EvKeypadScan(), Loan->GetFinalMap() == std::vector<int16_t>{4, 2, 5, NoVote};
     }));
     EXPECT_EQ(Loan->ProcessVotes(), 3);
-}
-
-TEST_F(Votes, StayWithMembersWhoseKeypadsAreSwappedInSecret)
-{
-    Seat(2);
-    std::map<KeypadId, tWPARTICIPANT0x02_tag> members;
-    for (const tWPARTICIPANT0x02_tag& person : Roster)
-        members[{person.Port, person.Address}].Name = "Cat";
-    Loan->SetMembers(members);
-    Open(DataSource::Keypads);
-    Station.Press(1, "1");
-    ASSERT_TRUE(Counts(1));
-    Station.Press(2, "2");
-    ASSERT_TRUE(Counts(2));
-    Roster[0].Address = 2;
-    Roster[1].Address = 1;
-    Roster[1].Active = 0;
-    EXPECT_TRUE(Loan->IsSomebodys(KeypadOf(Roster[0])));
-    Loan->SetMembers({*members.begin()});
-    EXPECT_FALSE(Loan->IsSomebodys(KeypadOf(Roster[0]))) << "it may be one that a member tried";
-    Loan->SetupParArray(Roster, false, {KeypadOf(Roster[0])});
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2));
-}
-
-TEST_F(Votes, OnAKeypadThatWasReplacedAdmitNobody)
-{
-    Seat(3);
-    Roster[2].Active = 0;
-    Roster[2].Name = "Cleo"; // takes her own keypad for broken
-    Open(DataSource::Keypads);
-    Station.Press(3, "1");
-    Station.Press(9, "2");
-    ASSERT_TRUE(Lit(3, 'r') && Lit(9, 'r'));
-    Loan->EvKeypadScan();
-    Roster[2].Address = 9;
-    Loan->SetupParArray(Roster, false);
-    EXPECT_FALSE(Loan->HearsOthers());
 }
 
 TEST_F(Votes, AreNotThoseOfWhoeverHadTheKeypadBefore)
@@ -455,49 +298,9 @@ TEST_F(Votes, AreNotThoseOfWhoeverHadTheKeypadBefore)
     Roster[1].Address = 1;
     Loan->SetupParArray(Roster, false);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(2, NoVote, NoVote));
-    ASSERT_TRUE(Lit(1, 'r'));
-    EXPECT_EQ(Station.Light(9), 'r');
     Station.Press(9, "5");
     EXPECT_TRUE(Lit(9, 'g'));
     EXPECT_TRUE(Soon([&] { return Loan->EvKeypadScan(), Loan->GetFinalMap()[0] == 5; }));
-}
-
-TEST_F(Votes, OfOnePersonCountOnceWhenASpareKeypadBecomesTheirs)
-{
-    Seat(5);
-    Roster[0].Name = "Ann"; // the spare keypads have been admitted without a name
-    Open(DataSource::Keypads);
-    for (int remote : {3, 1, 2, 4}) { // the third one was tried, and the first person has got the fourth one
-        Station.Press(remote, std::to_string(remote));
-        ASSERT_TRUE(Lit(remote, 'g'));
-    }
-    for (auto [person, spare] : {std::pair{1, 4}, {2, 3}}) {
-        Roster[size_t(person - 1)].Address = int16_t(spare);
-        Roster[size_t(spare - 1)].Address = int16_t(person);
-        Roster[size_t(spare - 1)].Active = 0;
-        EXPECT_EQ(Loan->HandedOnWithVotes(Roster).size(), 1u);
-        Loan->SetupParArray(Roster, false);
-    }
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(4, 2, NoVote, NoVote, NoVote));
-    EXPECT_EQ(Loan->GetMaxVotes(), 3);
-    EXPECT_TRUE(Lit(3, 'r') && Lit(4, 'g'));
-}
-
-TEST_F(Votes, OfAGuestStayWhenAMemberWhoHasNotVotedGetsTheKeypad)
-{
-    Seat(3);
-    Roster[0].Name = "Ann";
-    Open(DataSource::Keypads);
-    Station.Press(2, "4");
-    ASSERT_TRUE(Lit(2, 'g'));
-    Roster[0].Address = 2;
-    Roster[1].Address = 1;
-    Roster[1].Active = 0;
-    const std::vector<KeypadId> voted = Loan->HandedOnWithVotes(Roster);
-    EXPECT_THAT(voted, ElementsAre(KeypadOf(Roster[0])));
-    Loan->SetupParArray(Roster, false, {voted.begin(), voted.end()});
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(NoVote, 4, NoVote));
-    EXPECT_TRUE(Lit(2, 'r'));
 }
 
 TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
@@ -510,9 +313,6 @@ TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
         ASSERT_TRUE(Lit(remote, remote == 1 ? 'g' : 'r'));
     }
     EXPECT_TRUE(Counts(1));
-    Admit(); // first those whom the roster knows: a guest may press, too
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote));
-    EXPECT_TRUE(Lit(2, 'g') && Lit(9, 'r'));
     Admit();
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote, 4));
     EXPECT_TRUE(Lit(2, 'g') && Lit(9, 'g'));

@@ -186,37 +186,19 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
 {
     const std::string asked = Set->DocPath(); // the set closes meanwhile, and opens again
     Add("First");
-    const int selected = Add("Second");
-    Add("Third");
-    Press(key::Up);
     ASSERT_TRUE(Command(cmd::TurboQuestion));
     person::Type("Break?");
     Press(key::F5); // too early: it leads to the answers
     person::Type("Yes");
     Press(key::F5);
     ASSERT_TRUE(ActiveView<QstPollingView>());
-    ExpectBox("still vote on this question");
-    Command(cmd::TurboQuestion);
-    person::Type("1");
-    Press(key::F5);
-    EXPECT_TRUE(ActiveView<QstGraphView>());
-    Command(cmd::TurboQuestion); // the next one
-    person::Type("How long?");
-    Press(key::F5);
-    person::Type("10 min");
-    Press(key::F5);
-    ASSERT_TRUE(ActiveView<QstPollingView>());
+    EXPECT_FALSE(Command(cmd::TurboQuestion));
     person::Type("1");
     Press(key::F5);
     EXPECT_TRUE(ActiveView<QstGraphView>());
     Press(key::F5);
     EXPECT_TRUE(ActiveView<QstNamesVw>());
     EXPECT_EQ(ActiveView()->Document().DocPath(), asked);
-    EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
-
-    Command(cmd::TurboQuestion);
-    Press(key::Escape);
-    EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), selected);
 }
 
 TEST_F(Editing, ATurboQuestionIsAskedOfTheActiveRoster)
@@ -238,16 +220,6 @@ TEST_F(Editing, ATurboQuestionIsAskedOfTheActiveRoster)
     EXPECT_TRUE(isAskedOf("MONDAY"));
     MakeRoster("THURSDAY", 3);
     EXPECT_TRUE(isAskedOf("THURSDAY"));
-
-    Manager().Paths().ChooseRoster({}, "THURSDAY");
-    Add("Who shall be treasurer?");
-    Command(cmd::PollSelected);
-    person::Type("1");
-    Press(key::F5);
-    Press(key::F5);
-    ExpectBox("with their names now", control::Yes);
-    EXPECT_TRUE(isAskedOf("THURSDAY"));
-    EXPECT_EQ(Manager().Paths().GetActiveRoster(), "AUTO_0") << "the election goes on in secret";
 }
 
 TEST_F(Editing, TheSelectedQuestionIsStillSelectedAfterAGraph)
@@ -304,6 +276,7 @@ TEST_F(Editing, TheSelectedQuestionIsPolledBesideTheOpenEditorOfAnother)
     Press(key::F5, {.Shift = true});
     ASSERT_TRUE(ActiveView<QstPollingView>());
     EXPECT_EQ(Set->SeqInfo.PollQuestionId, selected);
+    ExpectBox("keep the votes", control::No);
     Press(key::Escape);
 
     ASSERT_TRUE(ActiveView<QstNamesVw>());
@@ -319,26 +292,11 @@ TEST_F(Editing, TheSelectedQuestionIsPolledBesideTheOpenEditorOfAnother)
     EXPECT_EQ(VotesOf(open), (Keys{1, 2, 3, 3}));
 }
 
-TEST_F(Editing, AQuestionThatLostItsVotesIsSelectedInPlaceOfTheGraphOfAnother)
-{
-    Vote(Add("Colour"), {1, 2, 3, 3});
-    const int changed = Add("Shade");
-    Vote(changed, {2, 2, 2, 2});
-    Press(key::F6);
-    Command(cmd::EditShownQuestion);
-    ActiveView()->ChildWithId(labelsField)->SetFocus();
-    Press('A', {.Ctrl = true});
-    person::Type("Light");
-    ExpectBox("DESTROY THE DATA", control::Yes);
-    Press(key::F5);
-    ASSERT_TRUE(ActiveView<QstNamesVw>());
-    EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), changed);
-}
-
 TEST_F(Editing, AnswersThatAreWrittenAnewDuringAPollGoOnlyForOthers)
 {
     const int id = Add("Colour");
     Press(key::F5);
+    ExpectBox("edit it now", control::Yes);
     Command(cmd::EditShownQuestion);
     ActiveView()->ChildWithId(labelsField)->SetFocus();
     Press('A', {.Ctrl = true});
@@ -349,34 +307,6 @@ TEST_F(Editing, AnswersThatAreWrittenAnewDuringAPollGoOnlyForOthers)
     ExpectBox("question has been changed", control::No);
     Press(key::Escape);
     EXPECT_TRUE(ActiveView<QstPollingView>());
-}
-
-TEST_F(Editing, APollThatGoesOnFromTheNamesAsksWhatWasWrittenMeanwhile)
-{
-    const int id = Add("Colour");
-    Add("Size");
-    Press(key::F5);
-    Command(cmd::EditShownQuestion);
-    ActiveView()->ChildWithId(labelsField)->SetFocus();
-    Press(key::End, {.Ctrl = true});
-    Press(key::Enter);
-    person::Type("Another");
-    Command(cmd::GraphLabels);
-    Press(key::Enter);
-    ASSERT_TRUE(ActiveView()->ChildWithId(labelsField));
-    ASSERT_TRUE(Set->FindView(viewid::Questions));
-    person::InNextDialog([](TDialog& box) {
-        person::Choose(box, 6804, GetString(19832)); // go on
-        person::Press(box, control::Ok);
-    });
-    ActiveView()->Parent()->Send(msg::Close);
-    ASSERT_TRUE(ActiveView<QstPollingView>());
-    EXPECT_THAT(LabelsOf(Stored(id)), ElementsAre("Red", "Green", "Blue", "Another"));
-    person::Type("4");
-    Press(key::F5);
-    tWGRAPHSTATS0x01_tag votes;
-    ASSERT_EQ(loadDisplayData(Set->GetDisplayPath(), id, 1, -1, votes, ById), filecode::Done);
-    EXPECT_EQ(votes.Responses[0], 1);
 }
 
 TEST_F(Editing, TheButtonOfItsWindowLeadsFromATextBackToTheGraph)
@@ -508,19 +438,6 @@ TEST_F(Editing, NoChangeDeletesVotesWithoutTheCodeForIt)
     EXPECT_EQ(VotesOf(id), (Keys{1, 2, NoVote, 3}));
 }
 
-TEST_F(Editing, AGraphThatIsAskedForByMistakeStaysAway)
-{
-    const int id = Add("Colour");
-    Vote(id, {1, 2, 3});
-    ASSERT_TRUE(Set->NewDataSet());
-    Vote(id, {3, 2, 1});
-    for (uint32_t answer : {control::Cancel, control::Ok}) {
-        ExpectBox("Choose a data set", answer);
-        Command(cmd::ShowGraph);
-        EXPECT_EQ(ActiveView<QstNamesVw>() != nullptr, answer == control::Cancel);
-    }
-}
-
 TEST_F(Editing, EscapeLeadsFromAGraphToTheNames)
 {
     Vote(Add("Colour"), {1, 2, NoVote, 3});
@@ -534,6 +451,7 @@ TEST_F(Editing, TheGridHasTheRosterOfItsVotes)
 {
     Vote(Add("Colour"), {1, 2, NoVote, 3});
     MakeRoster("OFFICE", 2);
+    ASSERT_TRUE(Set->LoadDataSet(0, true));
     Manager().Users().SetAccessLevel(eAccessLevel::Administrator);
     ASSERT_TRUE(Command(cmd::EditVotes));
     ASSERT_TRUE(ActiveView<VoteGridView>());

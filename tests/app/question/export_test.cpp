@@ -101,62 +101,14 @@ TEST_F(Export, TellsWeightsWithoutNames)
     EXPECT_THAT(Written("OUT.CSV"), HasSubstr("\r\n4\r\n1,,1\r\n2,,1\r\n3,,1\r\n4,,1\r\n"));
 }
 
-TEST_F(Export, MakesAnAutomaticRosterThatIsGoneAnew)
-{
-    MakeRoster("AUTO_3", 4);
-    Vote(Add("Tea"), {1, NoVote, 2, 3});
-    ASSERT_EQ(Set->GetVoteRoster(), "AUTO_3.WPM");
-    const std::string path = Set->DocPath(), roster = Manager().PathOf(tool::Roster, "AUTO_3.WPM");
-    MakeRoster("OFFICE", 4);
-    Manager().CloseDocument(*Set);
-    ASSERT_EQ(host::DeleteFile(roster), FileError::None);
-    Set = Open<QstSetDocument>(path);
-    ExpectBox("were exported");
-    EXPECT_TRUE(Set->FindAlignedRoster() && ExportQuestions(*Set, "OUT", {}));
-    EXPECT_THAT(Written("OUT.CSV"), HasSubstr("1,,1\r\n2,,-1\r\n3,,2\r\n4,,3\r\n"));
-}
-
 TEST_F(Export, TakesTheRosterOfItsVotes)
 {
     Vote(Add("Tea"), {1, NoVote, 2, 3});
     MakeRoster("OFFICE", 2);
+    ASSERT_TRUE(Set->LoadDataSet(0, true));
     ExpectBox("were exported");
     EXPECT_TRUE(ExportQuestions(*Set, "OUT", {}));
     EXPECT_THAT(Written("OUT.CSV"), HasSubstr("3,,2\r\n4,,3\r\n"));
-}
-
-TEST_F(Export, AndReportHoldTheDataSetThatSomebodyChoosesOrSees)
-{
-    constexpr uint32_t dataSetBox = 6806;
-    Vote(Add("Tea"), {1, NoVote, 2, 2});
-    ASSERT_TRUE(Set->NewDataSet());
-    Vote(Add("Cake"), {3, 3, 3, 3});
-    const auto chooseFirst = [] {
-        person::InNextDialog([](TDialog& dialog) {
-            person::Choose(dialog, dataSetBox, "Data set 1 (HALL)");
-            person::Press(dialog, control::Ok);
-        });
-    };
-    const auto useBoth = [&](const std::string& name, const std::function<void()>& prepare) {
-        prepare();
-        AnswerWith(NameEdit, name);
-        person::Answer(control::Ok);
-        ExpectBox("were exported");
-        EXPECT_TRUE(Command(cmd::ExportVotes));
-        EXPECT_THAT(Written(name + ".CSV"), HasSubstr("P,,A\r\n1,,1\r\n3,,2\r\n4,,2\r\n"));
-        prepare();
-        person::InNextDialog([&](TDialog& sheet) {
-            EXPECT_EQ(Set->GetDataSet(), 0);
-            person::Press(sheet, control::Cancel);
-        });
-        EXPECT_TRUE(Command(cmd::Print));
-    };
-    useBoth("CHOSEN", chooseFirst);
-    EXPECT_EQ(Set->GetDataSet(), 1);
-    chooseFirst();
-    EXPECT_TRUE(Command(cmd::ShowGraph));
-    useBoth("SEEN", [] {});
-    EXPECT_EQ(Set->GetDataSet(), 0);
 }
 
 TEST_F(Export, AppendsOnRequestAndTellsSuccessOnlyAfterSuccess)

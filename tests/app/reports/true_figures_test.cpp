@@ -307,7 +307,6 @@ protected:
     GraphEngine* OpenGraph()
     {
         Set->GroupId = 1; // each data set has a cut of its own
-        ExpectBox("Choose a data set");
         EXPECT_TRUE(Command(cmd::ShowGraph));
         auto* view = ActiveView<GraphView>();
         return view ? &view->Engine() : nullptr;
@@ -691,22 +690,6 @@ TEST_P(TrueFigures, AreWhatAPlainCountOfTheVotesSays)
         ASSERT_NO_FATAL_FAILURE(CheckGraph());
         CheckExport();
     }
-}
-
-TEST_P(TrueFigures, AreOfEverybodyWhoVotedAlsoBeyondTheEndOfTheRoster)
-{
-    ASSERT_NO_FATAL_FAILURE(PutSmallerRosterInPlace());
-    ASSERT_NO_FATAL_FAILURE(CheckTable());
-    ASSERT_NO_FATAL_FAILURE(CheckGraph());
-    CheckExport();
-}
-
-TEST_P(TrueRatings, AreOfEverybodyWhoVotedAlsoBeyondTheEndOfTheRoster)
-{
-    ASSERT_NO_FATAL_FAILURE(PutSmallerRosterInPlace());
-    ASSERT_NO_FATAL_FAILURE(CheckTable());
-    ASSERT_NO_FATAL_FAILURE(CheckGraph());
-    CheckExport();
 }
 
 TEST_P(TrueRatings, AreWhatAPlainCountOfTheVotesSays)

@@ -61,18 +61,6 @@ TEST(KeypadTable, ServesTheKeypadsOfTheRoster)
     }
 }
 
-TEST(KeypadTable, KeepsTheKeypadsThatTheRoomHas)
-{
-    tWPADDEFS0x01_tag before = DefaultTable(), table = before;
-    ASSERT_FALSE(FitKeypadTable(before, People({{1, 1}, {1, 50}})));
-    ASSERT_FALSE(FitKeypadTable(table, People({{1, 3}, {1, 60}, {2, 7}})));
-    KeepKeypads(table, before);
-    EXPECT_EQ(table.Ports[0].LowestAddress, 1);
-    EXPECT_EQ(table.Ports[0].HighestAddress, 60);
-    EXPECT_EQ(table.Ports[0].Keypads, 60);
-    EXPECT_EQ(table.Ports[1].Keypads, 1);
-}
-
 TEST(KeypadTable, StaysAsItWasWhenSomebodyDoesNotFit)
 {
     const tWPADDEFS0x01_tag before = DefaultTable();

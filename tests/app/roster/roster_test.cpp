@@ -270,15 +270,7 @@ TEST_F(Roster, OfNamesNeedsKeypadsOnlyWhenTheVotesComeFromThem)
     tWPADDEFS0x01_tag table = Manager().KeypadTable();
     table.DataSource = DataSource::Keypads;
     ASSERT_TRUE(Manager().SetKeypadTable(table));
-    ExpectBox("no keypad yet", control::No);
-    poll(2);
-    EXPECT_FALSE(IsVoting());
-
-    Alter([](auto&, Participants& people) {
-        for (tWPARTICIPANT0x02_tag& person : people)
-            person.Active = 0;
-    });
-    ExpectBox("is active, so nobody can vote");
+    ExpectBox("not assigned to keypad addresses", control::No);
     poll(2);
     EXPECT_FALSE(IsVoting());
 }
@@ -374,7 +366,7 @@ TEST_F(Roster, LeavesAKeypadTableThatItCannotReadAlone)
     const DocLoan loan = Manager().LendParDoc();
     auto* roster = loan.As<ParSetDocument>();
     ASSERT_TRUE(roster->SetKeypadsFromRoster());
-    EXPECT_EQ(Manager().KeypadTable().Ports[0].Keypads, 60);
+    EXPECT_EQ(Manager().KeypadTable().Ports[0].Keypads, 54);
 
     ASSERT_EQ(host::ReplaceFile(KeypadFile(), "somebody else's"), FileError::None);
     ExpectBox("KEYPADS.DEF");
@@ -419,11 +411,7 @@ TEST_F(Roster, IsAskedForItsKeypadsOnlyWhileItIsTheActiveOne)
     Named({{"Ann", 1}, {"Bob", 2}, {"Cem", 3}});
     OpenSheet();
     tWPADDEFS0x01_tag table = Manager().KeypadTable();
-    table.Ports[0].HighestAddress = 2; // polls hear the third all the same
     ASSERT_TRUE(Doc->IsActiveRoster());
-    Manager().SetKeypadTable(table);
-    Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Name, 2, "Cem Kaya");
-    EXPECT_TRUE(Command(cmd::Save));
     table.Ports[0].Active = 0;
     ExpectBox("the port in row 1 is no longer in use");
     Manager().SetKeypadTable(table);
@@ -482,17 +470,6 @@ TEST_F(Roster, TheChoiceOfAParticipantGoesRound)
     }
 }
 
-TEST_F(Assignment, LeavesPeopleTheirKeypadsUntilAnotherOneIsHeard)
-{
-    Named({{"Ann", 1}, {"Ben", 2}});
-    person::Answer(control::Ok); // ask before anybody gets another one
-    ExpectBox("This participant has keypad 1", control::Yes);
-    RunAsTopic();
-    ExpectBox("end the assignment", control::Yes);
-    Command(cmd::EndPoll);
-    EXPECT_EQ(Stored()[0].Address, 1);
-}
-
 TEST_F(Assignment, GivesEachTheKeypadThatIsHeard)
 {
     Named({{"Ann", 0}, {"Away", 0}, {"Bob", 0}, {"Cy", 0}});
@@ -501,33 +478,17 @@ TEST_F(Assignment, GivesEachTheKeypadThatIsHeard)
     ASSERT_TRUE(ActiveView<ParPollingView>());
     person::Look(*App->MainWindow(), "assignment");
     Press(12, 0);
-    PressUntil(12, [&] { return Station.Light(12) == 'r'; }); // people press twice
-    Command(cmd::Advance);
-    ExpectBox("once more", control::Yes);
-    Press(5, 3);
+    Station.Press(12, "1"); // people press twice
+    Settle();
+    Press(5, 2);
 
-    ExpectBox("Keypad 12 on port 1 belongs to Ann", control::Yes); // it was Bob who had pressed at her name
+    ExpectBox("Keypad 12 on port 1 belongs to Ann", control::Yes); // it was Cy who had pressed at her name
+    ExpectBox("once more", control::Yes);
+    Press(12, 3);
     ExpectBox("once more", control::No);
-    Press(12, 2);
+    Command(cmd::Advance); // she is not there
     EXPECT_FALSE(ActiveView<ParPollingView>());
     EXPECT_TRUE(!Stored()[0].Active && Stored()[2].Active && Stored()[3].Active);
-}
-
-TEST_F(Assignment, TakesAKeypadFromAGuestWhoIsNotCalledThen)
-{
-    Named({{"Ann", 12}, {"Bob", 0}, {"", 5}});
-    person::Answer(control::Ok); // only those without a keypad
-    RunAsTopic();
-    bool asked = false;
-    person::InNextDialog([&](TDialog& dialog) {
-        asked = true;
-        person::Press(dialog, control::No);
-    });
-    PressUntil(12, [&] { return asked; });
-    ExpectBox("Keypad 5", control::Yes);
-    Press(5, 1);
-    EXPECT_FALSE(ActiveView<ParPollingView>());
-    EXPECT_TRUE(Stored()[0].Address == 12 && !Stored()[2].Active);
 }
 
 TEST_F(Assignment, GivesTheFirstOfTwoKeypadsAndTheOtherGetsNoGreenLight)
@@ -574,23 +535,6 @@ TEST_F(Assignment, ThatGoesOnKeepsThePollThatWaitsForIt)
     EXPECT_TRUE(std::ranges::count(Manager().Documents(), quiz));
 }
 
-TEST_F(Assignment, LeadsBackToWhatWasChosenForThePollThatWaits)
-{
-    Named({{"Ann", 12}, {"Bob", 0}});
-    Vote({1, 2});
-    Open<QstSetDocument>(Folder + "QUIZ.WQM");
-    person::Answer(control::Ok); // keeps the votes, and asks at each screen
-    ExpectBox("assign keypads now", control::Yes);
-    person::Answer(control::Ok); // only to those without one
-    Command(cmd::Advance);
-    person::InNextDialog([](TDialog& box) {
-        person::Choose(box, DataExistsList, "Poll again as another run, and keep the votes");
-        person::Press(box, control::Ok);
-    });
-    Press(5, 1);
-    EXPECT_TRUE(Soon([&] { return Settle(), IsVoting(); }));
-}
-
 TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
 {
     Named({{"Ann", 4}, {"Bob", 6}});
@@ -613,269 +557,6 @@ TEST_F(Assignment, AKeypadIsReplacedDuringAPoll)
     }));
     const std::vector<int16_t> votes = PollFixture::Stored(quiz->GetDataPath()).at(0).Votes;
     EXPECT_THAT(std::span(votes).first(2), testing::ElementsAre(2, 3));
-}
-
-TEST_F(Assignment, AKeypadOfSomebodyElseWithoutANameLeavesThemTheirVote)
-{
-    Named({{"Ann", 4}, {"", 6}, {"Cid", 8}});
-    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
-    AddQuestions(*quiz, 1);
-    ASSERT_TRUE(Command(cmd::Advance));
-    for (int remote : {4, 6})
-        ASSERT_TRUE(Soon([&, round = 0]() mutable {
-            if (round++ % 100 == 50)
-                Station.Press(remote, remote == 4 ? "1" : "2");
-            return Station.Light(remote) == 'g';
-        }));
-    ASSERT_TRUE(Replace("4", "6", [] {
-        ExpectBox("belongs to", control::Ok);
-        ExpectBox("keypad 6 has voted already", control::No);
-    }));
-    Command(cmd::Advance);
-    const std::vector<int16_t> votes = PollFixture::Stored(quiz->GetDataPath()).at(0).Votes;
-    EXPECT_THAT(std::span(votes).first(3), testing::ElementsAre(1, 2, NoVote));
-}
-
-TEST_F(Assignment, AKeypadThatIsReplacedInATurboQuestionStaysSoInTheRostersWindow)
-{
-    Named({{"Ann", 4}, {"Bob", 6}});
-    OpenSheet();
-    Command(cmd::TurboQuestion);
-    for (const char* text : {"Break?", "Yes"}) {
-        person::Type(text);
-        PollFixture::Press(key::F5);
-    }
-    ASSERT_TRUE(IsVoting());
-    ASSERT_TRUE(Replace("4", "9"));
-    Command(cmd::EndPoll);
-    ASSERT_TRUE(ActiveView<ParNamesVw>());
-    Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Weight, 1, "5");
-    EXPECT_TRUE(Command(cmd::Save));
-    EXPECT_EQ(Stored()[0].Address, 9);
-    EXPECT_EQ(Stored()[1].Weight, 5);
-}
-
-TEST_F(Assignment, AMistypedKeypadCanBeReplacedWhilePeopleVote)
-{
-    Named({{"Ann", 4}, {"Bob", 222}});
-    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
-    ASSERT_TRUE(Command(cmd::Advance));
-    ASSERT_TRUE(Replace("222", "22"));
-    EXPECT_EQ(Stored()[1].Address, 22);
-}
-
-TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteIsReplacedInOpenOnesToo)
-{
-    Named({{"Ann", 4}, {"Bob", 6}});
-    Manager().Paths().ChooseRoster({}, "TEAM");
-    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
-    ASSERT_TRUE(Command(cmd::Advance));
-    person::InNextDialog([](TDialog& dialog) {
-        person::Fill(dialog, OldAddress, "5"); // whose place in the secret roster is nobody's
-        person::Fill(dialog, NewAddress, "9");
-        ExpectBox("Nobody in the roster has the old keypad");
-        person::Press(dialog, control::Ok);
-        person::Fill(dialog, OldAddress, "4");
-        person::Press(dialog, control::Ok);
-    });
-    ASSERT_TRUE(Command(cmd::ReplaceKeypad));
-    EXPECT_EQ(Stored()[0].Address, 9);
-    EXPECT_EQ(Stored()[1].Address, 6);
-}
-
-TEST_F(Assignment, AKeypadThatIsReplacedInASecretVoteForSomebodyWhoWasMissingIsTheirsInOpenOnesToo)
-{
-    Named({{"Ann", 4}, {"Bob", 6}, {"Cid", 8}});
-    Alter([](tWPARSET0x02_tag&, Participants& people) { people[0].Active = people[1].Active = 0; });
-    Manager().Paths().ChooseRoster({}, "TEAM");
-    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
-    ASSERT_TRUE(Command(cmd::Advance));
-    ASSERT_TRUE(Replace("4", "6"));
-    EXPECT_EQ(Stored()[0].Address, 6);
-    EXPECT_EQ(Stored()[1].Address, 4);
-    EXPECT_FALSE(Stored()[0].Active || Stored()[1].Active);
-}
-
-TEST_F(Assignment, AKeypadThatIsReplacedInAnOpenQuestionIsReplacedInTheSecretVoteThatWaits)
-{
-    Named({{"Ann", 4}, {"Bob", 6}, {"Cid", 8}});
-    Manager().Paths().ChooseRoster({}, "TEAM");
-    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
-    AddQuestions(*quiz, 1);
-    ASSERT_TRUE(Command(cmd::Advance));
-    ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
-    Command(cmd::TurboQuestion);
-    person::Type("Break?");
-    PollFixture::Press(key::F5);
-    person::Type("Yes");
-    ExpectBox("with their names now", control::Yes);
-    PollFixture::Press(key::F5);
-    ASSERT_TRUE(IsVoting());
-    ASSERT_TRUE(Replace("4", "9"));
-    Command(cmd::EndPoll);
-    ASSERT_TRUE(Soon([&] { return Station.Press(9, "2"), Station.Light(9) == 'g'; }));
-    Command(cmd::Advance);
-    const std::vector<int16_t> votes = PollFixture::Stored(quiz->GetDataPath()).at(0).Votes;
-    EXPECT_EQ(std::ranges::count(votes, 2), 1);
-    EXPECT_EQ(std::ranges::count(votes, NoVote), std::ssize(votes) - 1);
-}
-
-TEST_F(Assignment, ASecretVoteThatIsOverKeepsItsPeopleWhoGetAnotherKeypad)
-{
-    Named({{"Ann", 4}, {"Bob", 6}});
-    Manager().Paths().ChooseRoster({}, "TEAM");
-    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
-    AddQuestions(*quiz, 1);
-    ASSERT_NO_FATAL_FAILURE(PollOneOfTwo(4));
-    ASSERT_FALSE(IsVoting());
-    const std::string secret = Manager().Paths().GetActiveRoster();
-    ASSERT_NE(secret, "TEAM");
-
-    Participants people = Stored();
-    people[0].Address = 9;
-    people[1].Active = 0;
-    const DocLoan loan = Manager().Lend(Path);
-    ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
-    Path = Folder + secret + ".WPM";
-    people = Stored();
-    EXPECT_EQ(HolderOf(people, {1, 9}), 3);
-    EXPECT_TRUE(people[*HolderOf(people, {1, 6})].Active) << "was there";
-
-    Path = Folder + "TEAM.WPM";
-    OpenSheet();
-    Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Address, 0, "7");
-    EXPECT_TRUE(Command(cmd::Save));
-    ASSERT_EQ(Stored()[0].Address, 7);
-    Path = Folder + secret + ".WPM";
-    people = Stored();
-    EXPECT_EQ(HolderOf(people, {1, 7}), 3);
-}
-
-TEST_F(Assignment, AKeypadThatIsTypedIntoASecretRosterIsInNoOtherRowThere)
-{
-    Named({{"Ann", 4}, {"Bob", 6}});
-    Manager().Paths().ChooseRoster({}, "TEAM");
-    AddQuestions(*Open<QstSetDocument>(MakeSet("QUIZ.WQM")), 1);
-    ASSERT_NO_FATAL_FAILURE(PollOneOfTwo(4));
-    Path = Folder + Manager().Paths().GetActiveRoster() + ".WPM";
-    OpenSheet();
-    Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Address, 3, "10");
-    Enter(*ActiveView<ParNamesVw>()->Sheet(), ParColumn::Address, 5, "4"); // which is free now
-    EXPECT_TRUE(Command(cmd::Save));
-    const Participants people = Stored();
-    EXPECT_EQ(people[3].Address, 10);
-    EXPECT_EQ(people[5].Address, 4);
-    EXPECT_TRUE(people[9].Address == 6 && !people[9].Active) << "the one that nobody has any more";
-    Path = Folder + "TEAM.WPM";
-    EXPECT_EQ(Stored()[0].Address, 10);
-    EXPECT_EQ(Stored()[1].Address, 4);
-}
-
-TEST_F(Assignment, WhoeverLeavesAndComesBackHasTheSameSeatInSecretVotes)
-{
-    Named({{"Ann", 4}, {"Bob", 6}, {"Cid", 0}, {"Dan", 4}});
-    Alter([](auto&, Participants& people) { people[2].Active = people[3].Active = 0; });
-    Manager().Paths().ChooseRoster({}, "TEAM");
-    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
-    AddQuestions(*quiz, 1);
-    ASSERT_NO_FATAL_FAILURE(PollOneOfTwo(4));
-    const std::string team = Path, secret = Folder + quiz->GetAlignedParName();
-    std::string teamBefore, secretBefore;
-    ASSERT_TRUE(host::ReadWholeFile(team, teamBefore) == FileError::None);
-    ASSERT_TRUE(host::ReadWholeFile(secret, secretBefore) == FileError::None);
-
-    struct Step
-    {
-        size_t Who;
-        const char* Keypad; // null: comes or goes
-        bool Goes = false;  // with the next one, who takes over
-    };
-    constexpr size_t ann = 0, bob = 1, cid = 2, dan = 3; // the last two come late
-    const std::vector<Step> cases[] = {
-        {{ann}, {bob, "4"}, {ann}},
-        {{ann}, {bob, "4"}, {ann, "9"}, {ann}},
-        {{ann}, {bob, "4"}, {bob, "9"}, {ann, "4"}, {ann}},
-        {{ann}, {ann, "0"}, {ann, "4"}, {ann}},
-        {{ann}, {ann, "0"}, {bob}, {bob, "0"}, {ann, "6"}, {bob, "4"}, {ann}, {bob}},
-        {{ann}, {cid, "4"}, {cid}, {ann, "9"}, {ann}},
-        {{ann}, {ann, "0"}, {cid, "4"}, {cid}, {ann, "9"}, {ann}},
-        {{ann, nullptr, true}, {dan}, {ann, "9"}, {ann}},
-        {{ann}, {dan}},
-    };
-    for (const std::vector<Step>& steps : cases) {
-        SCOPED_TRACE(&steps - cases);
-        Manager().CloseAll();
-        host::ReplaceFile(team, teamBefore);
-        host::ReplaceFile(secret, secretBefore);
-        Path = team;
-        ParGridPane& sheet = OpenSheet();
-        for (const auto& [who, keypad, goes] : steps) {
-            if (keypad) {
-                Enter(sheet, ParColumn::Address, who, keypad);
-            } else {
-                sheet.SetCurrent(ParCell(ParColumn::Active, who));
-                person::Key(key::Space);
-            }
-            ASSERT_TRUE(goes || Command(cmd::Save));
-        }
-        const Participants people = Stored();
-        Path = secret;
-        EXPECT_EQ(HolderOf(Stored(), people[ann].Port, people[ann].Address), 3);
-        EXPECT_EQ(HolderOf(Stored(), people[bob].Port, people[bob].Address), 5);
-        for (size_t late : {cid, dan})
-            EXPECT_FALSE(people[late].Address && HolderOf(Stored(), KeypadOf(people[late])) <= 5) << late;
-    }
-}
-
-TEST_F(Assignment, KeypadsThatAreHandedOutAnewGiveNobodyTheSeatOfSomebodyElse)
-{
-    Named({{"Ann", 4}, {"Bob", 6}});
-    Manager().Paths().ChooseRoster({}, "TEAM");
-    const auto voters = [&](const char* set, int remote) {
-        auto* quiz = Open<QstSetDocument>(MakeSet(set));
-        AddQuestions(*quiz, 1);
-        PollOneOfTwo(remote);
-        return quiz->GetAlignedParName();
-    };
-    const std::string first = voters("ONE.WQM", 4);
-    ASSERT_NO_FATAL_FAILURE(HandOutAnew(6, 4));
-    EXPECT_NE(voters("TWO.WQM", 6), first);
-}
-
-TEST_F(Assignment, KeypadsThatAreHandedOutAnewBetweenTwoSecretVotesAreHeardInTheSecond)
-{
-    Named({{"Ann", 4}, {"Bob", 6}});
-    Manager().Paths().ChooseRoster({}, "TEAM");
-    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
-    AddQuestions(*quiz, 2);
-    quiz->Behaviors.PauseRule = pauserule::EachScreen;
-    ASSERT_TRUE(Command(cmd::Advance));
-    ASSERT_TRUE(Soon([&] { return Station.Press(4, "1"), Station.Light(4) == 'g'; }));
-    Command(cmd::Advance);
-    ASSERT_TRUE(ActiveView<GraphView>());
-    ASSERT_NO_FATAL_FAILURE(HandOutAnew(6, 9));
-    Command(cmd::Advance);
-    ASSERT_TRUE(IsVoting());
-    for (int remote : {6, 9})
-        EXPECT_TRUE(Soon([&] { return Station.Press(remote, "1"), Station.Light(remote) == 'g'; })) << remote;
-}
-
-TEST_F(Assignment, AGuestWhoReturnsInAnOpenQuestionIsNoneOfTheSecretVoteThatWaits)
-{
-    Named({{"Ann", 4}, {"", 6}, {"Cid", 8}});
-    Alter([](tWPARSET0x02_tag&, Participants& people) { people[1].Active = people[2].Active = 0; });
-    Manager().Paths().ChooseRoster({}, "TEAM");
-    auto* quiz = Open<QstSetDocument>(MakeSet("QUIZ.WQM"));
-    AddQuestions(*quiz, 1);
-    ASSERT_TRUE(Command(cmd::Advance));
-    Participants people = Stored();
-    people[1].Active = people[2].Active = 1;
-    const DocLoan loan = Manager().Lend(Path);
-    ASSERT_TRUE(loan.As<ParSetDocument>()->StoreParticipants(people));
-    Path = Folder + quiz->GetAlignedParName();
-    people = Stored();
-    EXPECT_FALSE(people[*HolderOf(people, {1, 6})].Active);
-    EXPECT_TRUE(people[*HolderOf(people, {1, 8})].Active);
 }
 
 TEST_F(Assignment, AsksAboutThoseWhoHaveAKeypad)

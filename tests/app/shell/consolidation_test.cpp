@@ -158,11 +158,6 @@ TEST_F(Consolidation, PutsItsTotalUnderTheNewRosterWhateverIsActive)
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0")[0], (StoredVotes{1, 1, {1, 2, 3, 3}}));
     auto* quiz = Open<QstSetDocument>(Folder + "QUIZ.WQM");
     EXPECT_EQ(quiz->GetVoteRoster(), "CON_0.WPM");
-
-    ASSERT_TRUE(quiz->NewDataSet());
-    ZTDataCombo forVotes(nullptr, 1);
-    quiz->FillDataSets(forVotes, true);
-    EXPECT_EQ(forVotes.GetItemData(0), 1) << "nobody votes in a total";
 }
 
 TEST_F(Consolidation, TakesEachDataSetIntoItsOwnSubMeetingAndLeavesOtherRostersOut)

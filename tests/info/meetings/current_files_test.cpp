@@ -79,16 +79,6 @@ TEST_F(CurrentFiles, FollowANewNameAndAreForgottenWithTheirFile)
     EXPECT_EQ(Users.GetDataSet("Staff 1.5.WPM"), -1);
 }
 
-TEST_F(CurrentFiles, KnowWhoseSecretVotesAnAutomaticRosterHasUnderAnyName)
-{
-    Ini().SetNamedRoster("AUTO_1", "People");
-    Users.CheckMeeting(nullptr, "PEOPLE.WPM", "Staff 1.5.WPM", tool::Roster);
-    Users.CheckMeeting(nullptr, "AUTO_1.WPM", "Auto_1.WPM", tool::Roster);
-    EXPECT_EQ(Ini().GetNamedRoster("AUTO_1"), "Staff 1.5");
-    Users.CheckMeeting(nullptr, "AUTO_1.WPM", "March.WPM", tool::Roster);
-    EXPECT_EQ(Ini().GetNamedRoster("AUTO_1"), "");
-}
-
 TEST_F(CurrentFiles, APurgeTakesVotesAloneAndOnlyWhenAskedTo)
 {
     ExpectMessage("nothing to purge");

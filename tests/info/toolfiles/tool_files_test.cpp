@@ -499,7 +499,7 @@ TEST_F(ToolFiles, AskWhereTheVotesOfAnotherPollGo)
                       ExpectBox("deleted", control::Yes);
                   }),
               DataExists::Replace);
-    EXPECT_EQ(ask(false, [](TDialog& dialog) { person::Choose(dialog, dataSets, "Data set 2 (new, ROOM)"); }),
+    EXPECT_EQ(ask(false, [](TDialog& dialog) { person::Choose(dialog, dataSets, "Data set 2 (new)"); }),
               DataExists::AddRun);
     EXPECT_EQ(set->GetDataSet(), 1);
 
@@ -516,27 +516,14 @@ TEST_F(ToolFiles, OfferRostersToBecomeActiveOrToFitOldVotes)
     MakeRoster("LARGE", 9);
     MakeRoster("AUTO_0", 5);
     MakeRoster("SMALL", 4);
-    const struct
-    {
-        const char *Entry, *Active, *InSecret;
-        uint32_t Answer;
-    } cases[] = {{"LARGE", "LARGE", "", 0},
-                 {"create new at polling", "", "LARGE", control::Yes},
-                 {"LARGE", "LARGE", "", 0},
-                 {"create new at polling", "", "", control::No},
-                 {"AUTO_0", "AUTO_0", "", 0}, // of other people
-                 {"create new at polling", "", "LARGE", control::Yes}};
-    for (const auto& [entry, active, inSecret, answer] : cases) {
+    for (auto [entry, active] : {std::pair("LARGE", "LARGE"), {"create new at polling", ""}, {"AUTO_0", "AUTO_0"}}) {
         person::InNextDialog([entry = entry](TDialog& dialog) {
             person::Choose(dialog, 3589, entry);
             person::Look(dialog, "rosters");
             person::Press(dialog, control::Ok);
         });
-        if (answer)
-            ExpectBox("people of LARGE vote in secret", answer);
         EXPECT_TRUE(MeetingRosters(Main(), Manager(), false));
         EXPECT_EQ(Manager().Paths().GetActiveRoster(), active);
-        EXPECT_EQ(Manager().Paths().GetNamedRoster({}), inSecret);
     }
     std::string file = "GONE.WPM";
     person::InNextDialog([](TDialog& dialog) {

@@ -144,33 +144,7 @@ TEST_F(Actions, MakeWayForATurboQuestionAndGoOn)
     Run({"A.WQM", "B.WLM"});
     EXPECT_TRUE(Command(cmd::TurboQuestion));
     EXPECT_EQ(InFront(), "TURBOSET 201");
-    EXPECT_EQ(AfterItsStep(), "A 201");
-    EXPECT_EQ(Steps().back(), msg::ActionDone);
-    EXPECT_EQ(AfterItsStep(), "B 201");
-}
-
-TEST_F(Actions, ThatEndBehindATurboQuestionGoOnAfterIt)
-{
-    Run({"A.WQM", "B.WLM"});
-    for (const char* next : {"B 201", "DAY 162"}) {
-        auto* poll = ActiveView<SampleView>();
-        EXPECT_TRUE(Command(cmd::TurboQuestion));
-        poll->Leaving = true;
-        poll->CloseWindow();
-        Settle();
-        EXPECT_EQ(Shown(), "TURBOSET 201");
-        EXPECT_EQ(AfterItsStep(), next);
-    }
-}
-
-TEST_F(Actions, GoOnFromATopicThatATurboQuestionHasMadeWayFor)
-{
-    Run({"A.WQM", "B.WLM"});
-    const TDocument& topic = ActiveView()->Document();
-    EXPECT_TRUE(Command(cmd::TurboQuestion));
-    EXPECT_TRUE(Manager().CloseOtherDocs(&topic));
-    Settle();
-    EXPECT_EQ(Shown(), "A 201");
+    EXPECT_EQ(AfterItsStep(), "A 143");
     EXPECT_EQ(AfterItsStep(), "B 201");
 }
 

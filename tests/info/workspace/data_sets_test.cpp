@@ -84,7 +84,7 @@ TEST_F(DataSets, AreChosenOnOpeningByWhatTheMeetingRemembers)
     } cases[] = {{1, "GUESTS", 1},
                  {dataset::None, "STAFF 1.5", 6},
                  {dataset::LookForOne, "STAFF 1.5", 3},
-                 {dataset::LookForOne, "NOBODY", 5},
+                 {dataset::LookForOne, "NOBODY", 6},
                  {9, "STAFF 1.5", 3},
                  {noEntry, "STAFF 1.5", 3},
                  {noEntry, "NOBODY", 5}};
@@ -97,6 +97,31 @@ TEST_F(DataSets, AreChosenOnOpeningByWhatTheMeetingRemembers)
     }
 }
 
+// Two classes take turns with one open quiz.
+TEST_F(DataSets, FollowTheActiveRosterInOpenDocuments)
+{
+    SampleDoc* quiz = OpenQuiz();
+    VoteIn(*quiz, 0, "CLASS A");
+    MakeRoster("CLASS B", 4);
+    const auto activate = [&](const char* roster) {
+        person::InNextDialog([=](TDialog& box) {
+            constexpr uint32_t rosters = 3589;
+            person::Choose(box, rosters, roster);
+            person::Press(box, control::Ok);
+        });
+        Manager().Paths().SetActiveRoster("CLASS A");
+        Command(cmd::MeetingRosters);
+    };
+    activate("CLASS B");
+    EXPECT_EQ(quiz->GetDataSet(), 1);
+    bool switched = false;
+    ASSERT_TRUE(quiz->AlignPollRoster(switched) && quiz->Vote(1));
+    EXPECT_EQ(quiz->GetVoteRoster(), "CLASS B.WPM");
+    activate("create new at polling");
+    EXPECT_EQ(quiz->GetDataSet(), 2);
+    Manager().Paths().SetActiveRoster("CLASS B");
+}
+
 TEST_F(DataSets, NameWhoVotedWhateverIsCurrent)
 {
     auto* groups = Open<SampleDoc>(MakeSet("TEAMS.WGM"));
@@ -106,11 +131,11 @@ TEST_F(DataSets, NameWhoVotedWhateverIsCurrent)
     SampleDoc* quiz = OpenQuiz();
     VoteIn(*quiz, 0, "STAFF");
     VoteIn(*quiz, 1, "OTHERS");
-    ExpectBox("Their roster is OTHERS");
+    ExpectBox("compatible roster");
     EXPECT_FALSE(quiz->AlignGroupToDataSet(true));
 
-    ASSERT_TRUE(quiz->LoadDataSet(0, true));
     MakeRoster("PAIR", 2);
+    ASSERT_TRUE(quiz->LoadDataSet(0, true));
     EXPECT_EQ(quiz->GetAlignedParName(), "STAFF.WPM");
     EXPECT_EQ(quiz->LendAlignedRoster()->GetFileName(), "STAFF.WPM");
     EXPECT_TRUE(quiz->GetRosterCount() == 5 && quiz->GetRosterSize() == 5);
@@ -121,10 +146,9 @@ TEST_F(DataSets, NameWhoVotedWhateverIsCurrent)
     ASSERT_TRUE(quiz->LoadDataSet(2, true));
     EXPECT_EQ(quiz->GetAlignedParName(), "PAIR.WPM");
     EXPECT_TRUE(quiz->GetRosterCount() == 2 && quiz->GetRosterSize() == 2);
-    EXPECT_EQ(quiz->GetCurParName(), "PAIR.WPM");
 }
 
-TEST_F(DataSets, AreCutByTheGroupSetThatTheyNameOrAPersonChose)
+TEST_F(DataSets, AreCutByTheGroupSetThatTheyName)
 {
     SampleDoc* quiz = OpenQuiz();
     const auto meet = [&](const char* set) {
@@ -136,15 +160,10 @@ TEST_F(DataSets, AreCutByTheGroupSetThatTheyNameOrAPersonChose)
     VoteIn(*quiz, 0, "STAFF");
     meet("AGE.WGM");
     EXPECT_EQ(cutBy(), "REGION.WGM");
-    quiz->CutByGroupsOf(*quiz->LendGroupsToChoose().at(1));
-    meet("REGION.WGM");
-    EXPECT_EQ(cutBy(), "AGE.WGM");
-    ASSERT_TRUE(quiz->LoadDataSet(0, false));
-    EXPECT_EQ(cutBy(), "AGE.WGM");
 }
 
 // As after trying the projector: a screen that closed without votes has left a record.
-TEST_F(DataSets, WithoutVotesTakeNoPlaceOfGroupsNorOfAPoll)
+TEST_F(DataSets, WithoutVotesAreNoRosters)
 {
     auto* groups = Open<SampleDoc>(MakeSet("AGE.WGM"));
     VoteIn(*groups, 0, "STAFF");
@@ -154,11 +173,7 @@ TEST_F(DataSets, WithoutVotesTakeNoPlaceOfGroupsNorOfAPoll)
     ASSERT_TRUE(groups->LoadDataSet(1, false));
     ASSERT_EQ(saveRsltData(groups->GetDataPath(), file, {{1, 1, -1, -1, 0, 0, 1, 1}}, {}, SaveAs::Addition),
               filecode::Done);
-    EXPECT_EQ(groups->Set->NewestDataSetOf("STAFF"), 0);
-    Manager().Paths().SetCurrent(tool::Group, "AGE.WGM");
-    SampleDoc* quiz = OpenQuiz();
-    VoteIn(*quiz, 0, "STAFF");
-    EXPECT_EQ(quiz->LendAlignedGroup()->GetDataSet(), 0);
+    EXPECT_EQ(groups->Set->HighestDataSetOf("STAFF"), 0);
 }
 
 TEST_F(DataSets, TellOnceThatTheLastVotesAreCutAndKeepTheOthers)
@@ -200,23 +215,6 @@ TEST_F(DataSets, GoOnWithWhoJoinedTheRosterSince)
     EXPECT_THAT(votes.Column(1), ElementsAre(1, 1, 1, 1, 1, 1, 1));
 }
 
-TEST_F(DataSets, GoOnInANewOneWhenTheRosterHasFewerPlaces)
-{
-    SampleDoc* quiz = OpenQuiz();
-    VoteIn(*quiz, 0, "STAFF");
-    host::DeleteFile(Folder + "STAFF.WPM");
-    MakeRoster("STAFF", 3);
-    bool switched = false;
-    ExpectBox("fewer places", control::No);
-    EXPECT_FALSE(quiz->AlignPollRoster(switched));
-    ExpectBox("was not changed");
-    EXPECT_FALSE(quiz->Vote(2));
-    ExpectBox("fewer places", control::Yes);
-    ASSERT_TRUE(quiz->AlignPollRoster(switched));
-    EXPECT_TRUE(quiz->Vote(2));
-    EXPECT_THAT(quiz->Set->DataSets(), ElementsAre(0, 1));
-}
-
 TEST_F(DataSets, GetARosterMadeThatGoesAgainUnlessSomebodyVoted)
 {
     SampleDoc* quiz = OpenQuiz();
@@ -252,9 +250,8 @@ TEST_F(DataSets, WaitForTheKeypadAssignment)
     set.Unassigned = 1;
     saveParSet(roster, set);
     SampleDoc* quiz = OpenQuiz();
-    Manager().Paths().ChooseRoster({}, "STAFF"); // in secret they need them, too
     auto* poll = static_cast<SampleView*>(quiz->FindView(viewid::Polling));
-    ExpectBox("no keypad", control::Yes);
+    ExpectBox("not assigned", control::Yes);
     bool switched = false;
     EXPECT_FALSE(quiz->AlignPollRoster(switched));
     EXPECT_TRUE(quiz->AssignmentStarted);
