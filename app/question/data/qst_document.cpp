@@ -66,6 +66,11 @@ int QstSetDocument::SeriesRequest() const
     return Behaviors.OpenAction == qstopen::Loop ? pollrequest::Loop : pollrequest::Series;
 }
 
+int QstSetDocument::GetDataHandling()
+{
+    return SeqInfo.PollRequest == pollrequest::Loop ? int(DataExists::AddRun) : Behaviors.PollDataKeepMode;
+}
+
 int QstSetDocument::VerifyFiles()
 {
     if (IsTurboSet())

@@ -55,7 +55,7 @@ public:
     void DataSetChanged() override { FindGroupId(); }
     void ClearSetManager() override;
     ztbseview* OpenViewById(uint32_t viewId, int id) override;
-    int GetDataHandling() override { return Behaviors.PollDataKeepMode; }
+    int GetDataHandling() override; // a loop adds a run each time
 
     // For reports, in qst_document_reports.cpp.
     bool GetBehaviorListing(std::vector<std::string>& lines) override;

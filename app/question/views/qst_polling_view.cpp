@@ -44,7 +44,7 @@ PollRules QstPollingView::Rules() const
             .AllVoted = Behaviors.AdvanceWhenAllVoted != 0,
             .TimeOut = Behaviors.AdvanceOnTimeout != 0,
             .Hold = Behaviors.PollStartMode != 0,
-            .Polled = Behaviors.PollDataKeepMode,
+            .Polled = Doc.GetDataHandling(),
             .RemainingMode = Behaviors.PollDataKeepMode,
             .CanAddRun = true};
 }
