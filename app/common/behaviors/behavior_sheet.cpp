@@ -7,7 +7,6 @@
 #include "records/settings.h"
 
 #include <algorithm>
-#include <cstring>
 #include <utility>
 
 namespace topic {
@@ -23,28 +22,9 @@ constexpr uint32_t firstButton = 3001, lastButton = 3500;
 
 } // namespace
 
-EditedBehaviors::EditedBehaviors(BehaviorSource source)
-    : Source(std::move(source)), LookFeel(Source.Document.LookFeel), Bytes(Source.Record.begin(), Source.Record.end())
-{
-}
-
-bool EditedBehaviors::AreChanged() const
-{
-    return !std::ranges::equal(Bytes, Source.Record) ||
-           std::memcmp(&LookFeel, &Source.Document.LookFeel, sizeof LookFeel) != 0;
-}
-
-void EditedBehaviors::Keep()
-{
-    Source.Document.LookFeel = LookFeel;
-    std::ranges::copy(Bytes, Source.Record.begin());
-    Source.Document.NotifyViews(vn::LookFeel);
-    Source.Document.NotifyViews(vn::Behaviors);
-    Source.Save(); // they hold for this session even when the file does not take them
-}
-
 BehaviorSheet::BehaviorSheet(TWindow* parent, uint32_t caption, BehaviorSource source)
-    : ZTPropertySheet(parent, caption, {.HelpButton = true}), EditedBehaviors(std::move(source))
+    : ZTPropertySheet(parent, caption, {.HelpButton = true}), Source(std::move(source)),
+      LookFeel(Source.Document.LookFeel), Bytes(Source.Record.begin(), Source.Record.end())
 {
 }
 
@@ -52,7 +32,11 @@ BehaviorSheet::~BehaviorSheet() = default;
 
 bool BehaviorSheet::Commit()
 {
-    Keep();
+    Source.Document.LookFeel = LookFeel;
+    std::ranges::copy(Bytes, Source.Record.begin());
+    Source.Document.NotifyViews(vn::LookFeel);
+    Source.Document.NotifyViews(vn::Behaviors);
+    Source.Save(); // they hold for this session even when the file does not take them
     return true;
 }
 

@@ -17,10 +17,11 @@ namespace control {
 inline constexpr uint32_t BehaviorTemplate = 3021; // a button of every page
 }
 
-// The copies that belong to one document.
-struct EditedBehaviors
+class BehaviorSheet : public ZTPropertySheet
 {
-    explicit EditedBehaviors(BehaviorSource source);
+public:
+    BehaviorSheet(TWindow* parent, uint32_t caption, BehaviorSource source);
+    ~BehaviorSheet() override;
 
     const BehaviorSource Source;
     tWMTGLOOKFEEL0x05_tag LookFeel;
@@ -30,17 +31,6 @@ struct EditedBehaviors
     {
         return *reinterpret_cast<Record*>(Bytes.data()); // records are packed
     }
-
-    bool AreChanged() const;
-    void Keep(); // in the document, its views and its file
-    bool UseTemplate(TWindow& page) { return Source.Template(page, Bytes, LookFeel); }
-};
-
-class BehaviorSheet : public ZTPropertySheet, public EditedBehaviors
-{
-public:
-    BehaviorSheet(TWindow* parent, uint32_t caption, BehaviorSource source);
-    ~BehaviorSheet() override;
 
     template <class Page = BehaviorPage, class... Arguments>
     Page& Add(Arguments&&... arguments)
@@ -53,7 +43,7 @@ public:
     // Once for each Apply, when every page has agreed: the copies go to the document, its views and its file. False
     // keeps the sheet open.
     virtual bool Commit();
-    virtual bool TransferTemplate(TWindow& page) { return UseTemplate(page); }
+    virtual bool TransferTemplate(TWindow& page) { return Source.Template(page, Bytes, LookFeel); }
 };
 
 class BehaviorPage : public ZTPropertyPage

@@ -266,6 +266,9 @@ void ColourBandPage::ShowRecord()
         Slider(i).SetPosition(limit > 0 ? int(std::lround(std::min(limit, float(keys.High)) * tenths)) : 0);
     }
     ShowBands();
+    for (size_t i = 0; i < std::size(Ids.BandTexts); ++i)
+        if (Choice.BandLimits[i] < keys.Low) // never set
+            SetItemText(Ids.BandTexts[i], InTenths(keys.Low * tenths) + " to " + InTenths(keys.High * tenths));
 }
 
 void ColourBandPage::ControlUsed(uint32_t id)

@@ -11,7 +11,7 @@ namespace dialog {
 constexpr uint32_t ToGroup = 1742;
 }
 namespace text {
-constexpr uint32_t NotConverted = 44035, ConvertedInto = 44036, Converted = 44037, Run = 44038, NoMembers = 44042;
+constexpr uint32_t NotConverted = 44035, ConvertedInto = 44036, Converted = 44037, Run = 44038;
 }
 
 namespace {
@@ -24,9 +24,13 @@ public:
     ConvQstDlg(TWindow* parent, std::string_view name, const std::set<int>& runs)
         : ZTDialog(parent, dialog::ToGroup), Runs(this, runList), Name(name)
     {
+        if (!runs.empty())
+            Run = *runs.begin();
+        if (runs.size() < 2)
+            return;
         for (int run : runs)
             Runs.AddString(FormatText(GetString(text::Run), {run}), run);
-        Runs.SetSelIndex(runs.empty() ? -1 : 0);
+        Runs.SetSelIndex(0);
     }
 
     int Run = 1;
@@ -35,12 +39,13 @@ public:
     {
         ZTDialog::SetupWindow();
         SetItemText(nameText, Name);
-        EnableItem(runList, Runs.GetCount() > 1);
+        EnableItem(runList, Runs.GetCount() > 0);
     }
 
     void CmOk() override
     {
-        Run = int(Runs.GetSelData());
+        if (Runs.GetCount() > 0)
+            Run = int(Runs.GetSelData());
         ZTDialog::CmOk();
     }
 
@@ -71,7 +76,6 @@ void RunConvQstDlg(TWindow* parent, int questionId, std::string_view name, QstSe
     if (!document.ConvertQuestionToGroup(questionId, dialog.Run))
         return void(BaseApp->UserInfo(text::NotConverted));
     const DocLoan groups = document.GetCurGrpDoc();
-    BaseApp->UserInfo(
-        (groups ? FormatText(GetString(text::ConvertedInto), {groups->GetDefPath()}) : GetString(text::Converted)) +
-        (runs.empty() ? FormatText(GetString(text::NoMembers), {document.GetDataSet() + 1}) : ""));
+    BaseApp->UserInfo(groups ? FormatText(GetString(text::ConvertedInto), {groups->GetDefPath()})
+                             : GetString(text::Converted));
 }

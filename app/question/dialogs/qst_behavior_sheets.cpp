@@ -110,11 +110,20 @@ constexpr ColourBandControls colourBands{
     .HighestText = 5147,
     .BandTexts = {5148, 5149, 5150}};
 
+// What a sheet edits. A template brings it behaviours; the look and feel stays as the sheet has it.
+BehaviorSource SourceOf(QstSetDocument& document, eBEHEDITTYPE kind)
+{
+    BehaviorSource source = document.BehaviorsOnDisk.Source(kind);
+    source.Template = [transfer = source.Template](TWindow& parent, std::span<std::byte> copy,
+                                                   tWMTGLOOKFEEL0x05_tag look) { return transfer(parent, copy, look); };
+    return source;
+}
+
 } // namespace
 
 bool RunQstSeqBehaviors(QstSetDocument& document, TWindow* parent)
 {
-    BehaviorSheet sheet(parent, text::Polling, document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Polling));
+    BehaviorSheet sheet(parent, text::Polling, SourceOf(document, eBEHEDITTYPE::Polling));
     sheet.Add(QstPageText(QstPage::Sequence));
     sheet.Add<TimerPage>(timer);
     sheet.Add(QstPageText(QstPage::FirstGraphInSeries));
@@ -124,7 +133,7 @@ bool RunQstSeqBehaviors(QstSetDocument& document, TWindow* parent)
 
 bool RunQstDspBehaviors(QstSetDocument& document, TWindow* parent)
 {
-    BehaviorSheet sheet(parent, text::Graphs, document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Graphs));
+    BehaviorSheet sheet(parent, text::Graphs, SourceOf(document, eBEHEDITTYPE::Graphs));
     for (QstPage page :
          {QstPage::Averages, QstPage::Distribution, QstPage::FirstGraph, QstPage::Spread, QstPage::Titles})
         sheet.Add(QstPageText(page));
@@ -141,9 +150,8 @@ bool RunQstChoiceBehaviors(QstSetDocument& document, TWindow* parent, tWQUESTION
     const auto isVotedOn = [&](int id) { return id > 0 && document.VotesOn(id).Any(); };
     const bool isRange = question.Kind == pollkind::MaximumKey;
     const std::string name = isRange || question.Name.Empty() ? "Question" : question.Name.Str();
-    ScaleSheet sheet(parent, FormatText(GetString(text::OfQuestion), {name}),
-                     document.BehaviorsOnDisk.Source(eBEHEDITTYPE::Choices), question.Choice,
-                     std::ranges::any_of(document.WithAnswersOf(question), isVotedOn));
+    ScaleSheet sheet(parent, FormatText(GetString(text::OfQuestion), {name}), SourceOf(document, eBEHEDITTYPE::Choices),
+                     question.Choice, std::ranges::any_of(document.WithAnswersOf(question), isVotedOn));
     AddScalePages(sheet, keySettings, keyRange, colourBands);
     return sheet.Run();
 }

@@ -32,18 +32,22 @@ TEST_F(Behaviors, TurningThroughASheetAndAgreeingChangesNothing)
     }
 }
 
-TEST_F(Behaviors, ColourBandsAreToldAsTheyWillBeUsed)
+TEST_F(Behaviors, ColourBandsSpanTheWholeScaleUntilTheyAreSet)
 {
     constexpr int Bands = 1;
     constexpr uint32_t Use = 5116;
     const int id = Add("Mood", {"Bad", "Fair", "Good"});
     InNextSheet([](TPropertySheet& sheet) {
         TDialog& page = Turn(sheet, Bands);
-        EXPECT_EQ(page.GetItemText(5148), "1.0 to 1.0");
-        EXPECT_EQ(page.GetItemText(5149), "1.0 to 1.0");
-        EXPECT_EQ(page.GetItemText(5150), "1.1 to 3.0");
+        for (uint32_t band : {5148, 5149, 5150})
+            EXPECT_EQ(page.GetItemText(band), "1.0 to 3.0");
         person::Press(page, Use);
         person::Press(sheet, control::Ok);
+    });
+    ASSERT_TRUE(Command(cmd::QuestionBehaviors));
+    InNextSheet([](TPropertySheet& sheet) {
+        EXPECT_EQ(Turn(sheet, Bands).GetItemText(5150), "1.1 to 3.0");
+        person::Press(sheet, control::Cancel);
     });
     ASSERT_TRUE(Command(cmd::QuestionBehaviors));
     tWCHOICE0x04_tag mood = Stored(id).Choice;
