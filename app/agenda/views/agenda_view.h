@@ -36,7 +36,7 @@ private:
     bool DeleteRecord(int id) override { return Agenda.DeleteTopic(id); }
     bool CopyRecords(CopyMode mode) override;
     bool PasteRecords() override;
-    int RowAfterPaste() override { return PastedRow; }
+    int RowAfterPaste(int) override { return PastedRow; }
 
     void ApplyBehaviors();
     void Layout();

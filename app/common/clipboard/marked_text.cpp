@@ -60,17 +60,12 @@ bool GoesOn(std::string_view label, std::string_view line, LabelGoesOn rule)
                                              : BeginsSmall(line) && !BeginsSmall(label);
 }
 
-// All of them may be indented, as in the text they were taken from.
 std::vector<std::string> ReadLabels(const std::vector<std::string>& lines, LabelGoesOn rule)
 {
-    constexpr std::string_view blanks = " \t";
     std::vector<std::string> labels;
-    size_t indent = std::string::npos;
-    for (const std::string& text : lines) {
-        if (_isBlank(text))
+    for (const std::string& line : lines) {
+        if (_isBlank(line))
             continue;
-        indent = std::min(indent, text.find_first_not_of(blanks));
-        const std::string line = text.substr(indent);
         if (!labels.empty() && GoesOn(labels.back(), line, rule))
             GoOn(labels.back(), line);
         else

@@ -21,7 +21,7 @@
 #include <utility>
 
 namespace text {
-constexpr uint32_t LabelsTooLong = 44020, Sample = 44028, LabelGuide = 49214, QuestionLabelGuide = 49215;
+constexpr uint32_t LabelsTooLong = 44020, LabelGuide = 49214, QuestionLabelGuide = 49215;
 }
 namespace topic {
 constexpr uint32_t BarLabels = 8992300;
@@ -109,10 +109,8 @@ bool BarLabelEditor::Load()
     Graph.Flush();
     if (Items->HasText(shown))
         Graph.SetTitle(shown);
-    Graph.SetAxisLabels(_MtgLabels.Labels[counts ? GraphLabel::Frequency : GraphLabel::Percent],
-                        GetString(text::Sample));
+    Graph.SetAxisLabels(_MtgLabels.Labels[counts ? GraphLabel::Frequency : GraphLabel::Percent], "");
     Graph.SetUpBars(shown.Choice, statistics, counts, 0);
-    Graph.ValueMode = valuemode::Scale; // nobody has given these votes, so no bar has a figure
     Graph.Valid = true;
     if (Graph.Bars.size() <= MostBars)
         return !Graph.Bars.empty();

@@ -1,11 +1,9 @@
 #include "app/common/views/key_label_editor.h"
 
 #include "core/app/base_app.h"
-#include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/screen_colors.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/layouts.h"
-#include "platform/window/application.h"
 #include "records/poll_kind.h"
 
 namespace text {
@@ -65,29 +63,6 @@ bool KeyLabelEditor::ReadFields()
         choice.Kind = pollkind::LabelChoices;
     choice.CorrectKeys = int16_t(choice.CorrectKeys & ((2 << std::clamp<int>(choice.HighestKey, 0, 14)) - 1));
     return true;
-}
-
-bool KeyLabelEditor::LacksAnswers()
-{
-    const bool lacks = !Discarded && Labels->Text().Chars().empty();
-    if (lacks)
-        AskForAnswers();
-    return lacks;
-}
-
-bool KeyLabelEditor::CanBePolled()
-{
-    ScaledItems::Item stored;
-    if (!Items->Load(Item.Id, stored) || HasAnswers(stored.Choice))
-        return true;
-    AskForAnswers();
-    return false;
-}
-
-void KeyLabelEditor::AskForAnswers()
-{
-    screen::Beep();
-    Labels->SetFocus(); // where the hint says what to write
 }
 
 void KeyLabelEditor::ApplyLook()

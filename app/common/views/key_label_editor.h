@@ -16,8 +16,6 @@ protected:
     void LoadEditors() override;
     void ShowScale() override;
     bool ReadFields() override;
-    bool LacksAnswers() override;
-    bool CanBePolled() override;
     void ApplyLook() override;
     void Layout(const TRect& screen) override;
 
@@ -26,7 +24,4 @@ protected:
     SpcKyLblChoiceEditor* Labels;
     SpcPromptEditor* Prompt;
     DividerLine* Line;
-
-private:
-    void AskForAnswers();
 };

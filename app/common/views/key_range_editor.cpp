@@ -61,15 +61,9 @@ void KeyRangeEditor::LoadEditors()
     Prompt.SetEditor(Item.Prompt);
 }
 
-std::optional<KeyRange> KeyRangeEditor::NamedKeys() const
-{
-    const std::optional<KeyRange> inScale = KeysNamedIn(Scale.Text().Chars());
-    return inScale ? inScale : KeysNamedIn(Prompt.Text().Chars());
-}
-
 std::optional<KeyRange> KeyRangeEditor::FindKeyRange()
 {
-    const KeyRange keys = NamedKeys().value_or(getMinMaxKey(Item.Choice));
+    const KeyRange keys = KeysNamedIn(Scale.Text().Chars()).value_or(getMinMaxKey(Item.Choice));
     const ScaledItemTexts& texts = Items->Texts;
     const uint32_t fault = keys.Low < 0 || keys.Low > 1 ? texts.Keys.BadLowest
                            : keys.High < 0              ? texts.NoHighestKey

@@ -20,8 +20,7 @@ protected:
     void Layout(const TRect& screen) override;
 
 private:
-    std::optional<KeyRange> NamedKeys() const; // in the scale, or else in the prompt
-    std::optional<KeyRange> FindKeyRange();    // nothing says why
+    std::optional<KeyRange> FindKeyRange(); // nothing says why
 
     SpcMaxKeyChoiceEditor Scale;
     SpcPromptEditor Prompt;

@@ -268,7 +268,7 @@ void NamesView::CmNewFromTemplate()
 void NamesView::CmKeepAsTemplate()
 {
     if (ScaledItems::Item item;
-        SelectedId() >= 0 && AllowAccess(eAccessLevel::Author) && StoreEditorsToo() && Items->Load(SelectedId(), item))
+        SelectedId() >= 0 && AllowAccess(eAccessLevel::Author) && Items->Load(SelectedId(), item))
         Items->RunTemplate(this, item, TemplateAction::Save, false);
 }
 

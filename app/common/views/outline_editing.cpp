@@ -151,12 +151,6 @@ void OutlineEditing<Base>::StoreNow()
 }
 
 template <class Base>
-bool OutlineEditing<Base>::StoreEditorsToo()
-{
-    return this->Document().NotifyViews(vn::FilesAreRead, true);
-}
-
-template <class Base>
 bool OutlineEditing<Base>::InStep(size_t stored)
 {
     if (int(stored) == Outline().GetCount())
@@ -241,7 +235,7 @@ void OutlineEditing<Base>::CmDelete()
 template <class Base>
 void OutlineEditing<Base>::CmCut()
 {
-    if (SelectedId() < 0 || !this->AllowAccess(eAccessLevel::Facilitator) || !StoreEditorsToo() ||
+    if (SelectedId() < 0 || !this->AllowAccess(eAccessLevel::Facilitator) || !VnCommit(false) ||
         !CopyRecords(CopyMode::Cut))
         return;
     Pasteable = true;
@@ -251,8 +245,7 @@ void OutlineEditing<Base>::CmCut()
 template <class Base>
 void OutlineEditing<Base>::CmCopy()
 {
-    if (SelectedId() >= 0 && this->AllowAccess(eAccessLevel::Author) && StoreEditorsToo() &&
-        CopyRecords(CopyMode::Copy))
+    if (SelectedId() >= 0 && this->AllowAccess(eAccessLevel::Author) && VnCommit(false) && CopyRecords(CopyMode::Copy))
         Pasteable = true;
 }
 
@@ -262,10 +255,11 @@ void OutlineEditing<Base>::CmPaste()
     if (!this->AllowAccess(eAccessLevel::Author) || !VnCommit(false))
         return;
     ZTWaitCursor wait;
+    const int before = Outline().GetCount();
     if (!PasteRecords())
         return;
     LoadRows();
-    Select(RowAfterPaste());
+    Select(RowAfterPaste(before));
 }
 
 template class OutlineEditing<ToolView>;

@@ -51,7 +51,7 @@ protected:
     virtual TouchedVotes VotesOn(int id) { return {}; }
     virtual bool CopyRecords(CopyMode mode) = 0; // asks which; true when the clipboard has them
     virtual bool PasteRecords() = 0;
-    virtual int RowAfterPaste() { return Outline().GetCount() - 1; }
+    virtual int RowAfterPaste(int rowsBefore) { return rowsBefore - 1; }
 
     // Gives the stored records the places and tags of their rows. False, after a message, when they are not the same.
     template <class Record>
@@ -61,8 +61,7 @@ protected:
     void Select(int row);
     int SelectedId(); // -1 none
     bool SelectedIsTagged() { return Outline().GetTagState(Outline().GetSelIndex()); }
-    bool StoreEditorsToo(); // what is copied holds the words that stand there
-    bool MayAdd();          // asks for the access level
+    bool MayAdd(); // asks for the access level
 
     void CmEdit();
     void CeSelection(TCommandEnabler& enabler) { enabler.Enable(SelectedId() >= 0); }

@@ -20,7 +20,7 @@ bool OutlineView::Find(TMessage& message)
     using Self = OutlineView;
     static constexpr TResponse<Self> table[] = {
         OnCommand<Self, &Self::CmGraph>(cmd::ShowGraph),
-        OnCommand<Self, &Self::CmPollSelected, &Self::CeSelected>(cmd::PollSelected),
+        OnCommand<Self, &Self::CmPollSelected, &Self::CeTagged>(cmd::PollSelected),
         OnCommand<Self, &Self::CmDataSets, &Self::CeDataSets>(cmd::ChooseDataSet),
         OnCommand<Self, &Self::CmEndSeries, &Self::CeEndSeries>(cmd::EndSeries),
         OnEnable<Self, &Self::CePoll>(cmd::Advance),

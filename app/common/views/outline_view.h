@@ -5,8 +5,6 @@
 #include "app/common/views/outline_editing.h"
 #include "app/polling/tool_view.h"
 
-#include <set>
-
 class ToolSetDoc;
 
 class OutlineView : public OutlineEditing<ToolView>
@@ -30,7 +28,6 @@ protected:
     bool ClearForPoll();                                        // other windows close, and this one is stored
     void CannotPoll(uint32_t message);                          // tells it; an agenda then goes on
     virtual void PrepareGraph() {}
-    virtual std::set<int> DataSetsOfSelected() { return {}; } // of what the graph begins with; empty: it shows all
     virtual int16_t GraphReturnMode() const;
 
     bool PersonCloses() override { return InterruptRunningPoll(); }
@@ -44,7 +41,7 @@ private:
     void CmGraph();
     void CmDataSets();
     void CePoll(TCommandEnabler& enabler) { enabler.Enable(CanPoll()); }
-    void CeSelected(TCommandEnabler& enabler) { enabler.Enable(SelectedId() >= 0); }
+    void CeTagged(TCommandEnabler& enabler) { enabler.Enable(SelectedIsTagged()); }
     void CmEndSeries() { CloseByPerson(); }
     void CeEndSeries(TCommandEnabler& enabler);
     void CeDataSets(TCommandEnabler& enabler);

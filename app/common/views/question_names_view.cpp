@@ -26,13 +26,6 @@ bool QuestionNamesView::CopyRecords(CopyMode mode)
     return questions && CopyQuestions(Format, *questions, *choice);
 }
 
-void QuestionNamesView::PrepareGraph()
-{
-    tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
-    info.PollItemId = info.PollQuestionId;
-    info.LastPolledId = info.LastPolledRun = -1;
-}
-
 void QuestionNamesView::PollSelected()
 {
     Route().StartPolling({.ReturnMode = viewmode::Names, .Request = pollrequest::Single, .ItemId = SelectedId()});

@@ -19,8 +19,7 @@ protected:
     int16_t& Requested() override { return Polling.SeqInfo.PollQuestionId; }
     bool CopyRecords(CopyMode mode) override;
     void PollSelected() override;
-    void PrepareGraph() override;
-    std::set<int> DataSetsOfSelected() override { return VotesOn(SelectedId()).DataSetsIn(Polling.GetMeetingPath()); }
+    void PrepareGraph() override { Polling.SeqInfo.LastPolledId = Polling.SeqInfo.LastPolledRun = -1; }
 
 private:
     const CopyDialogText& CopyDialog;

@@ -1,6 +1,5 @@
 #include "app/common/views/returning_editor.h"
 
-#include "app/common/data/graphed_doc.h"
 #include "core/app/base_app.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -39,24 +38,14 @@ void ReturningEditor::Finish()
 
 void ReturningEditor::GoBack()
 {
-    const bool isForPoll = Polling.SeqInfo.ReturnMode == viewmode::Polling;
-    if (Leaving || (isForPoll && LacksAnswers()) || !VnCommit(false))
+    if (Leaving || !VnCommit(false))
         return;
-    if (isForPoll && !CanBePolled()) {
-        VnStaysOpen();
-        return;
-    }
     Leaving = true;
     PrepareReturn();
     ViewRoute route(*this, Polling, Views);
     switch (Polling.SeqInfo.ReturnMode) {
     case viewmode::Graph:
-        if (LostItsVotes && !Polling.SeriesRunning) {
-            Polling.SeqInfo.PollQuestionId = int16_t(Target.Id);
-            dynamic_cast<GraphedDoc&>(Polling).SavedGraphState.reset();
-            route.ShowNames();
-        } else
-            route.ShowGraph(Polling.SeriesRunning ? viewmode::Polling : viewmode::None);
+        route.ShowGraph(Polling.SeriesRunning ? viewmode::Polling : viewmode::None);
         break;
     case viewmode::Polling:
         Leaving = route.ReturnToPolling(ChangedSteps()) || Closing;

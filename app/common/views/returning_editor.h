@@ -19,9 +19,6 @@ protected:
 
     virtual void ShowNames(); // finds or opens them; tells a failure
     virtual void PrepareReturn() {}
-    // Both lead to what is missing.
-    virtual bool LacksAnswers() { return false; } // as it is written: it would take the place of one that has some
-    virtual bool CanBePolled() { return true; }   // as it is stored
     virtual bool ClosesWithoutReturn() const { return false; }
     virtual bool ChangedSteps() const { return false; } // the polled screen has other steps now
     void Finish() override;
@@ -33,7 +30,6 @@ protected:
     PollingDoc& Polling;
     const ToolViews& Views;
     tWEDITVIEWINFO_tag Target;
-    bool LostItsVotes = false; // there is no graph of it to go back to
 
 private:
     bool IsAwaited() const;

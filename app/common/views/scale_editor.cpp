@@ -3,7 +3,6 @@
 #include "app/common/commands.h"
 #include "core/app/base_app.h"
 #include "core/app/status_line.h"
-#include "core/util/meeting/choice_labels.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/polling_doc.h"
@@ -162,8 +161,7 @@ bool ScaleEditor::Save()
         Item.Choice.Weight = stored.Choice.Weight;
         if (!stored.Name.Empty())
             Item.Name = stored.Name;
-        if (HasAnswers(stored.Choice))
-            Item.Active = stored.Active; // who mends a word does not tick it
+        Item.Active = stored.Active; // who mends a word does not tick it
     }
     const std::optional<TouchedVotes> votes = AskAboutVotes();
     if (!votes || !Name() || (CopyPromised && !Polling.CreateCopy(false)))
@@ -172,16 +170,6 @@ bool ScaleEditor::Save()
     if (!Polling.ChangeWithout(*votes, [&] { return Items->Save(Item, PlaceSide()); }))
         return false;
     StoredLabels = Item.Choice.LabelCount;
-    LostItsVotes |= votes->Any();
-    return true;
-}
-
-// No report holds a new one, on which nobody has voted.
-bool ScaleEditor::VnFilesAreRead(bool all)
-{
-    if (Item.Id < 1)
-        return !all || VnCommit(false);
-    VnCommit(false);
     return true;
 }
 

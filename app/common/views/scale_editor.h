@@ -22,7 +22,6 @@ class ScaleEditor : public ReturningEditor
 {
 public:
     bool Find(TMessage& message) override;
-    bool VnFilesAreRead(bool all) override;
 
 protected:
     ScaleEditor(PollingDoc& document, const ToolViews& views, const ScaleEditorText& text,

@@ -123,13 +123,6 @@ void VoteGridView::EvActivate()
     LookForPurge();
 }
 
-// Of several data sets it says whose votes are edited.
-std::string VoteGridView::GetViewName()
-{
-    const std::string name = ztbseview::GetViewName();
-    return Polling.HasMultipleDataSets(false) ? name + ", " + Polling.NameOfDataSet(Polling.GetDataSet()) : name;
-}
-
 // The tables.
 
 VoteGridView::Records VoteGridView::StoredRecords()
@@ -150,7 +143,6 @@ void VoteGridView::Fill()
     const bool inFront = Polling.Manager.GetActiveView() == this;
     Tables->DeleteAll();
     DataSet = Polling.GetDataSet();
-    SetDocTitle(Polling.Title(), 0);
     Known = StoredRecords();
     const bool hasVotes = Polling.DataExists() && Polling.AlignRosterToDataSet();
     Sheets = hasVotes ? LoadSheets() : std::vector<VoteSheet>();
@@ -250,16 +242,9 @@ bool VoteGridView::Save()
     return saved;
 }
 
-// From another window nobody sees whose votes are changed.
 bool VoteGridView::VnCommit(bool)
 {
-    if (Polling.Manager.GetActiveView() == this)
-        return Tables->OkToClose() && (!IsDirty() || Save());
-    if (!AskSave())
-        return false;
-    if (Discarded)
-        Fill();
-    return true;
+    return Tables->OkToClose() && (!IsDirty() || Save());
 }
 
 bool VoteGridView::VnCloseEditors(bool keep)

@@ -33,7 +33,6 @@ public:
     bool VnCloseEditors(bool keep) override;
     void EvActivate() override;
     void EvDeactivateAndCommit() override {}
-    std::string GetViewName() override;
 
     GridWnd& Grid() const { return *Tables; }
 

@@ -22,6 +22,7 @@ protected:
     bool MayTag(int row) override;
     void NewRecord(int place) override;
     bool PasteRecords() override;
+    int RowAfterPaste(int) override { return Outline().GetCount() - 1; }
     bool PollsSelected() override { return GroupSet.Behaviors.OpenAction == grpopen::Pick; }
 
 private:

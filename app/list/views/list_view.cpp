@@ -257,7 +257,7 @@ void ListView::CmLoadItems()
 
 void ListView::CmSaveItems()
 {
-    if (!AllowAccess(eAccessLevel::Author) || !StoreEditorsToo())
+    if (!AllowAccess(eAccessLevel::Author) || !VnCommit(false))
         return;
     ListSetDocument::Items tagged;
     for (int row = 0; row < Items.GetCount(); ++row) {

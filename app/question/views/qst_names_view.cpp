@@ -114,7 +114,7 @@ void QstNamesVw::Advance()
 
 void QstNamesVw::CmToGroup()
 {
-    if (!SelectedName() || !AllowAccess(eAccessLevel::Author) || !StoreEditorsToo())
+    if (!SelectedName() || !AllowAccess(eAccessLevel::Author))
         return;
     const tWPICKEMNAME_tag name = *SelectedName();
     tWQUESTION0x01_tag question;

@@ -5,7 +5,6 @@
 #include "core/util/meeting/compare_labels.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/strings.h"
-#include "records/poll_kind.h"
 
 #include <algorithm>
 
@@ -56,12 +55,6 @@ void putChoiceLabels(tWCHOICE0x04_tag& choice, std::span<const std::string> labe
 void setChoiceBarLabels(tWCHOICE0x04_tag& choice, std::span<const std::string> labels, int first, int last)
 {
     choice.BarLabels = Joined(labels, first, last);
-}
-
-bool HasAnswers(const tWCHOICE0x04_tag& choice)
-{
-    return choice.Kind == pollkind::MaximumKey || choice.Kind == pollkind::PairedComparison || choice.LabelCount > 1 ||
-           !_isBlank(Rtf2Plain().Convert(choice.KeyLabels));
 }
 
 std::array<std::string, 2> getChoiceLabelsCompare(const tWCHOICE0x04_tag& choice)

@@ -17,9 +17,6 @@ std::vector<std::string> getChoiceBarLabels(const tWCHOICE0x04_tag& choice, int 
 void putChoiceLabels(tWCHOICE0x04_tag& choice, std::span<const std::string> labels, int first, int last);
 void setChoiceBarLabels(tWCHOICE0x04_tag& choice, std::span<const std::string> labels, int first, int last);
 
-// False while nobody has written any, in rich text or plain. A range of keys and a comparison need none.
-bool HasAnswers(const tWCHOICE0x04_tag& choice);
-
 // The two sides of a paired comparison.
 std::array<std::string, 2> getChoiceLabelsCompare(const tWCHOICE0x04_tag& choice);
 

@@ -14,7 +14,7 @@ TEST(MarkedText, BothLineEndsGiveTheSameScreens)
     for (const std::string end : {"\n", "\r\n"}) {
         std::string text;
         for (const char* line : {"#S", "Tea, or", "coffee?", "#C", "Yes,", " with milk", "No", "Later", "#P", "Vote",
-                                 "#S", "Cake?", "#C", "\tAny", "\tNone", "#E\t\t"})
+                                 "#S", "Cake?", "#C", "Any", "None", "#E\t\t"})
             text += line + end;
         const std::vector<ScreenText> screens =
             ReadScreens(ReadMarkedText(text, "SCP").value(), LabelGoesOn::WhenIndented);

@@ -135,22 +135,6 @@ TEST_F(Editing, TextsThatWereGivenUpAreChangedAgainWhenTheirWindowsStayOpen)
     }
 }
 
-TEST_F(Editing, AScaleMayNameItsKeysInThePromptWhereEnterLeads)
-{
-    person::InNextDialog([](TDialog& dialog) {
-        person::Press(dialog, ratingButton);
-        person::Press(dialog, control::Ok);
-    });
-    Press(key::Insert);
-    person::Type("How was the soup?");
-    Press(key::Enter);
-    person::Type("@1@ is poor, @5@ is excellent");
-    NameIt("Soup");
-    Press(key::F5);
-    EXPECT_EQ(getMinMaxKey(Stored(1).Choice), (KeyRange{1, 5}));
-    EXPECT_EQ(labels::Plain(ShownQuestion(Stored(1)).Prompt.Text), "1 is poor, 5 is excellent");
-}
-
 TEST_F(Editing, SignsAreWrittenWhereTheyAreTyped)
 {
     const int id = Add("Plan"); // whose text is "Plan?"
@@ -188,7 +172,7 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
     Add("First");
     ASSERT_TRUE(Command(cmd::TurboQuestion));
     person::Type("Break?");
-    Press(key::F5); // too early: it leads to the answers
+    Press(key::Tab);
     person::Type("Yes");
     Press(key::F5);
     ASSERT_TRUE(ActiveView<QstPollingView>());
@@ -205,10 +189,10 @@ TEST_F(Editing, ATurboQuestionIsAskedOfTheActiveRoster)
 {
     const auto isAskedOf = [&](const std::string& roster) {
         EXPECT_TRUE(Command(cmd::TurboQuestion));
-        for (const char* text : {"Break?", "Yes"}) {
-            person::Type(text);
-            Press(key::F5);
-        }
+        person::Type("Break?");
+        Press(key::Tab);
+        person::Type("Yes");
+        Press(key::F5);
         EXPECT_TRUE(ActiveView<QstPollingView>());
         person::Type("1");
         Press(key::F5);
@@ -290,23 +274,6 @@ TEST_F(Editing, TheSelectedQuestionIsPolledBesideTheOpenEditorOfAnother)
     Press(key::F5, {.Shift = true});
     EXPECT_TRUE(ActiveView<ScaleEditor>()) << "what should not be stored is shown";
     EXPECT_EQ(VotesOf(open), (Keys{1, 2, 3, 3}));
-}
-
-TEST_F(Editing, AnswersThatAreWrittenAnewDuringAPollGoOnlyForOthers)
-{
-    const int id = Add("Colour");
-    Press(key::F5);
-    ExpectBox("edit it now", control::Yes);
-    Command(cmd::EditShownQuestion);
-    ActiveView()->ChildWithId(labelsField)->SetFocus();
-    Press('A', {.Ctrl = true});
-    Press(key::Delete);
-    Press(key::F5); // too early
-    EXPECT_TRUE(HasAnswers(Stored(id).Choice));
-    person::Type("Light");
-    ExpectBox("question has been changed", control::No);
-    Press(key::Escape);
-    EXPECT_TRUE(ActiveView<QstPollingView>());
 }
 
 TEST_F(Editing, TheButtonOfItsWindowLeadsFromATextBackToTheGraph)
@@ -526,21 +493,17 @@ TEST_F(Editing, AnswersOfAnotherQuestionComeWithoutItsCorrectOne)
     EXPECT_EQ(Stored(heparin.Id).Choice.CorrectKeys, 1 << 1);
 }
 
-TEST_F(Editing, TheListTakesWhatStandsInAnOpenEditorAndChangesKeysBesideIt)
+TEST_F(Editing, KeysThatAreChangedBesideAnOpenEditorStay)
 {
-    const int tea = Add("Tea", {"Yes", "No"}), coffee = Add("Coffee", {"Yes", "No"});
+    const int id = Add("Coffee", {"Yes", "No"});
     Press(key::Enter);
     person::Type("Black ");
-    Set->QueryView(viewid::Questions)->BringToFront();
-    tWQUESTION0x01_tag keys = Stored(coffee);
+    tWQUESTION0x01_tag keys = Stored(id);
     keys.Choice.AbstainMode = keys.Choice.ZeroKey = 1;
     ASSERT_TRUE(Set->SaveQuestion(keys));
-    ActiveView()->Send(msg::SelectRecord, tea);
-    person::Answer(control::Ok);
-    Command(cmd::Copy);
-    EXPECT_EQ(ActiveView()->Send(msg::SelectRecord), tea);
-    EXPECT_NE(Stored(coffee).Stem.Text.Str().find("Black"), std::string::npos);
-    EXPECT_TRUE(Stored(coffee).Choice.AbstainMode == 1 && Stored(coffee).Choice.ZeroKey == 1);
+    Press(key::F5);
+    EXPECT_NE(Stored(id).Stem.Text.Str().find("Black"), std::string::npos);
+    EXPECT_TRUE(Stored(id).Choice.AbstainMode == 1 && Stored(id).Choice.ZeroKey == 1);
 }
 
 TEST_F(Editing, AGroupIsMadeOfARunThatIsStored)
@@ -554,10 +517,6 @@ TEST_F(Editing, AGroupIsMadeOfARunThatIsStored)
         person::Press(dialog, control::Ok);
     });
     ExpectBox("was successfully converted");
-    EXPECT_TRUE(Command(cmd::QuestionToGroup));
-    Add("Size");
-    person::Answer(control::Ok);
-    ExpectBox("It has no members, as data set 1 has no votes on it");
     EXPECT_TRUE(Command(cmd::QuestionToGroup));
 }
 
@@ -718,21 +677,6 @@ TEST_F(Editing, VotesAreStoredOnlyWhenAPersonSaysSo)
     votes->BringToFront();
     ExpectBox("polling data has changed", control::Yes);
     Press(key::Escape);
-    EXPECT_EQ(VotesOf(id), (Keys{3, 2, 1, 3}));
-
-    Set->QueryView(viewid::Questions)->BringToFront();
-    ASSERT_TRUE(Command(cmd::EditVotes));
-    Press(key::Enter);
-    person::Type("1");
-    Press(key::Enter);
-    Set->QueryView(viewid::Questions)->BringToFront();
-    ExpectBox("polling data has changed", control::Cancel);
-    EXPECT_TRUE(Command(cmd::QuestionToGroup));
-    Set->QueryView(viewid::Questions)->BringToFront();
-    ExpectBox("question has been changed", control::No);
-    ExpectBox("polling data has changed", control::No);
-    Press(key::F6);
-    EXPECT_TRUE(ActiveView<QstGraphView>());
     EXPECT_EQ(VotesOf(id), (Keys{3, 2, 1, 3}));
 }
 
