@@ -68,8 +68,7 @@ public:
             const std::string aside = Beside(path, ".old");
             FileInfo info;
             const bool moved = host::GetFileInfo(path, info) == FileError::None && !info.ReadOnly &&
-                               host::KeepInTrash(path) == FileError::None &&
-                               Move(path, aside, host::Existing::Replace);
+                               host::KeepInTrash(path) == FileError::None && Move(path, aside, host::Existing::Replace);
             (moved ? Removed.emplace_back() : Failed) = moved ? aside : path;
             return moved;
         });

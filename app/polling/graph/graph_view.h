@@ -72,9 +72,9 @@ protected:
     virtual GraphBehaviours Behaviours() const = 0;
     virtual void KeepBehaviours(int counts, int valueMode) = 0;
     virtual void FirstGraph() = 0; // type, subset, lists and item; `Behaviours` apply already
-    virtual void Restored() {} // in its place, from the kept state
-    virtual void Changed() {}  // type or lists, or the values were loaded anew
-    virtual void Moved() {}    // to the item before or the next one
+    virtual void Restored() {}     // in its place, from the kept state
+    virtual void Changed() {}      // type or lists, or the values were loaded anew
+    virtual void Moved() {}        // to the item before or the next one
     virtual bool GoToLetter(int place) { return Engine().GoToItem(place); }
     virtual void Edit(uint32_t command, const ShownRecords& records) = 0; // opens the editor, to return to mode 2
     virtual bool PollAgain(const ShownRecords& records, bool inSeries);

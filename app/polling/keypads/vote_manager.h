@@ -40,7 +40,7 @@ public:
     void SendCommand(int command); // see SimulationDriver
 
     int ProcessVotes() const { return int(Keys.size() - size_t(std::ranges::count(Keys, NoVote))); }
-    int GetMaxVotes() const; // who has voted, and who still can
+    int GetMaxVotes() const;                                         // who has voted, and who still can
     const std::vector<int16_t>& GetFinalMap() const { return Keys; } // by position in the roster
     tWGRAPHSTATS0x01_tag GetMatrix() const;
     Participants Missing(size_t most) const;
@@ -51,7 +51,7 @@ public:
 
     // Masks of ports; bit 0 is COM1.
     int DriverCount() const { return int(Served.size()); }
-    unsigned CheckDrivers() const; // those that are neither connected nor ignored
+    unsigned CheckDrivers() const;                                       // those that are neither connected nor ignored
     bool AreDriven(unsigned ports) const { return !(ports & Unserved); } // else no cable helps
     void IgnoreDrivers(unsigned ports) { Ignored |= ports; }
     int GetTimeOut() const; // milliseconds that they may take to connect

@@ -108,8 +108,8 @@ bool PollingView::Begin()
         if (!RequestSeries())
             return false;
     }
-    const bool oneScreen = info.PollRequest == pollrequest::Single ||
-                           (info.PollRequest == pollrequest::Criterion && info.PollItemId != -1 && info.PollCritId != -1);
+    const bool oneScreen = info.PollRequest == pollrequest::Single || (info.PollRequest == pollrequest::Criterion &&
+                                                                       info.PollItemId != -1 && info.PollCritId != -1);
     Polling.SeriesRunning = !oneScreen;
 
     const int dataSet = Polling.GetDataSet();

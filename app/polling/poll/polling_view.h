@@ -193,12 +193,9 @@ private:
     void CmShrinkRoster();
     void CmExpandRoster();
     void CmReplaceKeypad();
-    void CeWhileVoting(TCommandEnabler& enabler);
-    bool CanListMissing() const;
     void CmShowMissing();
     void CmHideMissing();
     void CmToggleMissing();
-    void CeToggleMissing(TCommandEnabler& enabler);
     void CeMissing(TCommandEnabler& enabler);
 
     // The window and its commands: polling_view_window.cpp.

@@ -276,14 +276,9 @@ void PollingView::CmVoteAgain()
 
 // Who has not voted.
 
-bool PollingView::CanListMissing() const
-{
-    return Now == State::Voting && Expected - Responses <= NonRespond::Most;
-}
-
 void PollingView::CmShowMissing()
 {
-    if (Missing || !CanListMissing())
+    if (Missing || Now != State::Voting || Expected - Responses > NonRespond::Most)
         return;
     Missing = new NonRespond(this, *Loan, {});
     ApplyLook();
@@ -303,11 +298,6 @@ void PollingView::CmToggleMissing()
         CmHideMissing();
     else
         CmShowMissing();
-}
-
-void PollingView::CeToggleMissing(TCommandEnabler& enabler)
-{
-    enabler.Enable(Missing || CanListMissing());
 }
 
 void PollingView::CeMissing(TCommandEnabler& enabler)
@@ -350,11 +340,6 @@ bool PollingView::ChangeRoster(Change change)
         Loan->SetupParArray(before, roster->UsesWeights());
     Polling.Manager.EvClearParCount();
     return stored;
-}
-
-void PollingView::CeWhileVoting(TCommandEnabler& enabler)
-{
-    enabler.Enable(Now == State::Voting);
 }
 
 void PollingView::CmShrinkRoster()

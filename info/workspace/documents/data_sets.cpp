@@ -95,7 +95,8 @@ int PollingDoc::DataSetToOpen()
     const bool known = IsRecorded() && Manager.Paths().GetFileInfo(GetFileName(), info, entry);
     if (const std::string votes = Set->GetDataPath(entry); !votes.empty() && _fileExists(votes, false))
         return entry;
-    return known && entry == dataset::None ? EmptyDataSet() : DataSetOfActiveRoster(known ? EmptyDataSet() : taken.back());
+    return known && entry == dataset::None ? EmptyDataSet()
+                                           : DataSetOfActiveRoster(known ? EmptyDataSet() : taken.back());
 }
 
 int PollingDoc::EmptyDataSet() const

@@ -56,7 +56,7 @@ public:
     // Data sets, 0 to 15.
     bool LoadDataSet(int number, bool withRoster); // on failure the old one is back
     bool NewDataSet(std::string_view roster = {}); // whose votes come there; else the active one takes it
-    void TurnToActiveRoster(); // to the highest one in which it has voted, else to an empty one
+    void TurnToActiveRoster();                     // to the highest one in which it has voted, else to an empty one
     bool HasDataSets();
     bool HasDataSet(int number);
     bool HasMultipleDataSets(bool countEmptyCurrent = false);
@@ -118,9 +118,9 @@ public:
     bool DataExists() override;
 
     // What a tool fills in.
-    virtual int GetDataHandling() { return 0; }               // a DataExists answer; 0: ask
+    virtual int GetDataHandling() { return 0; } // a DataExists answer; 0: ask
     virtual bool DiscardData();                 // votes and statistics of the current data set
-    virtual void DataSetChanged() {} // another one is current, or its files went: drop what was kept of it
+    virtual void DataSetChanged() {}            // another one is current, or its files went: drop what was kept of it
     virtual bool ComputeDisplayData() { return false; } // the statistics of the current data set, anew
     virtual bool SaveVoteMatrix(VoteMatrix& matrix) { return false; }
     virtual bool GetVoteCount(int& count) { return false; }

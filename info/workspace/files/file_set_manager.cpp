@@ -182,7 +182,8 @@ std::vector<int> FileSetManager::DataSets() const
 std::vector<int> FileSetManager::VotedDataSets() const
 {
     std::vector<int> voted = DataSets();
-    std::erase_if(voted, [&](int number) { return !_fileExists(GetDataPath(number), false) || !HasVoters(GetDataPath(number)); });
+    std::erase_if(
+        voted, [&](int number) { return !_fileExists(GetDataPath(number), false) || !HasVoters(GetDataPath(number)); });
     return voted;
 }
 

@@ -51,8 +51,8 @@ public:
 
     int GetDataSet() const { return DataSet; } // 0 to 15, -1 none
     void SetDataSet(int number);
-    bool HasDataSet(int number) const; // its votes or statistics have a file
-    std::vector<int> DataSets() const; // rising
+    bool HasDataSet(int number) const;                   // its votes or statistics have a file
+    std::vector<int> DataSets() const;                   // rising
     std::vector<int> VotedDataSets() const;              // of these, those with votes
     int HighestDataSetOf(std::string_view roster) const; // of these, whose votes are of that roster; -1 none
     std::string GetLastVoteDate() const;

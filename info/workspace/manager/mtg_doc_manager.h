@@ -117,8 +117,8 @@ public:
     // Before a set's files are replaced, renamed or deleted. In a sub-meeting also the master's set of that name, which
     // would go on showing these votes.
     bool CloseByPath(std::string_view path, const TDocument* stays = nullptr);
-    bool AskToMakeWay(const std::function<bool()>& agree);     // for an agenda, which closes the other documents
-    bool CloseOtherDocs(const TDocument* stays);               // and those on loan stay too
+    bool AskToMakeWay(const std::function<bool()>& agree); // for an agenda, which closes the other documents
+    bool CloseOtherDocs(const TDocument* stays);           // and those on loan stay too
     // What stands changed in their windows, before the meeting is copied. False when a person stops it.
     bool StoreDocuments();
     // To open: among the visible templates. To save: under another name.

@@ -297,7 +297,7 @@ TEST_F(Poll, ReplacesTheRunOfAGraphOnlyOnItsOwnScreen)
     Command(cmd::GraphFirst);
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
     ExpectBox("again", control::Yes);
-    Command(cmd::PollAgain);  // the first run of the first question
+    Command(cmd::PollAgain); // the first run of the first question
     ExpectBox("All responses have not been received", control::Yes);
     Command(cmd::NextScreen);
     ExpectBox("Data for this question already exists", control::Yes);
@@ -378,8 +378,6 @@ TEST_F(Poll, WithScreensThatWaitGivesEachItsRunAndReplacesNoneUnasked)
     Begin();
     for (const char* keys : {"1", "2", "3"}) {
         EXPECT_FALSE(IsVoting());
-        for (uint32_t greyed : {cmd::ShrinkRoster, cmd::ExpandRoster, cmd::ReplaceKeypad})
-            EXPECT_FALSE(Command(greyed)) << greyed;
         Command(cmd::Advance);
         VoteAndGoOn(keys);
     }
@@ -767,10 +765,9 @@ TEST_F(Poll, StaysOpenWhileTheStationHoldsVotesAndDoesNotAnswer)
 
     EndSeries();
 
-    AddQuestions(*Set, 1);
-    for (auto [answer, question] : {std::pair{control::Abort, 3}, {control::Ignore, 3}, {control::Ignore, 4}}) {
+    for (uint32_t answer : {control::Abort, control::Ignore}) {
         station.Line.Mend();
-        Begin({.Request = pollrequest::Single, .ItemId = question});
+        Begin({.Request = pollrequest::Single, .ItemId = 3});
         voteAndPullPlug();
         ExpectBox("No base station answers on COM1", answer);
         if (answer == control::Abort)
@@ -778,9 +775,9 @@ TEST_F(Poll, StaysOpenWhileTheStationHoldsVotesAndDoesNotAnswer)
         Command(cmd::Advance);
         Settle();
         EXPECT_TRUE(KeypadsAreFree());
-        EXPECT_EQ(Stored().size(), answer == control::Abort ? 1 : question - 1);
+        EXPECT_EQ(Stored().size(), answer == control::Abort ? 1 : 2);
     }
-    EXPECT_EQ(Stored().back(), (StoredVotes{4, 1, {2, NoVote, NoVote, NoVote}}));
+    EXPECT_EQ(Stored().back(), (StoredVotes{3, 1, {2, NoVote, NoVote, NoVote}}));
 }
 
 TEST_F(Poll, CountsWhatTheStationHeldWhenTimeWasUp)

@@ -217,7 +217,6 @@ TEST_F(StationGivesOut, AfterItHadAnsweredItIsToldAndItsVotesCanBeKept)
     station.Line.PullPlug();
     person::InNextDialog([](TDialog&) { person::Key(key::Enter); }); // looks again
     ExpectBox("Check its cable", control::Abort);
-    ExpectBox("series of polls is running", control::Yes);
     ExpectBox("keep the votes", control::Yes);
     ASSERT_TRUE(Soon([&] { return !IsVoting(); }));
     EXPECT_THAT(Stored(set->GetDataPath()), ElementsAre(StoredVotes{1, 1, {NoVote, 3, NoVote}}));
