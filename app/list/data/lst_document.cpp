@@ -4,7 +4,6 @@
 #include "app/list/data/lst_export.h"
 #include "app/list/views/lst_views.h"
 #include "core/app/base_app.h"
-#include "core/app/format_text.h"
 #include "core/outline/node_view.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/compare_labels.h"
@@ -16,11 +15,11 @@
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/requests.h"
+#include "platform/host/files/trees.h"
 
 namespace text {
 constexpr uint32_t ToolName = 18925, NoWayToPoll = 18958, NoListView = 18959, NoOtherList = 42003;
-constexpr uint32_t DeleteItems = 42006;
-} // namespace text
+}
 
 void FillPlaceholders(tWCHOICE0x04_tag& criterion, tWPROMPT0x01_tag& prompt)
 {
@@ -105,16 +104,15 @@ void ListSetDocument::ClearSetManager()
 
 void ListSetDocument::PurgeItems()
 {
-    if (!Behaviors.ClearItemsOnReset || GetStemCount() == 0 ||
-        Manager.App.UserYesNo(FormatText(GetString(text::DeleteItems), {GetFileName()}),
-                              zt5xbaseApp::Default::Second) != control::Yes)
+    if (!Behaviors.ClearItemsOnReset || GetStemCount() == 0)
         return;
     // The file stays, for it knows which numbers items have had: other sub-meetings may have votes on them.
     const std::string path = GetStemPath();
     StemFile file;
-    const int opened = file.Open(path);
-    const bool emptied = opened == filecode::Done && file.Retain([](const auto&, const char*) { return false; });
-    CheckError(opened == filecode::Done ? file.Finish(emptied) : opened, path);
+    int code = host::KeepInTrash(path) == FileError::None ? file.Open(path) : filecode::CannotWrite;
+    if (code == filecode::Done)
+        code = file.Finish(file.Retain([](const auto&, const char*) { return false; }));
+    CheckError(code, path);
     Stems.Forget();
     NotifyViews(vn::Revert);
 }

@@ -267,7 +267,6 @@ TEST_F(AgendaRun, PurgesTheItemsOfAListThatBeginsEmptyWhenAskedTo)
     person::Answer(control::Ok);
     ExpectBox("go to the trash", control::Yes);
     ExpectBox("IDEAS.WLM", control::Yes);
-    ExpectBox("the items of IDEAS.WLM", control::Yes);
     Command(cmd::PurgeTopic);
     EXPECT_FALSE(_MtgPurge.BlankLists);
     EXPECT_EQ(Open<ListSetDocument>(Folder + "IDEAS.WLM")->GetStemCount(), 0);

@@ -68,7 +68,7 @@ TEST_F(ListEditing, EnterTakesAnItemAndKeepsItsTextWhenThatFails)
     EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("First", "Second", "Third", "Last"));
 }
 
-TEST_F(ListEditing, NoItemIsWithoutAText)
+TEST_F(ListEditing, NoNewItemIsWithoutAText)
 {
     Show({"First"});
     for (const int done : {key::F5, key::Escape}) {
@@ -83,15 +83,6 @@ TEST_F(ListEditing, NoItemIsWithoutAText)
         EXPECT_TRUE(ActiveView<ListView>());
         EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("First"));
     }
-    Press(key::Enter);
-    Press('A', {.Ctrl = true});
-    Press(key::Delete);
-    ExpectBox("An item needs a text");
-    Press(key::F5);
-    EXPECT_FALSE(ActiveView<ListView>());
-    ExpectBox("", control::No);
-    Press(key::Escape);
-    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("First"));
 }
 
 TEST_F(ListEditing, ACriterionOfEachMethodIsWritten)
@@ -182,10 +173,6 @@ TEST_F(ListEditing, ItemsThatArePurgedLeaveTheirNumbersToNobody)
 {
     Show({"Canteen", "Bicycles"});
     Doc->Behaviors.ClearItemsOnReset = 1;
-    ExpectBox("cannot be brought back", control::No);
-    Doc->PurgeItems();
-    EXPECT_EQ(Doc->GetStemCount(), 2);
-    ExpectBox("cannot be brought back", control::Yes);
     Doc->PurgeItems();
     EXPECT_EQ(Doc->GetStemCount(), 0);
     EXPECT_EQ(AddItem(*Doc, "Roof garden"), Items.back() + 1); // other sub-meetings may have rated the first two

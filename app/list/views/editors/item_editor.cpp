@@ -4,7 +4,6 @@
 #include "app/list/dialogs/lst_behavior_sheets.h"
 #include "app/list/views/lst_edit_commands.h"
 #include "app/polling/sample_wind.h"
-#include "core/app/base_app.h"
 #include "core/app/status_line.h"
 #include "core/richtext/editor/editor_protocol.h"
 #include "core/util/meeting/screen_colors.h"
@@ -21,8 +20,7 @@ constexpr uint32_t Item = 1992040;
 }
 namespace text {
 constexpr uint32_t Caption = 18932, SaveChanges = 18934, ItemGuide = 49214, NextItemGuide = 49217;
-constexpr uint32_t ItemNeedsText = 42007;
-} // namespace text
+}
 
 namespace {
 
@@ -74,13 +72,7 @@ bool EditStemView::LoadRecord()
 // Its tag and subsets may have been changed in the list meanwhile.
 bool EditStemView::Save()
 {
-    if (!LoadRecord())
-        return false;
-    if (IsBlank()) {
-        BaseApp->UserInfo(text::ItemNeedsText);
-        return false;
-    }
-    return Field.GetEditor(Item) && Doc.SaveStemRecord(Item, PlaceSide());
+    return LoadRecord() && Field.GetEditor(Item) && Doc.SaveStemRecord(Item, PlaceSide());
 }
 
 void EditStemView::EnterPressed()
