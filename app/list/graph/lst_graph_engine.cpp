@@ -69,11 +69,8 @@ bool LstGraphEngine::SetCriteria(int compare, int primary)
     primary = Resolved(primary);
     if (primary == -1)
         primary = last;
-    if (compare == -1) {
+    if (compare == -1)
         compare = last != primary ? last : polled(Doc.SeqInfo.PreviousCritId);
-        if (compare == primary)
-            compare = -1;
-    }
 
     if (primary == -1 && compare == -1 && (Criteria.size() > 1 || Set.Shown != ShownLists::Primary))
         compare = Criteria.front();

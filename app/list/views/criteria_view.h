@@ -21,8 +21,6 @@ protected:
     void SetWantsSample(bool on) override { Behaviors.CritViewMode = on; }
 
     int16_t& Requested() override { return Doc.SeqInfo.PollCritId; }
-    // Where the behaviours ask for the criterion polled last, the graphs begin with the selected one.
-    void PrepareGraph() override { Doc.SeqInfo.LastPolledCritId = int16_t(SelectedId()); }
     void NewRecord(int place) override;
     void EditRecord(int id) override;
     bool CopyRecords(CopyMode mode) override;

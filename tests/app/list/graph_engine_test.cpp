@@ -46,9 +46,6 @@ TEST_F(ListGraph, TheCriterionPolledLastComesFirst)
     Show(criterionchoice::LastPolled, criterionchoice::LastPolled);
     EXPECT_EQ(Engine->GetPrimaryCriterion(), Ease);
     EXPECT_EQ(Engine->GetCompareCriterion(), Value);
-    Doc->SeqInfo.PreviousCritId = int16_t(Ease); // somebody has selected it since among the criteria
-    Show(criterionchoice::LastPolled, criterionchoice::LastPolled);
-    EXPECT_EQ(Engine->GetCompareCriterion(), Value);
 }
 
 TEST_F(ListGraph, LeavesOutACriterionThatWasPassedWithoutAVote)

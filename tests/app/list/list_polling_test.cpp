@@ -310,23 +310,6 @@ TEST_F(ListPoll, GraphsShowTwoCriteriaAndTrimTheList)
     EXPECT_EQ(graph->Engine().GetAnchorItem(), -1);
 }
 
-TEST_F(ListPoll, ShowsTheGraphOfTheSelectedCriterion)
-{
-    for (int axes : {0, 1}) {
-        List->Behaviors.DspFirstGraph = int16_t(axes);
-        if (axes == 0)
-            RateOnTwoCriteria();
-        for (int criterion : {1, 2}) {
-            ASSERT_TRUE(List->FindView(viewid::Criteria));
-            Settle();
-            ActiveView()->Send(msg::SelectRecord, uintptr_t(criterion));
-            ASSERT_TRUE(Command(cmd::ShowGraph));
-            EXPECT_EQ(ActiveView<LstGraphView>()->Engine().GetCurrentCriterion(), criterion) << axes;
-            Command(cmd::Advance);
-        }
-    }
-}
-
 TEST_F(ListPoll, GraphIsFollowedByItsTextForm)
 {
     List->Behaviors.AvgOrder = valuemode::TextList;
