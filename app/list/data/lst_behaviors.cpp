@@ -252,7 +252,6 @@ struct Summary
         Choice(text::ListOrderOfScreens, Of.SequenceOrder, orders, text::BySubsetAndItem);
         Switch(text::ListGraphAfterItem, Of.GraphRuleFlags & graphrule::AfterItem);
         Switch(text::ListGraphAfterCriterion, Of.GraphRuleFlags & graphrule::AfterCriterion);
-        Switch(text::ListGraphAfterSubset, Of.GraphRuleFlags & graphrule::AfterSubset);
         Switch(text::ListGraphAtEnd, Of.GraphRuleFlags & graphrule::AtEnd);
         Switch(text::ListOpenToList, Of.OpenToList);
         Switch(text::ListClearItems, Of.ClearItemsOnReset);
@@ -261,6 +260,7 @@ struct Summary
         Choice(text::ListFirstGraph, Of.SeqFirstGraphKind, storedGraphs, text::OtherGraph);
         FirstGraph(text::ListSeriesAxes, WordFor(Of.SeqFirstGraph, seriesAxes, text::TwoOfAnItem), Of.SeqFirstGraphCrit,
                    Of.SeqFirstGraphCrit2);
+        Switch(text::ListGraphAfterSubset, Of.GraphRuleFlags & graphrule::AfterSubset);
         auto handling = [](int mode, uint32_t added) {
             return GetString(mode == 0 ? text::Asked : mode == int(DataExists::AddRun) ? added : text::Replaced);
         };

@@ -10,7 +10,6 @@
 #include "app/polling/sample_wind.h"
 #include "core/app/base_app.h"
 #include "info/datafiles/base/pick_names.h"
-
 #include "info/pollscreens/screen_style.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/notifications.h"
@@ -374,9 +373,6 @@ bool LstGraphView::Trim(bool inPlace, const std::string& path)
         return Doc.SaveStemArrayPlaces(items);
     if (!AllowAccess(eAccessLevel::Author))
         return true;
-    std::ranges::sort(items, {}, [&](const tWSTEM0x01_tag& item) {
-        return std::ranges::find(Graphs.GetCurrentList(), item.Id, &tWGRAPHVALUES_tag::ItemId);
-    });
     return Doc.SaveStemsToList(path, items);
 }
 
@@ -410,7 +406,6 @@ void LstGraphView::FollowWithTextForm()
 
 void LstGraphView::CleanupWindow()
 {
-
     for (TView* view : std::vector(Doc.Views()))
         if (auto* form = dynamic_cast<LvwListTextGraph*>(view))
             form->CloseQuietly();

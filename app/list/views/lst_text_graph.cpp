@@ -203,9 +203,9 @@ void LvwListTextGraph::Refill()
         }
         const int type = engine->GetDisplayType();
         GraphTitle = engine->PageTitle(type);
-        LeftText = IsCumulativeDisplay(type) ? "" : engine->CurrentRecords().Choice.Name.Str();
-        if (const std::string subset = engine->SubsetLabel(Doc); !subset.empty())
-            LeftText += (LeftText.empty() ? "" : ", ") + subset;
+        LeftText = engine->SubsetLabel(Doc);
+        if (LeftText.empty() && !IsCumulativeDisplay(type))
+            LeftText = engine->CurrentRecords().Choice.Name.Str();
         RightText = engine->GroupLabel();
     }
     Items.LoadItems(items, values);

@@ -128,6 +128,8 @@ TEST_F(ListDocument, BehavioursAreListed)
 {
     std::vector<std::string> lines;
     ASSERT_TRUE(Doc->GetBehaviorListing(lines));
+    ASSERT_EQ(lines.size(), 49u);
+    EXPECT_EQ(lines[6], "Graph at the end\tNO");
     EXPECT_THAT(lines, Contains("Pause\tAt the end"));
     EXPECT_THAT(lines, Contains("Measure of variability\tDiversity"));
 }
