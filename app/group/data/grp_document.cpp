@@ -10,10 +10,6 @@
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/settings/behaviors.h"
 #include "info/datafiles/tools/groups.h"
-#include "info/datafiles/tools/roster.h"
-#include "info/datafiles/votes/vote_data.h"
-#include "info/workspace/files/ini_files.h"
-#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
 #include "platform/host/text.h"
@@ -21,7 +17,7 @@
 namespace text {
 constexpr uint32_t NoGroupsToPoll = 18784, GroupTool = 18785;
 constexpr uint32_t NoMembersToExport = 18808, NoGroupsToExport = 18809, GroupsExported = 18810;
-constexpr uint32_t CannotConvert = 45031, GroupNotSaved = 45033, VotesNotSaved = 45034;
+constexpr uint32_t CannotConvert = 45031, OtherRoster = 45032, GroupNotSaved = 45033, VotesNotSaved = 45034;
 } // namespace text
 
 namespace {
@@ -30,35 +26,6 @@ bool CanBecomeGroup(int kind)
 {
     constexpr int olderLabelChoices = 3;
     return kind == pollkind::LabelChoices || kind == olderLabelChoices || kind == pollkind::CorrectAnswer;
-}
-
-// The one that was made of the same question for other people; -1: a new one, whose name then has a number if need be.
-int FindGroupToFill(GrpSetDocument& groups, tWQUESTION0x01_tag& group)
-{
-    const std::vector<tWPICKEMNAME_tag> names = groups.LoadQuestionNames();
-    const std::string name = group.Name.Str();
-    for (int number = 2;; ++number) {
-        const auto namesake = std::ranges::find(names, group.Name, &tWPICKEMNAME_tag::Name);
-        if (namesake == names.end())
-            return -1;
-        tWQUESTION0x01_tag stored;
-        if (!groups.HasDataRecord(namesake->Id) && groups.LoadQuestion(namesake->Id, stored) &&
-            stored.Kind == group.Kind && stored.Stem.Text == group.Stem.Text &&
-            stored.Choice.KeyLabels == group.Choice.KeyLabels)
-            return namesake->Id;
-        const std::string mark = " (" + std::to_string(number) + ')';
-        group.Name = name.substr(0, sizeof group.Name - 1 - mark.size()) + mark;
-    }
-}
-
-// To the data set of that roster, or to a new one that names it.
-bool TurnToVotesOf(GrpSetDocument& groups, std::string_view roster)
-{
-    if (groups.DataExists() && host::SameNoCase(roster, groups.GetAlignedParName()))
-        return true;
-    if (const int own = groups.Set->HighestDataSetOf(roster); own != dataset::None)
-        return groups.LoadDataSet(own, false);
-    return groups.NewDataSet(roster);
 }
 
 } // namespace
@@ -173,15 +140,20 @@ bool GrpSetDocument::AddGroupFromQuestion(tWQUESTION0x01_tag group, std::span<co
     if (!CanBecomeGroup(group.Kind))
         return warn(text::CannotConvert);
     // Votes count by position, so they mean nothing with another roster.
-    if (!votes.empty() && !TurnToVotesOf(*this, roster))
+    const std::string ownRoster = GetVoteRoster();
+    if (!votes.empty() && !ownRoster.empty() && !host::SameNoCase(roster, ownRoster)) {
+        if (BaseApp->UserYesNo(text::OtherRoster) != control::Yes)
+            return false;
+        votes = {};
+    }
+    if (!votes.empty() && !DataExists() && !NewDataSet(roster))
         return false;
 
     std::vector<int16_t> keys(votes.begin(), votes.end());
-    group.Order = -1;
+    group.Id = group.Stem.Id = group.Choice.Id = group.Order = -1;
     group.Kind = group.Choice.Kind = pollkind::ExclusiveGroups;
     TakeOverScale(group.Choice, keys);
-    group.Id = group.Stem.Id = group.Choice.Id = int16_t(FindGroupToFill(*this, group));
-    if (group.Id < 0 && !SaveQuestion(group))
+    if (!SaveQuestion(group))
         return warn(text::GroupNotSaved);
     if (keys.empty())
         return true;

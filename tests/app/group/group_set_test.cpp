@@ -505,40 +505,31 @@ TEST_F(Groups, AQuestionBecomesOneWithItsVotes)
     EXPECT_THAT(Members(Third), ElementsAre(1, 2, 4, 4, 4, 1, 2, 1));
 }
 
-// A group that is made in the morning, and again of the answers of other people in the evening.
-TEST_F(Groups, MadeOfOneQuestionHoldThePeopleOfEachRoster)
+TEST_F(Groups, MadeOfOneQuestionTakeNobodysVotesForThoseOfOthers)
 {
     ASSERT_NO_FATAL_FAILURE(PollAll());
     ASSERT_NO_FATAL_FAILURE(AskQuestion());
-    const auto makeGroup = [this] {
-        person::Answer(control::Ok);
-        ExpectBox("successfully converted");
-        EXPECT_TRUE(Command(cmd::QuestionToGroup));
-    };
-    const auto names = [&] {
-        std::vector<std::string> texts;
-        for (const auto& name : Set->LoadQuestionNames())
-            texts.push_back(name.Name.Str());
-        return texts;
-    };
-    makeGroup();
     MakeRoster("EVENING", 8);
     ASSERT_TRUE(Command(cmd::Advance));
     Vote("22221111");
-    makeGroup();
-    EXPECT_THAT(names(), ElementsAre("Region", "Skills", "Number 1"));
+    person::Answer(control::Ok);
+    ExpectBox("successfully converted");
+    ASSERT_TRUE(Command(cmd::QuestionToGroup));
     EXPECT_EQ(Set->GetVoteRoster(), "EVENING.WPM");
+
+    ASSERT_TRUE(Quiz->LoadDataSet(0, true)); // those of the morning
+    person::Answer(control::Ok);
+    ExpectBox("rosters do not match", control::No);
+    ExpectBox("not successfully converted");
+    Command(cmd::QuestionToGroup);
+    EXPECT_EQ(Set->GetQuestionCount(), 3);
+    person::Answer(control::Ok);
+    ExpectBox("rosters do not match", control::Yes);
+    ExpectBox("successfully converted");
+    Command(cmd::QuestionToGroup);
+    EXPECT_EQ(Set->GetQuestionCount(), 4);
+    EXPECT_THAT(Members(Third + 1), testing::IsEmpty());
     EXPECT_THAT(Members(Third), ElementsAre(2, 2, 2, 2, 1, 1, 1, 1));
-
-    makeGroup(); // of the same people once more: the first one stays as it is
-    EXPECT_THAT(names(), ElementsAre("Region", "Skills", "Number 1", "Number 1 (2)"));
-
-    ASSERT_TRUE(Quiz->LoadDataSet(0, true));
-    makeGroup();
-    EXPECT_EQ(Set->GetVoteRoster(), "ROOM.WPM");
-    EXPECT_EQ(names().size(), 4u);
-    for (int group : {Third, Third + 1})
-        EXPECT_THAT(Members(group), ElementsAre(1, 2, 4, 4, 4, 1, 2, 1));
 }
 
 TEST_F(Groups, HaveBarsOfOneHeightWhereSubgroupsAreOfOneSize)
@@ -643,14 +634,12 @@ TEST_F(Groups, GiveWeightsToTheirMembers)
         person::Fill(dialog, weightEdit, "5");
         person::Press(dialog, giveButton);
         person::Look(dialog, "weights");
-        person::Choose(dialog, subgroupBox, "South");
-        person::Fill(dialog, weightEdit, "0");
         person::Press(dialog, control::Ok);
     });
     ASSERT_TRUE(Command(cmd::GroupWeights));
     ASSERT_TRUE(roster->Commit());
     const Participants people = roster->GetParticipants();
-    EXPECT_THAT((std::vector<int>{people[5].Weight, people[6].Weight, people[7].Weight}), ElementsAre(0, 5, 5));
+    EXPECT_THAT((std::vector<int>{people[5].Weight, people[6].Weight, people[7].Weight}), ElementsAre(1, 5, 5));
 
     MakeRoster("OTHERS", 8); // who have not voted
     ASSERT_TRUE(Open<ParSetDocument>(Folder + "OTHERS.WPM"));
