@@ -37,7 +37,6 @@ public:
     // Statistics, in grp_statistics.cpp, of all groups in their order. An overlapping group also gets its record of
     // membership words.
     bool RebuildDisplayData(std::optional<int> groupId = {}); // false also when there are none, or none of that group
-    bool HasLogicalGroups();
     bool UpdateResults(); // after memberships have changed: logical groups, then all statistics
 
     SliceRules GetSliceRules() const override { return {Behaviors.MinRespondents, Behaviors.ThresholdMode}; }

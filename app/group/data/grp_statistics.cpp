@@ -64,11 +64,6 @@ bool GrpSetDocument::RebuildDisplayData(std::optional<int> groupId)
                                [=](const GraphRecord& record) { return !groupId || record.Header.ItemId == *groupId; });
 }
 
-bool GrpSetDocument::HasLogicalGroups()
-{
-    return std::ranges::any_of(LoadQuestionNames(), [](const auto& name) { return IsLogicalGroup(name.Kind); });
-}
-
 bool GrpSetDocument::UpdateResults()
 {
     const bool computed = Members.RecomputeLogicalGroups();

@@ -79,16 +79,6 @@ std::optional<MembershipWords> Memberships::WordsOfSingleRecords(int groupId, in
     return words;
 }
 
-std::set<int> Memberships::KnownSubgroups(int groupId, int kind) const
-{
-    std::set<int> known;
-    for (int choice = 0; choice < MostSubgroups; ++choice)
-        if (const auto votes = Votes(GroupVoteHeader(groupId, kind, choice));
-            votes && (IsLogicalGroup(kind) || std::ranges::any_of(*votes, [](int16_t vote) { return vote != NoVote; })))
-            known.insert(choice);
-    return known;
-}
-
 void Memberships::Put(const RecordHeader& header, std::span<const int16_t> values)
 {
     if (Rows == 0)

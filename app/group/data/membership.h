@@ -9,7 +9,6 @@
 #include "records/question.h"
 
 #include <optional>
-#include <set>
 #include <span>
 #include <vector>
 
@@ -39,9 +38,6 @@ public:
     // Nothing for a group without records.
     std::optional<MembershipWords> Words(int groupId, int kind) const;
     std::optional<MembershipWords> WordsOfSingleRecords(int groupId, int kind) const;
-
-    // Of an overlapping group, those that have answers. Those of a logical group are worked out.
-    std::set<int> KnownSubgroups(int groupId, int kind) const;
 
     // Replaces the record or adds it; where `votes` ends nobody has voted.
     void PutVotes(const tWQMDDATARECORDHEADER0x01_tag& header, std::span<const int16_t> votes);

@@ -123,12 +123,7 @@ bool GrpPollingView::Prepare(VoteManager& votes)
 bool GrpPollingView::Save(const VoteScreen& screen, const PollResult& result)
 {
     const auto header = GroupVoteHeader(screen.ItemId, screen.Method, IsInSteps() ? Groups.CurrentSubgroup() : -1);
-    if (!GroupSet.Members.SaveVotes(header, result.Votes))
-        return false;
-    // Now, as a series may be left in many ways without ever coming to its end.
-    if (GroupSet.HasLogicalGroups())
-        GroupSet.UpdateResults();
-    return IsInSteps() || GroupSet.RebuildDisplayData();
+    return GroupSet.Members.SaveVotes(header, result.Votes) && (IsInSteps() || GroupSet.RebuildDisplayData());
 }
 
 int GrpPollingView::NextViewMode() const
@@ -141,9 +136,8 @@ void GrpPollingView::EditScreen(uint32_t, const VoteScreen& screen)
     Route().ShowEditor(viewid::GroupEditor, screen.ItemId, viewmode::Polling);
 }
 
-// A poll may end amid the subgroups of a group, whose statistics are then still to be made.
 void GrpPollingView::SeriesEnded()
 {
-    if (GroupSet.DataExists() && IsInSteps())
+    if (GroupSet.DataExists())
         GroupSet.UpdateResults();
 }
