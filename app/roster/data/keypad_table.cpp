@@ -99,12 +99,9 @@ std::optional<KeypadMisfit> FitKeypadTable(tWPADDEFS0x01_tag& table, std::span<c
     for (const tWPARTICIPANT0x02_tag& person : people)
         if (person.Address > 0)
             Include(table.Ports[person.Port - 1], person.Address);
-    // Who is inactive, or an empty row, waits for no keypad.
-    const auto needed =
-        size_t(std::ranges::count_if(people, [](const auto& person) { return person.Address > 0 || person.Active; }));
     for (const tWPARTICIPANT0x02_tag& person : people) {
         tWPADSETUP_tag& port = table.Ports[person.Port - 1];
-        if (person.Address == 0 && person.Active && (AddressesOf(port) == 0 || needed > AddressesOf(table)))
+        if (person.Address == 0 && (AddressesOf(port) == 0 || people.size() > AddressesOf(table)))
             AddAddress(port, before.Ports[person.Port - 1]);
     }
 

@@ -53,19 +53,12 @@ public:
             OnNotice<Self, &Self::EvGroup>(GroupBox, notice::Selected),
             OnNotice<Self, &Self::ListMembers>(SubgroupBox, notice::Selected),
             OnNotice<Self, &Self::ListMembers>(NamingBox, notice::Selected),
-            OnNotice<Self, &Self::EvWeight>(WeightEdit, notice::Changed),
+            OnNotice<Self, &Self::EnableSetting>(WeightEdit, notice::Changed),
             OnCommand<Self, &Self::CmOfferRest>(OfferRestBox),
             OnCommand<Self, &Self::CmSetWeight>(SetButton),
             OnCommand<Self, &Self::CmFind>(FindButton),
         };
         return Answer(table, *this, message) || ZTDialog::Find(message);
-    }
-
-    void CmOk() override
-    {
-        if (IsDue && Weight.IsValid())
-            CmSetWeight();
-        ZTDialog::CmOk();
     }
 
     std::span<const THelpContext> HelpRows() const override
@@ -129,13 +122,6 @@ private:
         for (uint32_t id : {WeightEdit, WeightSpin, FindButton})
             EnableItem(id, Members.GetCount() > 0);
         EnableSetting();
-        IsDue = false;
-    }
-
-    void EvWeight()
-    {
-        EnableSetting();
-        IsDue = Members.GetCount() > 0;
     }
 
     void EnableSetting() { EnableItem(SetButton, Members.GetCount() > 0 && !Weight.GetText().empty()); }
@@ -165,7 +151,6 @@ private:
     ParticipantList Members;
     TEdit Weight;
     TUpDown Spin;
-    bool IsDue = false; // the weight in sight, for the members that are listed
 };
 
 } // namespace

@@ -2,18 +2,13 @@
 
 #include "app/common/commands.h"
 #include "app/polling/commands.h"
-#include "app/polling/keypads/keypad_map.h"
-#include "app/polling/participant_name.h"
 #include "app/roster/data/par_document.h"
 #include "app/roster/dialogs/group_weight_dialog.h"
 #include "app/roster/dialogs/par_behavior_sheet.h"
 #include "app/roster/views/par_views.h"
 #include "core/app/base_app.h"
 #include "core/app/status_line.h"
-#include "core/util/strings.h"
-#include "info/datafiles/settings/keypads.h"
 #include "info/workspace/commands.h"
-#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace menu {
