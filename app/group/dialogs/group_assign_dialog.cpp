@@ -49,7 +49,6 @@ public:
     void SetupWindow() override
     {
         ZTDialog::SetupWindow();
-        SetTitle(Title() + " - " + GroupSet.NameOfDataSet(GroupSet.GetDataSet()));
         Group.SetSelIndex(0);
         EnableItem(control::Ok, !Groups.empty());
         EvGroup();

@@ -15,7 +15,7 @@ constexpr uint32_t LogicalGroup = 1617;
 }
 namespace text {
 constexpr uint32_t NoEquationYet = 18825, BracketOpen = 18826, EndsInOperator = 18827;
-constexpr uint32_t EquationFull = 45011, SubgroupGone = 45012;
+constexpr uint32_t EquationFull = 45011;
 } // namespace text
 
 namespace {
@@ -138,7 +138,7 @@ private:
         if (element.Token != EquationToken::Operand)
             return std::string(std::ranges::find(Elements, element.Token, [](auto& row) { return row.Token; })->Word);
         const auto offered = std::ranges::find(Operands, element.Operand, &Offered::Operand);
-        return offered == Operands.end() ? GetString(text::SubgroupGone) : offered->Label;
+        return offered == Operands.end() ? "" : offered->Label;
     }
 
     void ShowDraft()

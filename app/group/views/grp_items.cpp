@@ -105,6 +105,6 @@ bool GroupItems::HasVotesOfKeys(const Item& group) const
 
 void GroupItems::MendName(std::string& name, int kind) const
 {
-    if (IsLogicalGroup(kind) && !name.ends_with(_LogicalGrp))
+    if (IsLogicalGroup(kind) && name.find(_LogicalGrp) == name.npos)
         name = name.substr(0, longestName - _LogicalGrp.size()) + std::string(_LogicalGrp);
 }

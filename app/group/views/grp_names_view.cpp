@@ -11,9 +11,6 @@
 #include "core/app/base_app.h"
 #include "core/util/files/file_lists.h"
 #include "core/util/files/tool_files.h"
-#include "info/pollscreens/vote_screen.h"
-#include "info/workspace/files/ini_path_manager.h"
-#include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 
 namespace menu {
@@ -139,9 +136,7 @@ void GroupNamesVw::Advance()
 
 void GroupNamesVw::CmAssign()
 {
-    if (!AllowAccess(eAccessLevel::Author) || !VnCommit(false))
-        return;
-    if (!RunGrpAssignDlg(GroupSet, this))
+    if (!VnCommit(false) || !RunGrpAssignDlg(GroupSet, this))
         return;
     GroupSet.SaveFileInfo(SelectedId()); // as after a poll, it is now the set that cuts the meeting's graphs
     RecountGraphs(GroupSet);
