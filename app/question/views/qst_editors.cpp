@@ -52,7 +52,6 @@ bool QstEditVw<Base>::Find(TMessage& message)
     using Self = QstEditVw;
     static constexpr TResponse<Self> table[] = {
         OnCommand<Self, &Self::CmTakeScale>(cmd::TakeScale),
-        OnEnable<Self, &Self::CeTurbo>(cmd::TurboQuestion),
     };
     NoticeWayHome(*this, Doc, message);
     return Answer(table, *this, message) || Base::Find(message) || AnswerQstCommand(*this, Doc, message);
@@ -110,12 +109,6 @@ void QstEditVw<Base>::CmTakeScale()
 {
     if (this->StoreEditors() && RunDefChoiceDlg(this, Doc, this->Item))
         this->TakeChanges();
-}
-
-template <class Base>
-void QstEditVw<Base>::CeTurbo(TCommandEnabler& enabler)
-{
-    enabler.Enable(!Doc.IsTurboSet());
 }
 
 template class QstEditVw<KeyLabelEditor>;

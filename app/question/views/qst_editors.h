@@ -23,7 +23,6 @@ protected:
 
 private:
     void CmTakeScale();
-    void CeTurbo(TCommandEnabler& enabler);
 
     QstSetDocument& Doc;
 };

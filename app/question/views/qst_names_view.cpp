@@ -84,7 +84,6 @@ bool QstNamesVw::Find(TMessage& message)
     using Self = QstNamesVw;
     static constexpr TResponse<Self> table[] = {
         OnCommand<Self, &Self::CmToGroup, &Self::CeSelection>(cmd::QuestionToGroup),
-        OnEnable<Self, &Self::CeTurbo>(cmd::TurboQuestion),
     };
     return Answer(table, *this, message) || QstViewOf::Find(message);
 }

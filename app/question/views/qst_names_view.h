@@ -26,5 +26,4 @@ protected:
 
 private:
     void CmToGroup();
-    void CeTurbo(TCommandEnabler& enabler) { enabler.Enable(!Doc.IsTurboSet()); }
 };

@@ -185,6 +185,21 @@ TEST_F(Editing, ATurboQuestionIsPolledAtOnceAndThePollHasTheKeys)
     EXPECT_EQ(ActiveView()->Document().DocPath(), asked);
 }
 
+TEST_F(Editing, ALoopKeepsEachRoundAsARun)
+{
+    Add("Colour");
+    Set->Behaviors.OpenAction = qstopen::Loop;
+    Set->Behaviors.PauseRule = pauserule::Never;
+    Press(key::F5);
+    for (const char* vote : {"1", "2"}) { // no box comes between them
+        ASSERT_TRUE(ActiveView<QstPollingView>());
+        person::Type(vote);
+        Press(key::F5);
+    }
+    EXPECT_EQ(Set->Votes.LoadHeaders().size(), 2u);
+    EXPECT_EQ(Set->Behaviors.PollDataKeepMode, 0);
+}
+
 TEST_F(Editing, ATurboQuestionIsAskedOfTheActiveRoster)
 {
     const auto isAskedOf = [&](const std::string& roster) {
