@@ -198,12 +198,12 @@ bool KeyRangePage::CheckControls()
 {
     const int lowest = host::WholeNumber(GetItemText(Ids.Lowest)).value_or(-1);
     const int highest = host::WholeNumber(GetItemText(Ids.Highest)).value_or(-1);
-    if (lowest < 0 || lowest > 1)
-        return Refuse(Ids.Texts.BadLowest, Ids.Lowest);
-    if (highest < 0 || highest > lastKey)
-        return Refuse(Ids.Texts.BadHighest, Ids.Highest);
     if (lowest >= highest)
         return Refuse(Ids.Texts.NotBelow, Ids.Lowest);
+    if (lowest < 0 || lowest > 1)
+        return Refuse(Ids.Texts.BadLowest, Ids.Lowest);
+    if (highest > lastKey)
+        return Refuse(Ids.Texts.BadHighest, Ids.Highest);
     if (!Scale.HasVotes || KeyRange{lowest, highest} == getMinMaxKey(Choice))
         return true;
     BaseApp->UserInfo(Ids.Texts.HaveVotes);
