@@ -155,7 +155,7 @@ struct TListBox::ListImpl : TListControl::Entries
     {
         return List().currentItem() && (Many || List().currentItem()->isSelected()) ? List().currentRow() : -1;
     }
-    void Choose(int index) override { List().setCurrentRow(index); }
+    void Choose(int index) override { List().setCurrentRow(index, QItemSelectionModel::ClearAndSelect); }
 
     TListBox& Box;
     std::vector<int> TabStops; // in characters

@@ -90,8 +90,9 @@ TEST_F(Subsets, AreNamedFilledFoundAndChosen)
         TDialog& members = Turn(sheet, 1);
         person::Choose(members, 6762, "Pineapple");
         person::Press(members, 3040);
-        for (auto [listId, found] : {std::pair(6762u, "Apple"), {6763u, "Pineapple"}, {6762u, "Apple"}}) {
-            type(6774, "apple");
+        for (auto [listId, found] :
+             {std::pair(6762u, "Apple"), {6762u, "Pear"}, {6763u, "Pineapple"}, {6762u, "Apple"}}) {
+            type(6774, "p");
             person::Press(members, 3041);
             auto& box = dynamic_cast<TListBox&>(*members.Item(listId));
             ASSERT_EQ(box.GetSelIndexes().size(), 1u);
