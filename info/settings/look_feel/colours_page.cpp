@@ -10,11 +10,10 @@
 namespace {
 
 namespace text {
-constexpr uint32_t MeetingPalette = 48020, BadPalette = 48021;
+constexpr uint32_t DevelopmentPrompt = 14016, MeetingPalette = 48020, BadPalette = 48021;
 }
 constexpr uint32_t ToolHelp = 1918, ScreenBox = 7420, FirstSwatch = 7459, Marker = 7475;
 constexpr uint32_t PaletteBox = 7499, PaletteLabel = 7500, EditButton = 3031, PalettesButton = 3028;
-constexpr int ChoicesGround = 10, LikeChoicesGround[] = {12, 14, 15};
 
 using Record = tWMTGLOOKFEEL0x05_tag;
 constexpr LookPart ColourPart = {&Record::LocalColours, {{offsetof(Record, Colours), sizeof(Record::Colours)}}};
@@ -66,7 +65,14 @@ private:
         if (code == notice::Clicked)
             Give(uint8_t(id - FirstSwatch));
         else if (code == notice::DoubleClicked && Swatches.EditColor(id))
-            Edited();
+            ColourEdited();
+    }
+
+    // What is shown is no stored palette any more, so each of them can be chosen.
+    void ColourEdited()
+    {
+        Palettes.SetSelIndex(-1);
+        Edited();
     }
 
     void ShowCurrent() override
@@ -85,8 +91,6 @@ private:
     {
         for (uint8_t element : Chosen())
             Copy.Colours[element] = colour;
-        for (int element : LikeChoicesGround)
-            Copy.Colours[element] = Copy.Colours[ChoicesGround];
         Edited();
         ShowCurrent();
     }
@@ -106,7 +110,7 @@ private:
             Owner.Colours = _ScreenColors;
         else if (loadPalette(PalettePath(SystemFolder(), Palettes.GetSelString()), Owner.Colours) != filecode::Done) {
             loadDefaultPalette(Owner.Colours, DefaultPalette::Colour);
-            BaseApp->DoMessage(text::BadPalette, MsgType::Error, {Palettes.GetSelString()});
+            BaseApp->DoMessage(text::DevelopmentPrompt, {GetString(text::BadPalette)});
         }
         Swatches.UpdateColorControls();
         Edited();
@@ -115,7 +119,7 @@ private:
     void CmEdit()
     {
         if (Swatches.EditColorDbx())
-            Edited();
+            ColourEdited();
     }
 
     void CmPalettes()

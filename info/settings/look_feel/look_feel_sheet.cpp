@@ -21,6 +21,8 @@ namespace {
 namespace text {
 constexpr uint32_t Caption = 19801, TemplateCaption = 19802, NotSaved = 17148;
 }
+// Colours that nobody chooses by themselves.
+constexpr int AnswersGround = 10, LikeAnswersGround[] = {12, 14, 15};
 
 std::string DefinitionPath(std::string_view name)
 {
@@ -106,6 +108,8 @@ bool MtgLAFPropDlg::Store()
     if (ChangedParts.empty())
         return true;
 
+    for (int element : LikeAnswersGround)
+        Copy.Colours[element] = Copy.Colours[AnswersGround];
     const tWMTGLOOKFEEL0x05_tag before = Record;
     for (const LookPart* part : ChangedParts) {
         const bool own = Doc && Copy.*part->Local;

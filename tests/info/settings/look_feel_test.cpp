@@ -89,6 +89,25 @@ TEST_F(LookFeel, ReachesTheMeetingAtApplyAndSurvivesARestart)
     EXPECT_EQ(_ScreenColors, named);
 }
 
+TEST_F(LookFeel, GivesUpColoursThatWereChangedForAnyPalette)
+{
+    SupplyPalettes(System);
+    host::ReplaceFile(System + "TORN.CLR", "5.00-");
+    const Palette before = _ScreenColors;
+    Edit([&](TPropertySheet& sheet) {
+        TDialog& colours = Turn(sheet, Colours);
+        person::AnswerColor(TColor(1, 2, 3));
+        person::Press(colours, 3031);
+        person::Choose(colours, 7499, "! Current meeting");
+        person::Press(sheet, control::SheetApply);
+        EXPECT_EQ(_ScreenColors, before);
+        EXPECT_EQ(_MtgLookFeel.Colours[12], _MtgLookFeel.Colours[10]); // whatever was changed
+        ExpectBox("corrupt palette file");
+        person::Choose(colours, 7499, "TORN");
+        person::Press(sheet, control::Cancel);
+    });
+}
+
 TEST_F(LookFeel, LetsToolsFollowLargerFontsUnlessTheyHaveTheirOwn)
 {
     constexpr int question = 10;
