@@ -82,9 +82,7 @@ void NoteEditor::ShowAgain()
 {
     BringToTop();
     NoteFile now;
-    if (now.Read(File.Path()) != FileError::None || now.Text() == File.Text() ||
-        (Text->IsModified() && MessageBox(this, TextOf(text::WrittenAnew, File.Name()), TextOf(text::Notes),
-                                          BoxButtons::YesNo, BoxIcon::Question, control::No) != control::Yes))
+    if (Text->IsModified() || now.Read(File.Path()) != FileError::None || now.Text() == Text->GetText())
         return;
     File = std::move(now);
     Text->SetText(File.Text());

@@ -37,10 +37,7 @@ FileError NoteFile::Read(std::string_view path)
 
 FileError NoteFile::Write(std::string_view text)
 {
-    const FileError fault = host::ReplaceFile(Place, Replaced(std::string(text), "\n", LineEnd));
-    if (fault == FileError::None)
-        Content = text;
-    return fault;
+    return host::ReplaceFile(Place, Replaced(std::string(text), "\n", LineEnd));
 }
 
 FileError NoteFile::WriteAs(std::string_view path, std::string_view text)

@@ -17,7 +17,7 @@ public:
 
     const std::string& Path() const { return Place; }
     std::string Name() const;
-    const std::string& Text() const { return Content; } // as last read or written
+    const std::string& Text() const { return Content; } // as read
     bool IsReadOnly() const { return ReadOnly; }
 
 private:

@@ -10,7 +10,6 @@ namespace text {
 inline constexpr uint32_t Help = 101, Back = 102, NoHelp = 103;
 inline constexpr uint32_t Notes = 111, NotesTitle = 112, ReadOnlyTitle = 113, SaveAsTitle = 114, Filter = 115;
 inline constexpr uint32_t SaveChanges = 121, NotOpened = 122, NotSaved = 123, DiskFull = 124, MayNotWrite = 125;
-inline constexpr uint32_t WrittenAnew = 126;
 } // namespace text
 namespace picture {
 inline constexpr uint32_t Back = 1, Help = 3, Notes = 6;

@@ -90,16 +90,9 @@ TEST_F(Notes, ShowANewerLogThatCameMeanwhile)
     EXPECT_EQ(editor.ClientWindow()->Title(), "newer");
 
     person::Type("x");
-    editor.SendCommand(save);
-    person::Type("y");
-    editor.ShowAgain(); // nobody else has written
     host::ReplaceFile(Path, "newest");
-    for (const auto& [answer, text] : {std::pair(control::No, "xynewer"), {control::Yes, "newest"}}) {
-        person::Answer(answer);
-        editor.ShowAgain();
-        EXPECT_EQ(editor.ClientWindow()->Title(), text);
-    }
-    EXPECT_FALSE(person::IsAnswerLeft());
+    editor.ShowAgain();
+    EXPECT_EQ(editor.ClientWindow()->Title(), "xnewer"); // what was typed stays
 }
 
 TEST_F(Notes, StayOpenWhenTheDiskIsFullAndCanGoElsewhere)
