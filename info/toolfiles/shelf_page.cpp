@@ -166,7 +166,7 @@ uint32_t ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
     const std::string old = PathOf(name);
     if (!_fileExists(old, true))
         return control::Yes;
-    const uint32_t answer = DoPathConfirm(this, question, Home(), {host::Upper(name)});
+    const uint32_t answer = question ? DoPathConfirm(this, question, Home(), {host::Upper(name)}) : control::Yes;
     const bool kept = answer != control::Yes || Succeeded(host::KeepInTrash(old), text::NotDeleted, old);
     return kept ? answer : control::Cancel;
 }

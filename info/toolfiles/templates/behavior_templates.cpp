@@ -14,7 +14,7 @@ namespace dialog {
 constexpr uint32_t Load = 1928, Save = 1929, Manage = 1930;
 }
 namespace text {
-constexpr uint32_t Caption = 19660;
+constexpr uint32_t Caption = 19660, ReallyDelete = 17910;
 }
 constexpr uint32_t OptionOn = 7230, OptionOff = 7231, OptionLabel = 7237, OptionBox = 7260;
 
@@ -61,6 +61,7 @@ public:
     BehBasePage(ZTPropertySheet& sheet, MtgDocManager& manager, const Layout& layout, Choice& choice)
         : TemplatePage(sheet, manager, layout, ::Help), Result(choice), Asked(choice.Asked)
     {
+        DeleteText = text::ReallyDelete;
     }
 
     void EvCommand(uint32_t id, int code) override
@@ -98,7 +99,10 @@ private:
         Result.Path = PathOf(name);
         return true;
     }
-    bool Save(const std::string& name) override { return MayWriteAs(name) && Answer(Request::Actions::Save, name); }
+    bool Save(const std::string& name) override
+    {
+        return MakeRoomFor(name, 0) == control::Yes && Answer(Request::Actions::Save, name);
+    }
     bool Load(const std::string&) override { return Answer(Request::Actions::Load, Chosen()); }
     bool Manage(FileAction action, const std::string& newName) override
     {
