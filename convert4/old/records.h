@@ -260,9 +260,9 @@ static_assert(sizeof(tDAGNS_tag) == 614);
 struct [[gnu::packed]] tDAGNGSTYLE_tag
 {
     tDSTEM_tag Title = {.Unused27 = 0, .Active = 0};
-    uint8_t Unused293[22] = {};
+    uint8_t Unused293[21] = {}; // some files have another byte behind it
 };
-static_assert(sizeof(tDAGNGSTYLE_tag) == 315);
+static_assert(sizeof(tDAGNGSTYLE_tag) == 314);
 
 // Votes and their statistics.
 

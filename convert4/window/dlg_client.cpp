@@ -14,7 +14,7 @@
 namespace {
 
 namespace dialog {
-constexpr uint32_t Client = 2087, NewName = 2089;
+constexpr uint32_t Client = 2087, NewName = 2089, Browse = 2090;
 }
 namespace text {
 constexpr uint32_t NoSource = 47100, NoTarget = 47101, BeingConverted = 47102, MayOverwrite = 47103;
@@ -152,7 +152,7 @@ void TZt4to5DlgClient::SetDirectories()
 void TZt4to5DlgClient::Browse(TEdit& edit)
 {
     std::string folder = edit.GetStrippedText();
-    if (BrowseDlg(this, folder).Execute() == control::Ok)
+    if (BrowseDlg(this, folder, dialog::Browse).Execute() == control::Ok)
         edit.SetText(host::Lower(folder));
 }
 

@@ -9,9 +9,10 @@ constexpr uint32_t TreeId = 6732;
 
 } // namespace
 
-BrowseDlg::BrowseDlg(TWindow* parent, std::string& folder)
-    : ZTDialog(parent, dialog::Browse), Folder(folder), Tree(this, TreeId)
+BrowseDlg::BrowseDlg(TWindow* parent, std::string& folder, uint32_t templateId)
+    : ZTDialog(parent, templateId ? templateId : dialog::Browse), Folder(folder), Tree(this, TreeId)
 {
+    HelpId = dialog::Browse;
 }
 
 void BrowseDlg::SetupWindow()

@@ -7,8 +7,8 @@
 class BrowseDlg : public ZTDialog
 {
 public:
-    // After OK `folder` is the choice, without a backslash at the end.
-    BrowseDlg(TWindow* parent, std::string& folder);
+    // After OK `folder` is the choice, without a backslash at the end. Another template has other words for it.
+    BrowseDlg(TWindow* parent, std::string& folder, uint32_t templateId = 0);
 
     void SetupWindow() override;
     bool Find(TMessage& message) override;
