@@ -224,11 +224,13 @@ ZTConvert::Answer ZTConvert::Attempt(const std::string& path, FileKind kind)
 
     // What is replaced goes to the trash; most files need no conversion, and replace nothing.
     const std::string fresh = destination + '~';
-    Outcome outcome = ConvertByKind(kind, where, path, fresh);
+    const Outcome outcome = ConvertByKind(kind, where, path, fresh);
     if (_fileExists(fresh, false) && (host::KeepInTrash(destination) != FileError::None ||
                                       host::MoveFile(fresh, destination, host::Existing::Replace) != FileError::None)) {
         host::DeleteFile(fresh);
-        outcome = Outcome::CannotWrite;
+        Failed = true;
+        OutputMessage(Verbosity::Medium, "Error saving file to destination path " + host::FolderOf(destination) + '\n');
+        return Answer::Skip;
     }
     return ConvertStatusMessage(outcome, path);
 }
