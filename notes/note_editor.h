@@ -14,7 +14,7 @@ public:
     void SetupWindow() override;
     bool PreProcessMsg(TMessage& message) override; // the Tab key writes a tab
     bool CanClose() override;                       // asks about unsaved changes
-    void ShowAgain();                               // with what was written to the file meanwhile, unless something was typed
+    void ShowAgain(); // with what was written to the file meanwhile, unless something was typed
 
 private:
     void ShowName();

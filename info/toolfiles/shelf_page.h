@@ -53,8 +53,8 @@ protected:
     virtual void ShowChoice();
     std::string Chosen() const { return List.GetSelString(); }
     std::string PathOf(std::string_view name) const { return Folder() + std::string(name) + Extension(); }
-    // The folder is there, and the name free or given up: control::Yes. Else No or Cancel. Without a `question` nobody is
-    // asked.
+    // The folder is there, and the name free or given up: control::Yes. Else No or Cancel. Without a `question` nobody
+    // is asked.
     uint32_t MakeRoomFor(const std::string& name, uint32_t question);
 
     ZTPropertySheet& Owner;
