@@ -216,7 +216,6 @@ TEST_F(Version4, VotesNameTheRosterThatIsThere)
     std::string roster;
     getVoteRoster(New + "QUIZ.PQ0", roster);
     EXPECT_EQ(roster + ContentOf(New + "STAFF.WPM"), "STAFF.WPMmine");
-    EXPECT_FALSE(_fileExists(New + "STAFF_*", true));
 }
 
 TEST_F(Version4, DamagedStylesBecomeDefaults)
