@@ -45,7 +45,8 @@ void ReturningEditor::GoBack()
     ViewRoute route(*this, Polling, Views);
     switch (Polling.SeqInfo.ReturnMode) {
     case viewmode::Graph:
-        route.ShowGraph(Polling.SeriesRunning ? viewmode::Polling : viewmode::None);
+        if (!route.ShowGraph(Polling.SeriesRunning ? viewmode::Polling : viewmode::None) && !InSequence)
+            ShowNames(); // or the document would close with the editor
         break;
     case viewmode::Polling:
         Leaving = route.ReturnToPolling(ChangedSteps()) || Closing;

@@ -291,7 +291,7 @@ TEST_F(Editing, TheSelectedQuestionIsPolledBesideTheOpenEditorOfAnother)
     EXPECT_EQ(VotesOf(open), (Keys{1, 2, 3, 3}));
 }
 
-TEST_F(Editing, TheButtonOfItsWindowLeadsFromATextBackToTheGraph)
+TEST_F(Editing, AnEditorLeadsBackToTheGraphOrWithoutVotesToTheNames)
 {
     const int id = Add("Colour");
     Vote(id, {1, 2, 3, 3});
@@ -304,6 +304,15 @@ TEST_F(Editing, TheButtonOfItsWindowLeadsFromATextBackToTheGraph)
     ActiveView()->Parent()->Send(msg::Close);
     EXPECT_TRUE(ActiveView<QstGraphView>());
     EXPECT_EQ(LabelsOf(Stored(id)).back(), "Another");
+
+    Command(cmd::EditShownQuestion);
+    ActiveView()->ChildWithId(labelsField)->SetFocus();
+    Press('A', {.Ctrl = true});
+    person::Type("One");
+    ExpectBox("DESTROY THE DATA", control::Yes);
+    ExpectBox("no graph to show");
+    Press(key::F5);
+    EXPECT_TRUE(ActiveView<QstNamesVw>());
 }
 
 TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
