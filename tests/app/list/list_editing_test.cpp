@@ -233,6 +233,13 @@ TEST_F(ListEditing, ATitleTakesThePlaceOfTheReadyMadeOne)
         Press(key::Enter);
     }
     EXPECT_EQ(labels::Plain(Doc->Behaviors.ListTitle), "Our Ideas");
+
+    Manager().AutoSpell = true;
+    ASSERT_TRUE(Doc->FindView(viewid::ListTitleEditor));
+    Settle();
+    person::Type("All ");
+    Press(key::Escape); // asks nothing
+    EXPECT_EQ(labels::Plain(Doc->Behaviors.ListTitle), "All Our Ideas");
 }
 
 TEST_F(ListEditing, WhoeverIsDoneWithAnItemStoresNoOtherText)

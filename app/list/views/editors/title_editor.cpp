@@ -52,6 +52,7 @@ bool LstEditTitleVw::Find(TMessage& message)
     static constexpr TResponse<Self> table[] = {
         OnView<Self, &Self::IsModified>(vn::IsDirty),
         OnCommand<Self, &Self::CmStore>(cmd::StoreTitle),
+        OnCommand<Self, &Self::CmClose>(cmd::CloseToolView),
     };
     return Answer(table, *this, message) || TextEditorView::Find(message) || AnswerLstCommand(*this, Doc, message);
 }

@@ -29,6 +29,7 @@ protected:
 
 private:
     void CmStore() { VnCloseEditors(false); }
+    void CmClose() { CloseWindow(); } // which stores a title that has been spell-checked
 
     ListSetDocument& Doc;
     SpcTitleEditor Field;
