@@ -314,6 +314,7 @@ void LstGraphView::CmCriteria()
     for (int id : Graphs.GetCriteriaWithData())
         if (const tWPICKEMNAME_tag* name = FindName(names, id))
             choice.Criteria.push_back({name->Id, name->Name});
+    const int itemId = Graphs.GetCurrentItemId();
     if (!RunAltCritDlg(this, choice))
         return;
     Graphs.SetCriteria(choice.First, choice.Second);
@@ -321,6 +322,7 @@ void LstGraphView::CmCriteria()
     Graphs.SelectList(shown == ShownLists::Both      ? GraphList::Both
                       : shown == ShownLists::Compare ? GraphList::Compare
                                                      : GraphList::Primary);
+    Graphs.SelectItemById(itemId, true);
     Refresh();
 }
 

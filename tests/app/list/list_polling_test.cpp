@@ -67,10 +67,10 @@ protected:
     }
 
     // Each screen as item and criterion, with "|" where the poll pauses and "G" where its graph shows.
-    std::string Course(int requestedCriterion = -1)
+    std::string Course(int item = -1, int criterion = -1)
     {
         LstPollSelectionMgr sequence(*List, List->Behaviors);
-        requestedCriterion < 0 ? sequence.RequestSeries() : sequence.RequestVote(-1, requestedCriterion);
+        item < 0 && criterion < 0 ? sequence.RequestSeries() : sequence.RequestVote(item, criterion);
         std::string course;
         while (const VoteScreen* screen = sequence.NextRunScreen()) {
             PollEvent event;
@@ -145,7 +145,10 @@ TEST_F(ListPoll, GoesInTheOrderAndPausesAsItsBehavioursSay)
         List->Behaviors.GraphRuleFlags = int16_t(one.Graphs);
         EXPECT_EQ(Course(), one.Course);
     }
-    EXPECT_EQ(Course(3), "A3G B3G C3 ");
+    List->Behaviors.SequenceOrder = List->Behaviors.GraphRuleFlags = 0;
+    EXPECT_EQ(Course(-1, 3), "A3 B3 C3 ");
+    EXPECT_EQ(Course(2), "B1 *2 B3 ");
+    EXPECT_EQ(Course(2, 3), "B3 ");
 }
 
 TEST_F(ListPoll, SubsetBySubsetComparesAllItemsOnce)
