@@ -7,13 +7,12 @@
 #include "info/settings/look_feel/look_feel_sheet.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
-#include "platform/draw/picture_file.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/window/dialogs/choosers.h"
 
 namespace text {
-constexpr uint32_t AgendaBehaviors = 18668, PictureFiles = 40202, NoPicture = 40209;
+constexpr uint32_t AgendaBehaviors = 18668, PictureFiles = 40202;
 }
 
 namespace {
@@ -55,14 +54,9 @@ private:
                                     .MustExist = true});
         if (!chosen)
             return;
-        if (LoadPicture(*chosen).IsEmpty()) {
-            BaseApp->DoMessage(text::NoPicture, MsgType::Information, {*chosen});
-            return;
-        }
         SetItemText(pathEdit, *chosen);
         if (current.empty())
             ZTCheck(showCheck, true);
-        MarkChanged();
     }
 };
 

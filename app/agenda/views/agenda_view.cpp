@@ -95,9 +95,9 @@ bool AgendaVw::Find(TMessage& message)
         OnMessage<Self, &Self::Layout>(msg::Size),
         OnMessage<Self, &Self::EvLButtonDblClk>(msg::LButtonDblClk),
         OnMessage<Self, &Self::EvActionDone>(msg::ActionDone),
-        OnCommand<Self, &Self::CmRun, &Self::CeRun>(cmd::Advance),
-        OnCommand<Self, &Self::CmRun, &Self::CeRun>(cmd::ShowGraph),
-        OnCommand<Self, &Self::CmRun, &Self::CeRun>(cmd::OpenTopicTool),
+        OnCommand<Self, &Self::CmRun, &Self::CeSelection>(cmd::Advance),
+        OnCommand<Self, &Self::CmRun, &Self::CeSelection>(cmd::ShowGraph),
+        OnCommand<Self, &Self::CmRun, &Self::CeSelection>(cmd::OpenTopicTool),
         OnCommand<Self, &Self::CmRun, &Self::CeList>(cmd::OpenTopicList),
         OnCommand<Self, &Self::CmEditTitle>(cmd::EditTitle),
         OnCommand<Self, &Self::CmEditTopicNote, &Self::CeSelection>(cmd::TopicNote),
@@ -286,12 +286,6 @@ void AgendaVw::CmRun(TMessage& command)
         return;
     if (SelectedId() >= 0 && VnCommit(false))
         RunTopic(Agenda, SelectedId(), RunModeOf(command.Id), viewmode::Agenda);
-}
-
-// The room reads a topic without a tool already, and needs no box that says so.
-void AgendaVw::CeRun(TCommandEnabler& enabler)
-{
-    enabler.Enable(Selected() && !(IsShowtime() && Selected()->Item.Tool == tool::None));
 }
 
 void AgendaVw::CeList(TCommandEnabler& enabler)

@@ -59,7 +59,6 @@ private:
     void CmUnavailable(TMessage& command) { NotImplemented(command.Id); }
     void CeTag(TCommandEnabler& enabler);
     void CeFontSize(TCommandEnabler& enabler);
-    void CeRun(TCommandEnabler& enabler);
     void CeList(TCommandEnabler& enabler);
     void CePurgeAgenda(TCommandEnabler& enabler);
     void CePurgeTopic(TCommandEnabler& enabler);

@@ -183,14 +183,12 @@ TEST_F(AgendaRun, LeadsBackToTheAgendaHoweverAPersonClosesATopic)
     }
 }
 
-TEST_F(AgendaRun, NeedsNoBoxAndNoMenuInShowTime)
+TEST_F(AgendaRun, ComesBackWithoutAMenuInShowTime)
 {
     MakeRoster("ROOM", 3);
     MakeList("IDEAS.WLM");
-    OpenAgenda({TopicOf("Talk"), TopicOf("Ideas", "IDEAS.WLM")});
+    OpenAgenda({TopicOf("Ideas", "IDEAS.WLM")});
     Command(cmd::Showtime);
-    Press(key::F5);
-    Select(2);
     Press(key::F5);
     ASSERT_EQ(Shown(), "IDEAS");
     Press(key::Escape);
