@@ -92,9 +92,6 @@ Rotations ElementsOf(PrintSettings& settings, const Builder& builder, From sourc
     const bool selected = source != From::Document;
     settings.GraphMode = source == From::GraphList;
     Rotations elements = selected ? settings.GetRotations(kind) : settings.GetAllRotations(kind, Elements::All);
-    const Rotations subsets = selected ? settings.GetRotations(Subsets) : Rotations();
-    if (!subsets.empty() && kind == (settings.Tool() == tool::Group ? Groups : Items))
-        std::erase_if(elements, [&](const RotationDesc& element) { return !IsInAny(subsets, element); });
     if (kind == Items && selected && settings.Tool() == tool::Question)
         document.SortRotationsByAverage(elements, -1, true); // and one for each run
     if (kind != Groups)

@@ -148,13 +148,13 @@ void Builder::End()
 void Builder::PrepareLabels()
 {
     const std::string voted = Options.UseDataDate && Document.Set ? Document.Set->GetLastVoteDate() : "";
-    Heading = {.Meeting = Label(eReportDecorLbl::Meeting) + ' ' + MeetingName(Document.Manager.Paths()),
-               .File = Label(FileLabelOf(Tool)) + ' ' + host::SplitPath(Document.Title()).Name,
-               .Date = Label(eReportDecorLbl::Date) + ' ' + (Options.UseDataDate ? voted : Today()),
+    Heading = {.Meeting = Label(eReportDecorLbl::Meeting) + MeetingName(Document.Manager.Paths()),
+               .File = Label(FileLabelOf(Tool)) + host::SplitPath(Document.Title()).Name,
+               .Date = Label(eReportDecorLbl::Date) + (Options.UseDataDate ? voted : Today()),
                .DataSet = ""};
     if (Tool == tool::Agenda || Tool == tool::Roster) // they hold no votes
         return;
-    Heading.DataSet = Label(eReportDecorLbl::DataSet) + ' ' + std::to_string(Document.GetDataSet() + 1);
+    Heading.DataSet = Label(eReportDecorLbl::DataSet) + std::to_string(Document.GetDataSet() + 1);
 }
 
 void Builder::PrepareBuild()

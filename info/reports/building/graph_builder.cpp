@@ -62,12 +62,9 @@ void GraphBuilder::SetGraphType(RptGraphTable kind)
     LoadMask = WithStats | (GraphCompose::IsParticipant(ComposerType) ? WithVote : 0);
 }
 
-// Of the measures of spread only diversity has a title. Where a graph shows another one, its axis names it.
 eReportDecorLbl GraphBuilder::GetTitleLabel() const
 {
-    const bool untitled = Kind == RptGraphTable::Diversity && Composer->GetDiversity() != SpreadMeasure::Diversity;
-    const GraphKind kind = KindOf(untitled ? RptGraphTable::Averages : Kind);
-    return Tool == tool::List ? kind.ListTitle : kind.Title;
+    return Tool == tool::List ? KindOf(Kind).ListTitle : KindOf(Kind).Title;
 }
 
 bool GraphBuilder::IsParticipantHandout() const

@@ -1,7 +1,6 @@
 #include "info/reports/building/screen_builder.h"
 
 #include "core/util/files/tool_files.h"
-#include "core/util/strings.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/documents/tool_set_doc.h"
 
@@ -75,21 +74,7 @@ ScreenData ScreenBuilder::LoadedScreen(const ScreenStyles& styles) const
         return topic;
     }
     if (Tool == tool::List)
-        return IsCascade() ? CriterionAlone(styles)
-                           : styles.Question(&Loaded.Stem, Loaded.Criterion, Loaded.Criterion.Prompt);
+        return styles.Question(IsCascade() ? nullptr : &Loaded.Stem, Loaded.Criterion, Loaded.Criterion.Prompt);
     const tWQUESTION0x01_tag& question = Tool == tool::Group ? Loaded.Group : Loaded.Question;
     return styles.Question(ShownItem(question.Stem, question.Choice, Tool), question.Choice, question.Prompt);
-}
-
-// Several criteria may have the same answers, so the name stands where the item does in a vote. In a pair there are two
-// of these, and the name stands for a prompt that is missing.
-ScreenData ScreenBuilder::CriterionAlone(const ScreenStyles& styles) const
-{
-    tWSTEM0x01_tag name;
-    name.Text = labels::FromPlain(Loaded.Criterion.Name.View());
-    tWPROMPT0x01_tag prompt = Loaded.Criterion.Prompt;
-    const bool isPair = Loaded.Criterion.Kind == pollkind::PairedComparison;
-    if (isPair && _isBlank(labels::Plain(prompt.Text)))
-        prompt.Text = name.Text;
-    return styles.Question(isPair ? nullptr : &name, Loaded.Criterion, prompt);
 }

@@ -24,7 +24,6 @@ protected:
 private:
     bool BuildItemPickList(const ScreenStyles& styles);
     ScreenData LoadedScreen(const ScreenStyles& styles) const;
-    ScreenData CriterionAlone(const ScreenStyles& styles) const;
 
     RptScreenDef Kind = RptScreenDef::Definitions;
 };

@@ -157,6 +157,8 @@ protected:
         return true;
     }
 
+    bool AsksOnCancel() const override { return false; }
+
     bool LoadTemplate(const std::string& path, Fields only) override
     {
         GraphTexts stored;

@@ -46,6 +46,8 @@ public:
         return true;
     }
 
+    bool QueryCancel(TNotify& notify) override { return Owner.AsksOnCancel() && ZTPropertyPage::QueryCancel(notify); }
+
     void EvCommand(uint32_t id, int code) override
     {
         if (id == TemplatesButton && code == notice::Clicked)

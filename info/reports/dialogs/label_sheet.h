@@ -33,6 +33,7 @@ protected:
     virtual int LimitOf(int key) const = 0;
 
     virtual bool Commit() = 0; // tells when it fails
+    virtual bool AsksOnCancel() const { return true; }
     // `only`: the fields of one page; empty for all.
     virtual bool LoadTemplate(const std::string& path, Fields only) = 0;
     virtual bool SaveTemplate(const std::string& path, Fields only) = 0;

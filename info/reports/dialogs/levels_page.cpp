@@ -109,10 +109,7 @@ void PrintLevelsPage::ShowLevels()
 void PrintLevelsPage::FillLists()
 {
     Fill(Items, LevelOf(Levels, RptRotationObj::Subsets) >= 0 ? RptRotationObj::Subsets : RptRotationObj::Items);
-    if (LevelOf(Levels, RptRotationObj::Participants) >= 0)
-        Fill(Participants, RptRotationObj::Participants);
-    else
-        Participants.ClearList();
+    Fill(Participants, RptRotationObj::Participants);
     if (Criteria)
         Fill(*Criteria, RptRotationObj::Criteria);
 }

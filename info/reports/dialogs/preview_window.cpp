@@ -57,7 +57,8 @@ std::vector<TRect> LayoutPages(TSize window, TSize paper, int pages)
     if (size.cy > room.cy)
         size = {MulDiv(room.cy, paper.cx, paper.cy), room.cy};
     const int step = size.cx + Between;
-    const TPoint first{(window.cx - (pages * step - Between)) / 2, (window.cy - size.cy) / 2};
+    const int shift = pages > 1 ? Between / 2 : 0; // a pair stands a little to the left
+    const TPoint first{(window.cx - (pages * step - Between)) / 2 - shift, (window.cy - size.cy) / 2};
     std::vector<TRect> places;
     for (int page = 0; page < pages; ++page)
         places.emplace_back(first.Moved(page * step, 0), size);

@@ -197,17 +197,21 @@ bool PrintSubsetPage::SetActive(TNotify& notify)
 
 void PrintSubsetPage::FillMembers()
 {
-    Rotations selected;
+    constexpr unsigned bits = 32;
+    uint32_t selected = 0;
     for (size_t place : Lists.SelectedPlaces())
-        selected.push_back(All[place]);
+        selected |= 1u << unsigned(IdOf(All[place])) % bits;
 
     Rotations members = Settings.GetAllRotations(MemberKind(), Elements::All);
     RemoveSubGroups(members);
     const std::vector<std::string> names = NamesOf(Settings, members);
     Outside.ClearList();
     Inside.ClearList();
-    for (size_t place = 0; place < members.size(); ++place)
-        (IsInAny(selected, members[place]) ? Inside : Outside).SetItemTextData(-1, names[place], intptr_t(place));
+    for (size_t place = 0; place < members.size(); ++place) {
+        uint32_t subsets = 0;
+        members[place].GetCategory(subsets);
+        (subsets & selected ? Inside : Outside).SetItemTextData(-1, names[place], intptr_t(place));
+    }
 }
 
 // Groups
@@ -220,9 +224,8 @@ PrintGroupPage::PrintGroupPage(PrintBaseDlg& sheet)
 void PrintGroupPage::SetupWindow()
 {
     PrintSelectionPage::SetupWindow();
-    const bool all = Settings.Tool() == tool::Group || (Settings.GraphMode && ComparesSubGroups(Settings.GraphType));
     for (uint32_t id : {SubGroupLists.Available, SubGroupLists.Selected, SubGroupLists.Add, SubGroupLists.Remove})
-        EnableItem(id, !all);
+        EnableItem(id, Settings.Tool() != tool::Group);
 }
 
 template <class Places>

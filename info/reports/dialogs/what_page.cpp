@@ -271,20 +271,16 @@ void PrintWhatPage::CmDetails()
 
 void PrintWhatPage::CmExportCsv()
 {
-    ToolSetDoc& document = Settings.Document();
-    const std::string dataSet = document.NameOfDataSet(document.GetDataSet());
-    const std::string what = FormatText(GetString(text::ExportWhat), {TableKinds.GetSelString(), dataSet});
+    const std::string what = FormatText(GetString(text::ExportWhat), {TableKinds.GetSelString()});
     if (ZTMessageBox(this).DoMessage(what, GetString(text::ExportCaption),
                                      {BoxButtons::OkCancel, BoxIcon::Information}) != control::Ok)
         return;
-    // The tables themselves do not tell it.
-    const std::string name = host::SplitPath(document.GetFileName()).Name + " - " + dataSet + ".CSV";
-    const std::optional<std::string> path = ChooseFileToSave(this, {.Title = GetString(text::ExportCaption),
-                                                                    .Filter = "Comma seperated values (*.CSV)|*.csv|",
-                                                                    .Folder = document.GetMeetingPath(),
-                                                                    .Name = name,
-                                                                    .DefaultExt = "CSV",
-                                                                    .AskToReplace = false});
+    const std::optional<std::string> path =
+        ChooseFileToSave(this, {.Title = GetString(text::ExportCaption),
+                                .Filter = "Comma seperated values (*.CSV)|*.csv|",
+                                .Folder = host::FolderOf(Settings.Document().GetDefPath()),
+                                .DefaultExt = "CSV",
+                                .AskToReplace = false});
     if (!path)
         return;
     const std::optional<bool> append = AskToAppend(this, *path);

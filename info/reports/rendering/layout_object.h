@@ -31,6 +31,7 @@ public:
 
     void ResetLayout() { Index = 0; }
     void NextItem() { Index = (Index + 1) % Cells(); }
+    void PrevItem() { Index = (Index + Cells() - 1) % Cells(); }
     bool IsLayoutFull() const { return Index == Cells() - 1; } // this is the last cell
 
     TRect Cell() const;

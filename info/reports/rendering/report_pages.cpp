@@ -138,7 +138,7 @@ void ReportPages::DrawHeader(TDC& dc, const TRect& gutter, const PageInfo& page)
     };
     const std::string owner = renderer.GetOwnerName();
     DrawLine(dc, line(0), item.Heading.Meeting, renderer.GetTitle(), item.Heading.Date);
-    DrawLine(dc, line(1), item.Heading.File, "", Label(eReportDecorLbl::Page) + ' ' + std::to_string(page.Number));
+    DrawLine(dc, line(1), item.Heading.File, "", Label(eReportDecorLbl::Page) + std::to_string(page.Number));
     DrawRule(dc, gutter.left, gutter.right, line(2).top + height / 2);
     DrawLine(dc, line(3), owner, owner.empty() ? "" : Label(eReportDecorLbl::Confidential), item.Heading.DataSet);
 }

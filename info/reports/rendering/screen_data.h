@@ -27,7 +27,7 @@ using TopicStyle = ScreenStyle<AgnScnFonts, AgnScnColors>;
 // All records come with their placeholders filled.
 struct QuestionElement
 {
-    std::optional<tWSTEM0x01_tag> Stem; // of a criterion by itself its name
+    std::optional<tWSTEM0x01_tag> Stem; // a criterion by itself has none
     tWCHOICE0x04_tag Choice;
     tWPROMPT0x01_tag Prompt;
     PollStyle Style;

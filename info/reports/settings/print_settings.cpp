@@ -1,7 +1,6 @@
 #include "info/reports/settings/print_settings.h"
 
 #include "core/util/files/tool_files.h"
-#include "core/util/meeting/subsets.h"
 #include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/notifications.h"
 
@@ -31,14 +30,6 @@ std::pair<int, int> KeyOf(const RotationDesc& element)
     element.GetRecId(key.first);
     element.GetSubGrpId(key.second);
     return key;
-}
-
-bool IsInAny(const Rotations& subsets, const RotationDesc& element)
-{
-    uint32_t own = 0;
-    element.GetCategory(own);
-    return std::ranges::any_of(
-        subsets, [own](const RotationDesc& subset) { return (own & getSubsetMask(IdOf(subset) + 1)) != 0; });
 }
 
 PrintSettings::PrintSettings(ToolSetDoc& document) : Source(&document)

@@ -88,4 +88,3 @@ inline int IdOf(const RotationDesc& element)
 {
     return KeyOf(element).first;
 }
-bool IsInAny(const Rotations& subsets, const RotationDesc& element);

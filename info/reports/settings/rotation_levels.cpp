@@ -127,12 +127,6 @@ bool IsCumulativeOverCriteria(RptGraphTable kind)
     return kind == RptGraphTable::Cumulative || kind == RptGraphTable::CumulativeBySubGroup;
 }
 
-bool ComparesSubGroups(RptGraphTable kind)
-{
-    return kind == RptGraphTable::SubGroupAverages || kind == RptGraphTable::CumulativeBySubGroup ||
-           kind == RptGraphTable::CorrectBySubGroup;
-}
-
 bool NeedsParticipants(RptReportTable kind)
 {
     return kind == RptReportTable::Feedback ||

@@ -21,7 +21,6 @@ void SetDefaultLevels(RotationLevels& levels, RptGraphTable kind, int tool);
 
 bool ShowsPageOfItems(RptGraphTable kind); // so the items must be the innermost level
 bool IsCumulativeOverCriteria(RptGraphTable kind);
-bool ComparesSubGroups(RptGraphTable kind); // all of a group's in one graph
 bool NeedsParticipants(RptReportTable kind);
 
 // The levels of one kind of report of questions or a list, with what is selected for it.

@@ -74,16 +74,13 @@ TEST_F(ExportedTables, AndGraphsShowTheChosenMeasureOfSpreadUnderItsOwnName)
     }
 }
 
-TEST_F(ExportedTables, HoldOnlyTheSelectedSubsetsAndSkipALevelThatHasNone)
+TEST_F(ExportedTables, GoThroughTheSelectedSubsetsAndSkipALevelThatHasNone)
 {
     const auto selectOpinions = [](PrintSettings& settings) {
         settings.SetRotations(Subsets, {settings.GetAllRotations(Subsets, Elements::All).at(1)});
     };
     EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::General, {Items, Subsets}, selectOpinions),
                 AllOf(HasSubstr("\"Opinions Subset\"\n\"Strategy"), Not(HasSubstr("Founded"))));
-    EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::General, {Items}, selectOpinions),
-                AllOf(HasSubstr("Strategy"), Not(HasSubstr("Founded"))));
-    EXPECT_THAT(Csv("QUIZ.WQM", RptReportTable::QuizClass, {}, selectOpinions), Not(HasSubstr("Largest market")));
     EXPECT_EQ(Csv("IDEAS.WLM", RptReportTable::General, {Items, Subsets, Criteria}),
               Csv("IDEAS.WLM", RptReportTable::General, {Items, Criteria}));
 }

@@ -202,14 +202,14 @@ TEST_P(PrintedReport, HasItsPagesAndFigures)
         EXPECT_EQ(report.PageCount(), kind.Pages);
         const std::string text = TextOfPdf(path);
         const auto figure = [](int number) { return HasSubstr("Figure- " + std::to_string(number) + ' '); };
-        EXPECT_THAT(text, AllOf(HasSubstr(kind.Words), HasSubstr("Meeting: BUDGET"), Not(HasSubstr(kind.File)),
+        EXPECT_THAT(text, AllOf(HasSubstr(kind.Words), HasSubstr("Meeting:BUDGET"), Not(HasSubstr(kind.File)),
                                 Not(figure(kind.Figures + 1))));
         EXPECT_THAT(text, Not(HasSubstr("@subgroup@")));
         if (std::string_view(kind.Name) == "Agenda") {
             EXPECT_THAT(text, Not(HasSubstr("Polling Questions")));
         }
         if (Document(kind.File).HasPollData()) {
-            EXPECT_THAT(text, HasSubstr("Data set: 1 "));
+            EXPECT_THAT(text, HasSubstr("Data set:1 "));
         }
         if (kind.Figures) {
             EXPECT_THAT(text, figure(kind.Figures));
@@ -382,34 +382,14 @@ TEST_F(Pages, KeepLargeFiguresApart)
     EXPECT_THAT(TextOf(report), HasSubstr(" 120000 110000 120000 "));
 }
 
-TEST_F(Pages, NameCriteriaWithTheSameAnswers)
-{
-    AddVariety([this](const char* file) -> ToolSetDoc& { return Document(file); });
-    auto& list = dynamic_cast<ListSetDocument&>(Document(Ideas));
-    ChoicePrompt pair;
-    ASSERT_TRUE(list.LoadCritRecord(list.GetCritNames().back().Id, pair, pair.Prompt));
-    ASSERT_EQ(pair.Kind, pollkind::PairedComparison);
-    pair.Prompt.Text = "";
-    ASSERT_TRUE(list.SaveCritRecord(pair, pair.Prompt));
-    ReportObject report(list);
-    report.Settings.PrintWhat = Definitions;
-    EXPECT_THAT(TextOf(report), AllOf(HasSubstr("Importance  1. Very low"), HasSubstr("Effort  1. Very low"),
-                                      HasSubstr(pair.Name.Str())));
-}
-
-TEST_F(Pages, NameWhatTheirGraphsMeasure)
+TEST_F(Pages, CountTheAnswersThatAreMarkedAsCorrectNow)
 {
     auto& quiz = dynamic_cast<QstSetDocument&>(Document(Quiz));
-    quiz.Behaviors.DataDisplayMode = int16_t(SpreadMeasure::Consensus);
-    ReportObject spread(quiz), correct(quiz);
-    ChooseGraphs(spread.Settings, Graph::Diversity);
-    EXPECT_THAT(TextOf(spread), AllOf(HasSubstr("Response Data for All Questions"), HasSubstr("Consensus"),
-                                      Not(HasSubstr("Diversity"))));
+    ReportObject correct(quiz);
     ChooseGraphs(correct.Settings, Graph::CorrectBySubGroup);
     const std::string marked = TextOf(correct);
     EXPECT_THAT(marked, ContainsRegex("Percent Correct [^A]")) << "not only in the title";
 
-    // The marks count that are there now, not those of the poll.
     tWQUESTION0x01_tag question;
     ASSERT_TRUE(quiz.LoadQuestion(4, question));
     ASSERT_EQ(question.Choice.Kind, pollkind::LabelChoices);

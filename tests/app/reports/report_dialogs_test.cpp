@@ -191,29 +191,16 @@ TEST_F(ReportDialogs, SelectQuestionsGroupsAndSubsets)
     EXPECT_THAT(settings.GetRotations(Subsets), SizeIs(1));
 }
 
-TEST_F(ReportDialogs, OfferWhatTheReportHeeds)
+TEST_F(ReportDialogs, OfferTheParticipantsOfAClass)
 {
     PrintSettings settings(Document("QUIZ.WQM"));
-    const auto lookAtDetails = [&](auto&& look) {
-        person::InNextDialog([&](TDialog& sheet) {
-            look(sheet);
-            person::Press(sheet, control::Ok);
-        });
-        ASSERT_TRUE(RunPrintDetail(settings, App->MainWindow(), "Details"));
-    };
-    settings.GraphMode = true;
-    for (auto [graph, bySubGroup] :
-         {std::pair(RptGraphTable::Averages, true), {RptGraphTable::SubGroupAverages, false}}) {
-        settings.GraphType = graph;
-        lookAtDetails([&](TDialog& sheet) { EXPECT_EQ(Page(sheet, 1).Item(7813)->IsEnabled(), bySubGroup); });
-    }
-
-    settings.GraphMode = false;
     settings.TableType = RptReportTable::QuizClass;
     settings.TableList.RotationWord = WordOf({Participants, Items});
-    lookAtDetails([&](TDialog& sheet) {
-        EXPECT_NE(Page(sheet, 1).Item(7820), nullptr); // the score is that of the chosen people
+    person::InNextDialog([&](TDialog& sheet) {
+        EXPECT_NE(Page(sheet, 1).Item(7820), nullptr);
+        person::Press(sheet, control::Ok);
     });
+    ASSERT_TRUE(RunPrintDetail(settings, App->MainWindow(), "Details"));
 }
 
 TEST_F(ReportDialogs, OrderTheLevelsOfAListAndChooseAPlot)
@@ -298,22 +285,23 @@ TEST_F(ReportDialogs, KeepTheMarginsWithTheDocument)
 
 TEST_F(ReportDialogs, KeepOnlyTheLabelsThatWereApplied)
 {
-    const auto applyThenDiscard = [](uint32_t edit) {
+    const auto applyThenDiscard = [](uint32_t edit, bool asks) {
         person::InNextDialog([=](TDialog& sheet) {
             person::Fill(Page(sheet), edit, "Applied");
             person::Press(sheet, control::SheetApply);
             person::Fill(Page(sheet), edit, "Discarded");
             Page(sheet, 1);
             person::Look(sheet, "labels-" + std::to_string(edit));
-            ExpectBox("save them now", control::No);
+            if (asks)
+                ExpectBox("save them now", control::No);
             person::Press(sheet, control::Cancel);
         });
     };
-    applyThenDiscard(7052);
+    applyThenDiscard(7052, false);
     EXPECT_TRUE(EditGraphLabels(App->Frame, Manager(), _MtgLabels, _MtgTitles));
     EXPECT_EQ(_MtgLabels.Labels[GraphLabel::Average], "Applied");
 
-    applyThenDiscard(7100);
+    applyThenDiscard(7100, true);
     EditPrintLabels(App->Frame, Manager());
     EXPECT_THAT(ContentOf(PrnLabel::PathIn(Folder)),
                 AllOf(HasSubstr("CAR_PAR_RPT_TITLE=Applied\r\n"), HasSubstr("DTH_LDR_TRAILER_SYM=-\r\n")));

@@ -131,9 +131,9 @@ TEST(PageLayout, DividesWhatMarginsAndGuttersLeave)
     EXPECT_EQ(LayoutObject(Letter, Inch, 4, 0).Cell(), TRect(6120, 7920, 10800, 14400));
 }
 
-TEST(Preview, CentresItsSheetsInTheirShape)
+TEST(Preview, KeepsTheShapeOfItsSheets)
 {
     EXPECT_THAT(LayoutPages({1000, 632}, {200, 300}, 1), ElementsAre(TRect(300, 16, 700, 616)));
     EXPECT_THAT(LayoutPages({448, 900}, {200, 300}, 2),
-                ElementsAre(TRect(16, 300, 216, 600), TRect(232, 300, 432, 600)));
+                ElementsAre(TRect(8, 300, 208, 600), TRect(224, 300, 424, 600)));
 }
