@@ -35,7 +35,6 @@ public:
 
     void SetPageSize(int size);
     void SetDiversity(int measure);
-    SpreadMeasure GetDiversity() const { return Measure; }
     void SetPerCnt(int counts); // 1 counts, 0 percentages
 
     // All is copied.
