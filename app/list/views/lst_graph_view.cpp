@@ -371,11 +371,7 @@ bool LstGraphView::Trim(bool inPlace, const std::string& path)
     std::vector<tWSTEM0x01_tag> items;
     if (!Doc.GetItemList(items) || !Graphs.MarkItemsToAnchor(items))
         return false;
-    if (inPlace)
-        return Doc.SaveStemArrayPlaces(items);
-    if (!AllowAccess(eAccessLevel::Author))
-        return true;
-    return Doc.SaveStemsToList(path, items);
+    return inPlace ? Doc.SaveStemArrayPlaces(items) : Doc.SaveStemsToList(path, items);
 }
 
 // The text form. It follows afterwards: the graph may be in the middle of opening, or have got its command from it.

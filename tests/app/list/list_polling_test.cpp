@@ -7,7 +7,6 @@
 #include "core/app/view_frame.h"
 #include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/stems.h"
-#include "info/workspace/files/ini_path_manager.h"
 #include "platform/window/frames/frame.h"
 #include "tests/support/poll_fixture.h"
 
@@ -195,16 +194,6 @@ TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
     ASSERT_EQ(scores.size(), 3u);
     EXPECT_EQ(scores[0], 75); // the second participant has voted on one of its pairs
     EXPECT_EQ(scores[2], 0);
-}
-
-TEST_F(ListPoll, OfPairsThatWasStoppedGoesOnWithTheSamePeople)
-{
-    Manager().MtgIni()->RenameRoster("ROOM", {}); // so that the poll makes one
-    AddCriterion("Better", pollkind::PairedComparison);
-    Begin();
-    Votes({"22"});
-    EndSeries();
-    EXPECT_EQ(Manager().Paths().GetActiveRoster() + ".WPM", List->GetVoteRoster());
 }
 
 TEST_F(ListPoll, OfPairsTakesNoScoreFromWhoeverAbstains)

@@ -69,17 +69,6 @@ protected:
         header.Variant = votevariant::Raw;
         Store(header, std::move(votes));
     }
-    // As somebody corrects them in the votes.
-    void PutScores(size_t item, int criterion, const Keys& scores)
-    {
-        std::vector<tWSTEMPREFIX_tag> order;
-        VoteMatrix all;
-        ASSERT_TRUE(Doc->LoadListOrder(order) &&
-                    Doc->Votes.LoadItemVoteMatrix(order, criterion, pollkind::PairedComparison, all));
-        std::ranges::copy(scores, all.Column(int(item)).begin());
-        all.SetChanged(int(item));
-        ASSERT_TRUE(Doc->SaveVoteMatrix(all));
-    }
     Keys VotesOn(size_t item, int criterion)
     {
         Keys votes;
