@@ -436,12 +436,6 @@ void zt5xbaseApp::ForgetRecentFile(std::string_view path)
     UpdateRecentMenu();
 }
 
-void zt5xbaseApp::FollowRecentFiles(std::string_view from, std::string_view to)
-{
-    MoveMenuChoices(from, to);
-    UpdateRecentMenu();
-}
-
 void zt5xbaseApp::EvDropFiles(TDropEvent& event)
 {
     if (!DocManager())

@@ -127,7 +127,6 @@ public:
     bool AppFound(); // another instance runs, and has come to the front
     bool GadgetFound(uint32_t id) const { return Modules.GetModule(id, ResourceKind::Picture) != nullptr; }
     void ForgetRecentFile(std::string_view path);
-    void FollowRecentFiles(std::string_view from, std::string_view to); // of a file or folder with a new name
     void SetGadgets();
     void SetupSpeedBar();
     // The program that edits notes and shows help. It runs on by itself unless somebody holds it, for one file at a

@@ -227,7 +227,6 @@ bool RenameSet(MtgDocManager& manager, const FileSetManager& set, const std::str
         moves.Keep();
     }
     FollowName(manager, inSubMeetings, name);
-    manager.App.FollowRecentFiles(set.GetDefPath(), MakeSetManager(set.GetTool(), set.GetFolder(), name)->GetDefPath());
     return true;
 }
 

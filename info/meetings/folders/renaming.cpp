@@ -68,7 +68,6 @@ bool RenameFolder(CUserManager& users, const TreeFolder& old, const TreeFolder& 
     for (const TreeFolder& sub : old.Level() == FolderLevel::Master ? renamed.Children() : std::vector<TreeFolder>())
         follow(sub, _ConsLogExt);
     users.RenameInIniAbove(old, renamed.Name());
-    users.App.FollowRecentFiles(old.Path(), renamed.Path());
     return true;
 }
 

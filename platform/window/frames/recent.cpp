@@ -55,13 +55,3 @@ void TRecentFiles::RemoveMenuChoice(std::string_view path)
     Drop(files, path);
     Write(Ini, files, Most);
 }
-
-void TRecentFiles::MoveMenuChoices(std::string_view from, std::string_view to)
-{
-    std::vector<std::string> files = Files();
-    for (std::string& file : files)
-        if (host::SameNoCase(std::string_view(file).substr(0, from.size()), from) &&
-            (file.size() == from.size() || file[from.size()] == '\\'))
-            file.replace(0, from.size(), to);
-    Write(Ini, files, Most);
-}

@@ -13,7 +13,6 @@ public:
     TRecentFiles(std::string_view iniPath, int entries);
     void SaveMenuChoice(std::string_view path); // to the top
     void RemoveMenuChoice(std::string_view path);
-    void MoveMenuChoices(std::string_view from, std::string_view to); // a file, or those in a folder
     std::vector<std::string> Files() const;
 
 private:

@@ -12,6 +12,5 @@ namespace cmd {
 inline constexpr uint32_t FirstRecentFile = 1201; // the others follow
 }
 
-// They take the place of the entry FirstRecentFile, each with its own folder before its name, and with more where two
-// would read the same. Without files that entry goes.
+// They take the place of the entry FirstRecentFile. Without files that entry goes.
 void ListRecentFiles(TMenu& menu, const std::vector<std::string>& files);

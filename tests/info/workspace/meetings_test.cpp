@@ -119,7 +119,7 @@ TEST_F(Meetings, OpenWithARecentFile)
     Open(quiz);
     Switch("OTHER");
     ASSERT_TRUE(App->Frame->ShownMenu().Find(cmd::FirstRecentFile));
-    EXPECT_EQ(App->Frame->ShownMenu().Find(cmd::FirstRecentFile)->Text, "&1 BUDGET\\QUIZ.WQM");
+    EXPECT_EQ(App->Frame->ShownMenu().Find(cmd::FirstRecentFile)->Text, "&1 " + quiz);
     Command(cmd::FirstRecentFile);
     EXPECT_EQ(App->GetMeeting(), "BUDGET");
     EXPECT_TRUE(Manager().FindDocument(quiz));
