@@ -119,14 +119,6 @@ bool Offers(const TFileChoice& choice, const std::string& extension)
     return kinds.find(mask + '|') != std::string::npos || kinds.find(mask + ';') != std::string::npos;
 }
 
-// What the choice offers, or the file itself. A slip of the mouse shall not put a text in the place of somebody's
-// votes.
-bool IsOfKind(const TFileChoice& choice, const std::string& path)
-{
-    return choice.Filter.empty() || host::SameNoCase(path, host::JoinPath(choice.Folder, choice.Name)) ||
-           Offers(choice, host::SplitPath(path).Ext);
-}
-
 // "Results 3.4.27" is no file of the kind ".27". Only among all files does a dot begin an extension of one's own.
 std::string WithExtension(const TFileChoice& choice, bool amongAll, const std::string& path)
 {
@@ -157,14 +149,8 @@ std::optional<std::string> RunFileDialog(TWindow* parent, Chooser<QFileDialog>& 
                        "This name holds characters that the program cannot write. Please rename the file or folder, or "
                        "choose another.",
                        choice.Title, BoxButtons::Ok, BoxIcon::Information);
-        else if (!saves || host::AskForFile(path) == Presence::NotThere)
-            return path;
-        else if (!IsOfKind(choice, path))
-            MessageBox(parent,
-                       host::SplitPath(path).Name + host::SplitPath(path).Ext +
-                           " is there already, and holds something else. Please choose another name.",
-                       choice.Title, BoxButtons::Ok, BoxIcon::Information);
-        else if (!choice.AskToReplace || MayReplace(parent, path, choice.Title))
+        else if (!saves || !choice.AskToReplace || host::AskForFile(path) == Presence::NotThere ||
+                 MayReplace(parent, path, choice.Title))
             return path;
     }
     return {};

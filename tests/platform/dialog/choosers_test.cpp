@@ -45,22 +45,11 @@ TEST(Choosers, ReplaceAFileOnlyWhenThatIsMeant)
     person::AnswerFile("C:\\Old.WQM");
     person::Answer(control::Yes);
     EXPECT_EQ(ChooseFileToSave(nullptr, {}), "C:\\Old.WQM");
-
-    const TFileChoice text{.Filter = "Texts (*.TXT)|*.TXT|All files (*.*)|*.*|", .Folder = "C:\\", .Name = "Old.WQN"};
-    person::AnswerFile("C:\\Old.WQM"); // which is no text
-    person::Answer(control::Ok);
-    person::AnswerFile("C:\\New.WQM");
-    EXPECT_EQ(ChooseFileToSave(nullptr, text), "C:\\New.WQM");
-    ASSERT_EQ(host::ReplaceFile("C:\\Old.WQN", "notes"), FileError::None);
-    person::AnswerFile("C:\\Old.WQN");
-    person::Answer(control::Yes);
-    EXPECT_EQ(ChooseFileToSave(nullptr, text), "C:\\Old.WQN");
 }
 
-// With dots in its name, too; and nothing of another kind is written over.
+// With dots in its name, too.
 TEST(Choosers, GiveAFileTheExtensionUnderWhichItIsFound)
 {
-    ASSERT_EQ(host::ReplaceFile("C:\\Old.WQM", "votes"), FileError::None);
     const TFileChoice choice{.Filter = "Texts (*.TXT;*.CSV)|*.TXT;*.CSV|All files (*.*)|*.*|",
                              .Folder = "C:\\",
                              .Name = "Quiz.WQN",
@@ -69,7 +58,6 @@ TEST(Choosers, GiveAFileTheExtensionUnderWhichItIsFound)
     for (auto [filter, typed, expected] : {std::tuple(inKind, "Results 3.4.27", "Results 3.4.27.TXT"),
                                            {inKind, "Results 3.4.27.csv", "Results 3.4.27.csv"},
                                            {inKind, "Quiz 2.WQN", "Quiz 2.WQN"},
-                                           {inKind, "Old.WQM", "Old.WQM.TXT"},
                                            {amongAll, "Results.md", "Results.md"},
                                            {amongAll, "Results", "Results.TXT"}}) {
         Toolkit();
