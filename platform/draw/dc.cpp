@@ -330,20 +330,8 @@ void TDC::DrawEdge(const TRect& r, Edge edge)
         return;
     const QColor light = ToQt(ColorOf(SystemColor::Light)), shadow = ToQt(ColorOf(SystemColor::Shadow));
     QRect box = State->Device(r);
-    switch (edge) {
-    case Edge::Raised:
-        Frame(*State, box, light, shadow);
-        break;
-    case Edge::Sunken:
-        Frame(*State, box, shadow, light);
-        break;
-    case Edge::Flat:
-        Frame(*State, box, shadow, shadow);
-        break;
-    case Edge::Etched:
-        Frame(*State, Frame(*State, box, shadow, light), light, shadow);
-        break;
-    }
+    const bool raised = edge == Edge::Raised;
+    Frame(*State, box, raised ? light : shadow, raised ? shadow : light);
 }
 
 void TDC::ClipTo(const TRect& r)

@@ -126,9 +126,7 @@ public:
     enum class Edge
     {
         Raised,
-        Sunken,
-        Etched,
-        Flat
+        Sunken
     };
     void DrawEdge(const TRect& r, Edge edge);
 

@@ -8,9 +8,7 @@
 #include <fcntl.h>
 #include <linux/serial.h>
 #include <poll.h>
-#include <span>
 #include <string>
-#include <sys/eventfd.h>
 #include <sys/file.h>
 #include <sys/ioctl.h>
 #include <termios.h>
@@ -48,12 +46,12 @@ void AskForPromptInput(int handle)
 }
 
 // poll(), which a signal does not cut short.
-bool Poll(std::span<pollfd> handles, int milliseconds)
+bool Poll(pollfd& handle, int milliseconds)
 {
     const int64_t end = host::Milliseconds() + milliseconds;
     for (;;) {
         const int64_t left = std::max<int64_t>(end - host::Milliseconds(), 0);
-        const int found = poll(handles.data(), handles.size(), left);
+        const int found = poll(&handle, 1, left);
         if (found >= 0 || errno != EINTR)
             return found > 0;
     }
@@ -65,14 +63,6 @@ void SetModemLine(int handle, int line, bool on)
 }
 
 } // namespace
-
-TSerialPort::TSerialPort() : Wake(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {}
-
-TSerialPort::~TSerialPort()
-{
-    Close();
-    close(Wake);
-}
 
 bool TSerialPort::Open(int number)
 {
@@ -101,8 +91,6 @@ void TSerialPort::Adopt(int handle)
     Close();
     Handle = handle;
     OutputEnd = 0;
-    eventfd_t ended;
-    eventfd_read(Wake, &ended);
 }
 
 void TSerialPort::Close()
@@ -115,24 +103,6 @@ void TSerialPort::Close()
     }
     Handle = -1;
     Owned = false;
-}
-
-TSerialPort::Event TSerialPort::WaitForInput(int milliseconds)
-{
-    pollfd handles[] = {{Handle, POLLIN, 0}, {Wake, POLLIN, 0}};
-    if (!IsOpen())
-        return Event::Lost;
-    if (!Poll(handles, milliseconds))
-        return Event::TimeOut;
-    eventfd_t ended;
-    if (eventfd_read(Wake, &ended) == 0)
-        return Event::Ended;
-    return handles[0].revents == POLLIN ? Event::Input : Event::Lost;
-}
-
-void TSerialPort::EndWait()
-{
-    eventfd_write(Wake, 1);
 }
 
 int TSerialPort::InputCount() const
@@ -151,7 +121,7 @@ std::optional<uint8_t> TSerialPort::ReadByte(int milliseconds)
 {
     pollfd input = {Handle, POLLIN, 0};
     uint8_t byte = 0;
-    if (IsOpen() && Poll({&input, 1}, milliseconds) && Read(&byte, 1) == 1)
+    if (IsOpen() && Poll(input, milliseconds) && Read(&byte, 1) == 1)
         return byte;
     return {};
 }
@@ -162,7 +132,7 @@ bool TSerialPort::Write(const void* from, size_t size, int milliseconds)
     const int64_t end = host::Milliseconds() + milliseconds;
     while (size > 0) {
         pollfd output = {Handle, POLLOUT, 0};
-        if (!IsOpen() || !Poll({&output, 1}, end - host::Milliseconds()) || output.revents != POLLOUT)
+        if (!IsOpen() || !Poll(output, end - host::Milliseconds()) || output.revents != POLLOUT)
             return false;
         const ssize_t written = write(Handle, data, size);
         if (written < 0)

@@ -5,23 +5,13 @@
 #include <optional>
 
 // A serial line of the machine: 9600 baud, 8 data bits, no parity, 1 stop bit; it sends while CTS allows it.
-//
-// One thread reads and writes. A second one may wait for input, and is let go by EndWait before the port is closed.
 class TSerialPort
 {
 public:
-    enum class Event
-    {
-        Input,
-        TimeOut,
-        Ended, // by EndWait
-        Lost   // the port is closed, or its device has gone
-    };
-
-    TSerialPort();
+    TSerialPort() = default;
     TSerialPort(const TSerialPort&) = delete;
     TSerialPort& operator=(const TSerialPort&) = delete;
-    ~TSerialPort();
+    ~TSerialPort() { Close(); }
 
     // Opens COM1 to COM9, for this process alone. The section [Ports] of the machine's settings names their devices
     // (COM3=/dev/ttyUSB0); without it they are /dev/ttyS0 to /dev/ttyS8.
@@ -32,11 +22,6 @@ public:
 
     bool IsOpen() const { return Handle >= 0; }
     int NativeHandle() const { return Handle; }
-
-    // Waits for input without taking it.
-    Event WaitForInput(int milliseconds);
-    // From any thread: ends the WaitForInput that goes on, or else the next one.
-    void EndWait();
 
     int InputCount() const;
     size_t Read(void* to, size_t size); // what has arrived; never waits
@@ -52,6 +37,5 @@ public:
 private:
     int Handle = -1;
     bool Owned = false;
-    int Wake = -1;
     int64_t OutputEnd = 0; // when the line has had the time to send all that was written
 };

@@ -60,7 +60,6 @@ struct TPrinter
     bool Print(TPrintout& printout, const TPrintJob& job) const;
 };
 
-
 std::string DefaultPrinter(); // empty when the machine has none
 std::vector<std::string> PrinterNames();
 std::vector<std::string> PaperNames();

@@ -5,12 +5,6 @@
 
 TScroller::TScroller(TWindow& window, TSize unit, TSize range) : Window(window), Unit(unit), Steps(range) {}
 
-void TScroller::SetUnits(TSize unit)
-{
-    Unit = {std::max(unit.cx, 1), std::max(unit.cy, 1)};
-    EvSize();
-}
-
 void TScroller::SetRange(TSize range)
 {
     Steps = range;

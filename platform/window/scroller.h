@@ -10,7 +10,6 @@ public:
     TScroller(TWindow& window, TSize unit, TSize range);
     virtual ~TScroller() = default;
 
-    void SetUnits(TSize unit);
     void SetRange(TSize range);
     TSize Units() const { return Unit; }
     TSize Range() const { return Steps; }

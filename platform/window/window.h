@@ -180,7 +180,6 @@ public:
     const TFont& Font() const;
     void SetBackground(TColor color);
     void BringToTop(); // before the others; one of its own comes back when it is minimized
-    void Raise() { BringToTop(); }
 
     // Where it is. `Bounds` lie in the parent's client, or on the screen for a window of its own.
     TRect Bounds() const; // with frame

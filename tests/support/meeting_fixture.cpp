@@ -94,7 +94,7 @@ std::string MeetingFixture::MakeRoster(std::string_view name, int participants) 
     tWPARSET0x02_tag set;
     Participants people;
     EXPECT_EQ(loadParFile(roster.GetDefPath(), set, people), filecode::Done);
-    set.Method = IsNumberedAs(name, _AutoPar) ? RosterMethod::Anonymous : RosterMethod::Named;
+    set.Method = name.starts_with("AUTO_") ? RosterMethod::Anonymous : RosterMethod::Named;
     EXPECT_EQ(saveParFile(roster.GetDefPath(), set, people), filecode::Done);
     Manager().Paths().SetActiveRoster(name);
     Manager().Paths().SetCurrent(tool::Roster, roster.GetName() + roster.GetDefExt());

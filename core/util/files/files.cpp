@@ -169,12 +169,6 @@ int MakeUniquePath(std::string& path, int tool, int start)
     return last + 1;
 }
 
-bool IsNumberedAs(std::string_view name, std::string_view first)
-{
-    first.remove_suffix(1);
-    return host::SameNoCase(name.substr(0, first.size()), first);
-}
-
 bool ZTMakeDirectory(std::string_view path)
 {
     const FileError error = host::CreateFolder(path);

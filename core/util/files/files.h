@@ -46,8 +46,6 @@ bool archiveFile(std::string_view path, std::string* archiveName, char letter);
 // Appends the first number from `start` on, and the tool's extension, that no file has yet. Answers the number; 1000
 // and an empty path when all up to 999 are taken.
 int MakeUniquePath(std::string& path, int tool, int start);
-// Whether a name is such a one: "AUTO_12", when the first has been "AUTO_0".
-bool IsNumberedAs(std::string_view name, std::string_view first);
 
 // True when the folder is there afterwards. Makes missing parents.
 bool ZTMakeDirectory(std::string_view path);

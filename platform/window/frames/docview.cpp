@@ -338,9 +338,7 @@ bool TDocManager::AskToClose(std::vector<TDocument*> documents, const std::funct
     const TWindowHandle front = child ? child->Handle() : TWindowHandle::None;
     const auto isOpen = [&](TDocument* document) { return std::ranges::find(Open, document) != Open.end(); };
     const auto isKept = [&](TDocument* document) { return isOpen(document) && document->QueryViews(vn::IsKept); };
-    const auto closes = [&](TDocument* document) { return !isOpen(document) || document->ViewsAgree(vn::Closes); };
-    if (const Asking asking{IsAsking};
-        std::ranges::none_of(documents, isKept) && agree() && std::ranges::all_of(documents, closes))
+    if (const Asking asking{IsAsking}; std::ranges::none_of(documents, isKept) && agree())
         return true;
     for (TDocument* document : std::vector(Open))
         document->NotifyViews(vn::StaysOpen);

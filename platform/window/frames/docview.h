@@ -20,10 +20,8 @@ inline constexpr uint32_t ViewOpened = 1, ViewClosed = 2, DocOpened = 3, DocClos
 inline constexpr uint32_t Commit = 5;    // store what is edited; false: it can't be
 inline constexpr uint32_t Revert = 6;    // show the document's state again
 inline constexpr uint32_t IsDirty = 7;   // true: holds changes
-inline constexpr uint32_t IsWindow = 8;  // true for the view whose window has the handle `item`
 inline constexpr uint32_t StaysOpen = 9; // it had agreed to close, and then somebody else did not
 inline constexpr uint32_t IsKept = 10;   // asks about unsaved edits; true: the person keeps the view open
-inline constexpr uint32_t Closes = 11;   // all have agreed: do what was answered for that; false: it can't be done
 } // namespace vn
 
 class TView
@@ -75,9 +73,6 @@ enum class TemplateFlags : uint32_t
 {
     None = 0,
     ReadOnly = 0x0001, // its documents are opened to be looked at
-    NoReadOnly = 0x8000,
-    PathMustExist = 0x0800,
-    FileMustExist = 0x1000,
     Hidden = 0x02000000,      // not offered when a person chooses
     NewDocument = 0x04000000, // begins an empty document instead of asking for a file
     AutoOpen = 0x08000000,    // opens the document when it is made

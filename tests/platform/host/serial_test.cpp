@@ -4,10 +4,8 @@
 #include "tests/simulated/serial_line.h"
 
 #include <gtest/gtest.h>
-#include <thread>
 
 using simulated::SerialLine;
-using Event = TSerialPort::Event;
 
 class SerialPort : public testing::Test
 {
@@ -35,11 +33,9 @@ TEST_F(SerialPort, CarriesEveryByteAsItIs)
 
 TEST_F(SerialPort, TellsWhatHasArrived)
 {
-    EXPECT_EQ(Port.WaitForInput(1), Event::TimeOut);
     EXPECT_EQ(Port.ReadByte(1), std::nullopt);
     for (char byte : {'a', 'b', 'c'})
         Far.Send(byte);
-    EXPECT_EQ(Port.WaitForInput(1000), Event::Input);
     for (int wait = 0; wait < 1000 && Port.InputCount() < 3; ++wait)
         host::Sleep(1);
     EXPECT_EQ(Port.InputCount(), 3);
@@ -50,22 +46,12 @@ TEST_F(SerialPort, TellsWhatHasArrived)
     EXPECT_EQ(Port.Read(text, sizeof text), 0u);
 }
 
-TEST_F(SerialPort, LetsAReaderThreadGo)
-{
-    Event event = Event::Input;
-    std::thread reader([&] { event = Port.WaitForInput(60'000); });
-    Port.EndWait();
-    reader.join();
-    EXPECT_EQ(event, Event::Ended);
-    EXPECT_EQ(Port.WaitForInput(1), Event::TimeOut);
-}
-
 TEST_F(SerialPort, BelongsToOne)
 {
     TSerialPort other;
     EXPECT_FALSE(other.Open(5));
     Port.Close();
-    EXPECT_EQ(Port.WaitForInput(60'000), Event::Lost);
+    EXPECT_EQ(Port.ReadByte(60'000), std::nullopt);
     EXPECT_TRUE(other.Open(5));
     EXPECT_FALSE(other.Open(10));
     EXPECT_FALSE(other.IsOpen());
@@ -79,7 +65,6 @@ TEST(SerialAdapter, IsMissedAtOnce)
         far.ConnectTo(5);
         ASSERT_TRUE(port.Open(5));
     }
-    EXPECT_EQ(port.WaitForInput(60'000), Event::Lost);
     EXPECT_EQ(port.ReadByte(60'000), std::nullopt);
     EXPECT_FALSE(port.Write("x", 1));
 }
