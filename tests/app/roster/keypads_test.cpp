@@ -46,8 +46,9 @@ TEST(KeypadTable, ServesTheKeypadsOfTheRoster)
         {std::vector<Seat>(30, {1, 0}), 1, 1, 30, 1},
         {{{3, 250}, {3, 0}, {3, 0}}, 3, 248, 250, 1}, // grows downwards where the model ends
         {std::vector<Seat>(251, {1, 0}), 1, 1, 251, 2},
-        {{{1, 3}, {1, 0}, {1, 0}, {1, 0}}, 1, 1, 4, 1}, // first by those that it served before
-        {{{1, 0}, {1, 2}, {1, 1}}, 1, 1, 3, 1},         // whoever has none comes after all others
+        {{{1, 3}, {1, 0}, {1, 0}, {1, 0}}, 1, 1, 4, 1},       // first by those that it served before
+        {{{1, 0}, {1, 2}, {1, 1}}, 1, 1, 3, 1},               // whoever has none comes after all others
+        {{{1, 1}, {1, 0, false}, {1, 0, false}}, 1, 1, 3, 1}, // also for rows that wait for somebody
         {{{4, -3}}, 4, 1, 1, 1},
     };
     for (const Case& one : cases) {
