@@ -122,8 +122,7 @@ TEST(PageLayout, DividesWhatMarginsAndGuttersLeave)
     EXPECT_EQ(layout.Cell(), TRect(6300, 2400, 10800, 6400));
     EXPECT_EQ(layout.Figure({1024, 768}), TRect(6390, 2780, 10710, 6020));
     layout.ResetLayout();
-    for (int i = 1; i < 6; ++i)
-        layout.NextItem();
+    layout.PrevItem();
     EXPECT_TRUE(layout.IsLayoutFull());
 
     const TSheet wide{{15840, 12240}, {2000, 100, 15000, 12000}};
