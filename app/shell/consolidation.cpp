@@ -33,7 +33,7 @@
 namespace text {
 constexpr uint32_t Confirm = 29135, NobodyLeft = 29136;
 constexpr uint32_t SaveFirst = 43100, NoTarget = 43101, NoNewRoster = 43102, TooMany = 43103, Working = 43104;
-constexpr uint32_t Unreadable = 43105, NoLog = 43106, NotMerged = 43107, LeftOut = 43108, AndMore = 43109;
+constexpr uint32_t Unreadable = 43105, NoLog = 43106, NotMerged = 43107, LeftOut = 43108;
 constexpr uint32_t LogHead = 43110, LogTaken = 43111, LogParticipant = 43112, LogNoRoster = 43113, LogRoster = 43114;
 constexpr uint32_t LogMerged = 43115, LogOtherRoster = 43116, LogOwnFile = 43117, LogUnreadable = 43118;
 constexpr uint32_t LogFailed = 43119, LogNoStatistics = 43120, LogOtherItem = 43121, LogVotes = 43122;
@@ -269,7 +269,7 @@ private:
         std::vector<tCONSPARSRVY_tag> taken;
         for (const tWPARTICIPANT0x02_tag& person : people)
             taken.push_back({.Voted = !Filter.SkipNonResponders && !IsEmptyRow(person)});
-        const size_t before = Omitted.size();
+        const int before = Omitted;
         bool voted = false;
         for (Exercise& exercise : Exercises)
             if (!FindVotes(exercise, sub, ini, rosterName, taken, voted))
@@ -278,7 +278,7 @@ private:
             for (const std::string& file : FilesOf(folder, tool))
                 if (!host::FileExists(Request.MasterPath + file) && !MakeSetManager(folder + file)->DataSets().empty())
                     LeaveOut(text::LogOwnFile, {name, file});
-        if (!voted && Omitted.size() == before)
+        if (!voted && Omitted == before)
             LeaveOut(text::LogNoVotes, {name});
 
         Log(text::LogTaken, {name, roster->FilterSelection(taken, Filter), taken.size()});
@@ -419,20 +419,11 @@ private:
         Manager.Paths().SetCurrent(tool::Group, groups);
     }
 
-    // What ended it, and what was left out. Nothing to tell: no box.
+    // Nothing to tell: no box.
     void Close(uint32_t text) const
     {
-        constexpr size_t shown = 8;
-        std::string message = text ? FormatText(GetString(text), {Culprit}) : "";
-        if (!Omitted.empty() && (text == 0 || text == text::NoLog || text == text::NobodyLeft)) {
-            message += (text ? "\n\n" : "") + GetString(text::LeftOut);
-            for (const std::string& line : std::span(Omitted).first(std::min(shown, Omitted.size())))
-                message += "\n" + line;
-            if (Omitted.size() > shown)
-                message += "\n" + FormatText(GetString(text::AndMore), {Omitted.size() - shown});
-        }
-        if (!message.empty())
-            BaseApp->UserWarning(message);
+        if (text || Omitted)
+            BaseApp->UserWarning(FormatText(GetString(text ? text : text::LeftOut), {Culprit}));
     }
 
     // The log.
@@ -450,14 +441,13 @@ private:
 
     void Log(uint32_t line, const TextArguments& arguments) { Lines += Line(line, arguments); }
 
-    // In the log, and in the box at the end.
     void LeaveOut(uint32_t line, const TextArguments& arguments)
     {
-        const std::string text = FormatText(GetString(line), arguments);
-        if (std::ranges::count(Omitted, text))
+        const std::string text = Line(line, arguments);
+        if (Lines.find(text) != Lines.npos)
             return; // of several runs or data sets
-        Omitted.push_back(text);
-        Lines += text + "\r\n";
+        ++Omitted;
+        Lines += text;
     }
 
     bool Fault(uint32_t line, const std::string& file)
@@ -484,10 +474,10 @@ private:
     std::vector<tCONSPARMAP_tag> Map;
     std::string Groups; // the group set that the first sub-meeting was split by
     std::string Lines;
-    std::string People;               // their lines come last, or they would bury the outcome
-    std::string Culprit;              // the file that ended it
-    std::vector<std::string> Omitted; // what was left out, a line each
-    std::string Roster;               // the new one
+    std::string People;  // their lines come last, or they would bury the outcome
+    std::string Culprit; // the file that ended it
+    int Omitted = 0;     // lines that tell what was left out
+    std::string Roster;  // the new one
     std::vector<NewVotes> Made;
 };
 

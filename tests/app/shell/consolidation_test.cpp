@@ -167,7 +167,7 @@ TEST_F(Consolidation, TakesEachDataSetIntoItsOwnSubMeetingAndLeavesOtherRostersO
     Store("SOUTH\\QUIZ.PQ3", 2, {3, 3}, "GUESTS.WPM");
     Request.Filter.IntoSubMeeting = true;
     Request.Filter.CurrentDataSetOnly = false;
-    ExpectBox("polled with another roster, GUESTS.WPM");
+    ExpectBox("A log of the consolidation names what was left out.");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_EQ(Stored(Folder + "AUTO_CON\\QUIZ.PQ0").size(), 2u);
     EXPECT_THAT(Stored(Folder + "AUTO_CON\\QUIZ.PQ1"), ElementsAre(StoredVotes{2, 1, {2, 2, 2, NoVote, NoVote}}));
@@ -393,8 +393,9 @@ TEST_F(Consolidation, LogsHowManyPeopleThereAreAndWhereNobodyHasVotedYet)
     Request.SubMeetings.push_back("EAST");
     for (bool skips : {true, false}) {
         Request.Filter.SkipNonResponders = skips;
-        ExpectBox("EAST has no votes on these questions and lists yet.");
+        ExpectBox("Not everything was consolidated.");
         EXPECT_TRUE(Consolidate(Manager(), Request));
+        EXPECT_THAT(Log(), HasSubstr("EAST has no votes on these questions and lists yet."));
         EXPECT_THAT(Log(), HasSubstr(skips ? "NORTH: 2 of 5 participants" : "NORTH: 5 of 5 participants"));
     }
 }
@@ -414,9 +415,10 @@ TEST_F(Consolidation, AddsUpOnlyWhatWasAskedAlikeAndTellsOfTheRest)
     AddSubMeeting("WEST", 2);
     CMtgIni(Folder + "WEST\\CRVMTG.INI").SetCur(CMtgIni::Tool::Roster, "GONE.WPM");
 
-    ExpectBox("NORTH: QUIZ.WQM, \"Move the head office?\", is left out");
+    ExpectBox("Not everything was consolidated.");
     EXPECT_TRUE(Consolidate(Manager(), Request));
     EXPECT_THAT(Stored(Folder + "QUIZ.PQ0"),
                 ElementsAre(StoredVotes{2, 1, {1, 1, 1, 1, 1}}, StoredVotes{1, 1, {NoVote, NoVote, NoVote, 3, 3}}));
-    EXPECT_THAT(Log(), HasSubstr("WEST has no votes"));
+    EXPECT_THAT(Log(), AllOf(HasSubstr("NORTH: QUIZ.WQM, \"Move the head office?\", is left out"),
+                             HasSubstr("WEST has no votes")));
 }
