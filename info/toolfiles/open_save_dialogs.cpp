@@ -152,6 +152,8 @@ public:
             return;
         const bool copy = InMaster && WantsCopy;
         Path = (copy ? Manager.DataFolder() : Folder()) + Name.Name() + Extension;
+        if (copy && _fileExists(Path, true))
+            Path = Manager.DataFolder() + host::Upper(Name.Name()) + Extension;
         if (!copy && !_fileExists(Path, true))
             BaseApp->DoMessage(text::NoSuchFile, MsgType::Information, {Name.Name()});
         else if (Manager.CanAccessDoc(Path, Extension) && (copy ? CopyFromMaster() : MayOpen()))
@@ -212,8 +214,7 @@ private:
     bool CopyFromMaster()
     {
         const bool isTyped = _fileExists(Folder() + Name.Name() + Extension, true); // else it is a new name
-        const auto from = SetIn(Folder(), isTyped ? Name.Name() : Files.GetSelString()),
-                   to = SetIn(Manager.DataFolder(), Name.Name());
+        const auto from = SetIn(Folder(), isTyped ? Name.Name() : Files.GetSelString()), to = MakeSetManager(Path);
         // The votes that the sub-meeting has given for the master's set belong to a copy of the same name, too.
         const bool keepsVotes = host::SameNoCase(from->GetName(), to->GetName()) && !_fileExists(Path, true);
         const uint32_t answer = keepsVotes ? control::Yes : ConfirmReplace(this, Manager.Paths(), *to, text::Replace);

@@ -8,6 +8,7 @@
 #include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -46,7 +47,11 @@ void ShelfPage::SetupWindow()
 bool ShelfPage::SetActive(TNotify& notify)
 {
     if (Does == Role::Manage && Guarded && !Manager.AllowAccess(eAccessLevel::Facilitator, &Owner)) {
-        notify.GoToPage = Owner.Pages().front()->TemplateId();
+        const auto loads = [](const TPropertyPage* page) {
+            return static_cast<const ShelfPage*>(page)->Does == Role::Load;
+        };
+        const auto load = std::ranges::find_if(Owner.Pages(), loads);
+        notify.GoToPage = (load == Owner.Pages().end() ? Owner.Pages().front() : *load)->TemplateId();
         return true;
     }
     const bool applied = Applied;
@@ -130,10 +135,11 @@ bool ShelfPage::Apply(TNotify&)
     if (!IsReady() || (Name && Name->IsEnabled() && !CheckName()) || !MayUse())
         return false;
     const std::string name = Name ? Name->Name() : Chosen();
+    GivenUp = false;
     Applied = Does == Role::Save ? Save(name) : Does == Role::Load ? Load(name) : Manage(Actions->Action(), name);
     if (Applied)
         Owner.ZTCancelToClose();
-    return Applied;
+    return Applied || GivenUp;
 }
 
 // Its folder lies in that of whom it belongs to.
@@ -142,12 +148,18 @@ CPathManager ShelfPage::Home() const
     return CPathManager(host::FolderOf(Folder().substr(0, Folder().size() - 1)));
 }
 
+bool ShelfPage::Agrees(uint32_t question, const std::string& name)
+{
+    const uint32_t answer = DoPathConfirm(this, question, Home(), {host::Upper(name)});
+    GivenUp = answer == control::Cancel;
+    return answer == control::Yes;
+}
+
 bool ShelfPage::Manage(FileAction action, const std::string& newName)
 {
     const std::string from = PathOf(Chosen()), to = PathOf(newName);
     if (action == FileAction::Delete)
-        return DoPathConfirm(this, DeleteText, Home(), {host::Upper(Chosen())}) == control::Yes &&
-               Succeeded(host::TrashFile(from), text::NotDeleted, from);
+        return Agrees(DeleteText, Chosen()) && Succeeded(host::TrashFile(from), text::NotDeleted, from);
     const bool isItself = action == FileAction::Rename && host::SameNoCase(from, to);
     if (!isItself && _fileExists(to, true)) {
         DoPathError(this, ExistsText, Home(), host::Upper(newName));
@@ -157,16 +169,13 @@ bool ShelfPage::Manage(FileAction action, const std::string& newName)
                      to);
 }
 
-uint32_t ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
+bool ShelfPage::MakeRoomFor(const std::string& name, uint32_t question)
 {
     if (!ZTMakeDirectory(Folder())) {
         DoMessage(text::NoFolder, {Folder()});
-        return control::Cancel;
+        return false;
     }
     const std::string old = PathOf(name);
-    if (!_fileExists(old, true))
-        return control::Yes;
-    const uint32_t answer = question ? DoPathConfirm(this, question, Home(), {host::Upper(name)}) : control::Yes;
-    const bool kept = answer != control::Yes || Succeeded(host::KeepInTrash(old), text::NotDeleted, old);
-    return kept ? answer : control::Cancel;
+    return !_fileExists(old, true) ||
+           ((!question || Agrees(question, name)) && Succeeded(host::KeepInTrash(old), text::NotDeleted, old));
 }

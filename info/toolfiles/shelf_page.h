@@ -53,9 +53,8 @@ protected:
     virtual void ShowChoice();
     std::string Chosen() const { return List.GetSelString(); }
     std::string PathOf(std::string_view name) const { return Folder() + std::string(name) + Extension(); }
-    // The folder is there, and the name free or given up: control::Yes. Else No or Cancel. Without a `question` nobody
-    // is asked.
-    uint32_t MakeRoomFor(const std::string& name, uint32_t question);
+    // The folder is there, and the name free or given up. Without a `question` nobody is asked.
+    bool MakeRoomFor(const std::string& name, uint32_t question);
 
     ZTPropertySheet& Owner;
     MtgDocManager& Manager;
@@ -67,11 +66,13 @@ protected:
 
 private:
     CPathManager Home() const; // of the shelf; messages about what lies there name it
+    bool Agrees(uint32_t question, const std::string& name);
     bool IsReady() const;
     void EnableButtons();
 
     std::optional<FileActionBox> Actions;
     std::span<const THelpContext> Help;
     bool Applied = false; // and nothing was changed since: OK has nothing left to do
+    bool GivenUp = false; // Cancel was the answer: the page has nothing more to do
     bool Filling = false;
 };

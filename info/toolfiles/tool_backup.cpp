@@ -93,7 +93,7 @@ private:
 
     bool Save(const std::string& name) override
     {
-        if (!Doc || !Doc->CheckSetManager() || MakeRoomFor(name, text::ReplaceBackup) != control::Yes)
+        if (!Doc || !Doc->CheckSetManager() || !MakeRoomFor(name, text::ReplaceBackup))
             return false;
         ZTWaitCursor wait;
         return Doc->NotifyViews(vn::FilesAreRead, true) &&

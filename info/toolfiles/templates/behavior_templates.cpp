@@ -99,10 +99,7 @@ private:
         Result.Path = PathOf(name);
         return true;
     }
-    bool Save(const std::string& name) override
-    {
-        return MakeRoomFor(name, 0) == control::Yes && Answer(Request::Actions::Save, name);
-    }
+    bool Save(const std::string& name) override { return MakeRoomFor(name, 0) && Answer(Request::Actions::Save, name); }
     bool Load(const std::string&) override { return Answer(Request::Actions::Load, Chosen()); }
     bool Manage(FileAction action, const std::string& newName) override
     {
@@ -127,5 +124,5 @@ bool RunTemplates(TWindow* parent, std::string& path, tWBEHTEMPLATE_tag& request
     BehBasePage save(sheet, *manager, {Role::Save, dialog::Save, Page::ListId, Page::SaveName}, choice);
     BehBasePage manage(sheet, *manager, {Role::Manage, dialog::Manage, Page::ListId, Page::ManageName, Page::ActionBox},
                        choice);
-    return sheet.Execute() == control::Ok;
+    return sheet.Execute() == control::Ok && choice.Answered;
 }

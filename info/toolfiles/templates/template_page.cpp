@@ -36,5 +36,5 @@ bool TemplatePage::Find(TMessage& message)
 
 bool TemplatePage::MayWriteAs(const std::string& name)
 {
-    return MakeRoomFor(name, text::Replace) == control::Yes;
+    return MakeRoomFor(name, text::Replace);
 }

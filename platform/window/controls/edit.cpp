@@ -188,6 +188,8 @@ bool TEdit::EditImpl::Accepts(TEdit& edit, QString& input, int& cursor) const
     cursor = int(from + stored.size());
     if (added.size() > 1)
         return AcceptsPasted(edit, added, input.size());
+    if (Validator && !Validator->IsValidInput(line, true))
+        return false;
     return !Limit || input.size() <= std::max<qsizetype>(Limit, before.size());
 }
 

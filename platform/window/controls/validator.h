@@ -13,8 +13,7 @@ class TValidator
 public:
     virtual ~TValidator() = default;
     virtual bool IsValid(std::string_view text) = 0;
-    // Whether the text could be the beginning of a valid one. Edits do not ask: what they refused while somebody types
-    // would be missing without a word.
+    // Whether this may be typed. Edits ask for each sign alone: a number or a paste is judged as a whole.
     virtual bool IsValidInput(std::string& text, bool suppressFill) { return true; }
     virtual void Error(TEdit& edit) {} // says what is wrong
     bool Valid(std::string_view text, TEdit& edit);
