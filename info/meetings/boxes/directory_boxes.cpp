@@ -182,8 +182,7 @@ void MeetingBox::CopyMasterStr(const MeetingBox& other)
 void MeetingBox::MakeList(std::string_view folder, std::string_view mask)
 {
     for (const std::string& name : DirectoryList(folder, mask))
-        if (!IsPersonsOwn(host::JoinPath(folder, name)))
-            AddString(Shown(name));
+        AddString(Shown(name));
 }
 
 int MeetingBox::FindEntryNoCase(std::string_view name, int start) const
@@ -239,8 +238,7 @@ bool DirList::SetDirectory(std::string_view root, std::string_view select, std::
 void DirList::MakeList(std::string_view folder, std::string_view mask)
 {
     for (const std::string& name : DirectoryList(folder, mask))
-        if (!IsPersonsOwn(host::JoinPath(folder, name)))
-            AddString(name);
+        AddString(name);
 }
 
 void DirList::SetupWindow()

@@ -3,66 +3,20 @@
 #include "core/util/files/file_filter.h"
 #include "core/util/files/file_lists.h"
 #include "core/util/files/tool_file_kind.h"
-#include "info/datafiles/results/display_data.h"
-#include "info/datafiles/votes/group_vote_data.h"
-#include "info/datafiles/votes/vote_data.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
-namespace {
-
-// One that cannot be read may well be one, and whoever wants it will hear so.
-bool IsReadAsPollData(std::string_view path)
-{
-    TFile file;
-    std::string front(BinaryFile::IdentifierSize, '\0');
-    if (file.Open(path, TFile::Access::Read) != FileError::None)
-        return file.Error() != FileError::NotFound;
-    front.resize(file.Read(front.data(), front.size()));
-    return file.Error() != FileError::None || BeginsAsPollData(front);
-}
-
-bool HasItsSet(std::string_view path)
-{
-    const host::PathParts parts = host::SplitPath(path);
-    const std::string set = parts.Name + ".W" + parts.Ext.substr(2, 1) + 'M', folder = parts.Drive + parts.Dir;
-    return host::FileExists(folder + set) || host::FileExists(folder + "..\\" + set);
-}
-
-std::vector<std::string> PathsOf(std::string_view folder, std::string_view masks, bool ofKind)
-{
-    std::vector<std::string> paths;
-    for (const std::string& name : FileList(folder, "", false)) {
-        if (std::string path = host::JoinPath(folder, name); IsOfKind(path, masks) == ofKind)
-            paths.push_back(std::move(path));
-    }
-    return paths;
-}
-
-} // namespace
-
-bool BeginsAsPollData(std::string_view content)
-{
-    const std::string found = BinaryFile::IdentifierOf(content.substr(0, BinaryFile::IdentifierSize));
-    return found == VoteDataFile().GetCheckString() || found == GroupDataFile().GetCheckString() ||
-           found == DisplayDataFile().GetCheckString();
-}
-
 bool IsPollData(std::string_view path)
 {
-    return KindOfToolFile(host::SplitPath(path).Ext) == ToolFileKind::PollData &&
-           (IsReadAsPollData(path) || HasItsSet(path));
+    return KindOfToolFile(host::SplitPath(path).Ext) == ToolFileKind::PollData;
 }
 
 bool IsOfKind(std::string_view path, std::string_view masks)
 {
     const std::string extension = host::SplitPath(path).Ext;
-    if (!FileFilter::Only(masks).Takes(path))
-        return false;
-    const ToolFileKind kind = KindOfToolFile(extension);
-    const bool named =
-        ('|' + std::string(masks) + '|').find('|' + host::Upper(extension.substr(1)) + '|') != masks.npos;
-    return named || kind == ToolFileKind::Design || (kind == ToolFileKind::PollData && IsPollData(path));
+    return FileFilter::Only(masks).Takes(path) &&
+           (KindOfToolFile(extension) != ToolFileKind::None ||
+            ('|' + std::string(masks) + '|').find('|' + host::Upper(extension.substr(1)) + '|') != masks.npos);
 }
 
 bool HasMasks(std::string_view masks, std::string_view wanted)
@@ -77,12 +31,11 @@ std::string JoinMasks(std::string_view first, std::string_view second)
 
 std::vector<std::string> FilesOfKind(std::string_view folder, std::string_view masks)
 {
-    return PathsOf(folder, masks, true);
-}
-
-std::vector<std::string> FilesExcept(std::string_view folder, std::string_view masks)
-{
-    return PathsOf(folder, masks, false);
+    std::vector<std::string> paths;
+    for (const std::string& name : FileList(folder, "", false))
+        if (IsOfKind(name, masks))
+            paths.push_back(host::JoinPath(folder, name));
+    return paths;
 }
 
 std::string FindLockedFile(std::string_view folder)

@@ -64,11 +64,6 @@ std::string StagedFolder::File(std::string_view name) const
     return host::JoinPath(Beside, name);
 }
 
-std::string StagedFolder::Staged(std::string_view path) const
-{
-    return Beside + std::string(path.substr(Place.Path().size()));
-}
-
 bool StagedFolder::TakeFile(const std::string& from, std::string_view name)
 {
     host::SetReadOnly(File(name), false);

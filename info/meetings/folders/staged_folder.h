@@ -23,7 +23,6 @@ public:
     bool BeginAsItIs(); // with all that lies in its place, also what no list shows. Replace these files, write in none.
     const std::string& Path() const { return Beside; }
     std::string File(std::string_view name) const;
-    std::string Staged(std::string_view path) const; // what stands for a path in its place
     bool TakeFile(const std::string& from, std::string_view name);
     bool TakeNote(const std::string& from); // when there is one; it gets the folder's name
     // For a folder below that has none: its password, its roster and its current data sets.

@@ -43,7 +43,7 @@ std::string LogPath(const TreeFolder& folder)
 long CountSubMeetings(const TreeFolder& master)
 {
     return std::ranges::count_if(master.Children(), [](const TreeFolder& sub) {
-        return !sub.IsModel() && !IsPersonsOwn(sub.Path()) && !host::SameNoCase(sub.Name(), sysfolder::Templates) &&
+        return !sub.IsModel() && !host::SameNoCase(sub.Name(), sysfolder::Templates) &&
                !host::SameNoCase(sub.Name(), sysfolder::Backups);
     });
 }

@@ -30,7 +30,6 @@ TEST_F(Boxes, OfUsersLeaveOutWhomTheyShould)
 TEST_F(Boxes, OfMeetingsShowMastersTheirOwnWay)
 {
     Put("ANNA", {{"BUDGET\\A.WQM", "x"},
-                 {"PHOTOS\\A.JPG", "her own"},
                  {"NEWMST.CON\\A", "x"},
                  {"OLD.CON\\OLD.MSC", "x"},
                  {"TEMPLATE\\A", "x"},
