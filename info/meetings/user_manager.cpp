@@ -20,7 +20,7 @@
 
 namespace text {
 constexpr uint32_t NoSuchLevel = 16154, ToolFileMissing = 16420, StartFolderMissing = 17140, NameMissing = 19851;
-constexpr uint32_t NamedMeetingMissing = 41004, ReplaceBackup = 41041;
+constexpr uint32_t NamedMeetingMissing = 41004, ReplaceMeeting = 41040, ReplaceBackup = 41041;
 } // namespace text
 
 namespace {
@@ -246,7 +246,9 @@ bool CUserManager::IsNameFree(TWindow* parent, const TreeFolder& folder)
 bool CUserManager::MtgCleared(TWindow* parent)
 {
     const TreeFolder folder(WorkingModel);
-    return !folder.Exists() ||
+    if (!folder.Exists())
+        return true;
+    return App.UserYesNo(text::ReplaceMeeting, zt5xbaseApp::Default::Second) == control::Yes &&
            (folder.Level() == FolderLevel::SubMeeting ? DeleteSubMtg(parent) : DeleteMaster(parent)) == control::Yes;
 }
 

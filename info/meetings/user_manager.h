@@ -129,11 +129,11 @@ public:
                       std::string_view fromDrive = {}, std::string_view fromUser = {},
                       std::string_view fromMaster = {});
 
-    // Asks the passwords in a folder, then `question`, which has a place for all that goes with it: control::Yes, No or
-    // Cancel. Whoever deletes or replaces a folder passes here.
+    // Asks the passwords in a folder, then `question`, and whether its votes may go: control::Yes, No or Cancel.
+    // Whoever deletes or replaces a folder passes here.
     uint32_t ConfirmGoing(TWindow* parent, const TreeFolder& folder, uint32_t question);
-    // The forms without names act on the working model and answer control::Yes (deleted), No (kept) or Cancel. What is
-    // deleted goes to the trash, whole.
+    // Each asks for every folder in it first; where one is kept, so are those above. The forms without names act on the
+    // working model and answer control::Yes (deleted), No (kept) or Cancel.
     bool DeleteTemplate(std::string_view folder);
     bool DeleteUser(TWindow* parent, DriveBox& drives, std::string_view user);
     uint32_t DeleteMaster(TWindow* parent);

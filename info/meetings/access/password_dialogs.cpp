@@ -1,7 +1,6 @@
 #include "info/meetings/access/password_dialogs.h"
 
 #include "core/app/base_app.h"
-#include "info/meetings/access/secrets.h"
 #include "platform/host/text.h"
 
 namespace dialog {
@@ -9,7 +8,7 @@ constexpr uint32_t NewPassword = 1985, Update = 1986, AllowEntry = 1987;
 }
 namespace text {
 constexpr uint32_t TooShort = 16146, WrongSecret = 16147, NotRepeated = 16148, RepeatedWrongly = 16149;
-constexpr uint32_t OfMeeting = 19603;
+constexpr uint32_t OfMeeting = 19603, PasswordShared = 17649;
 } // namespace text
 
 namespace {
@@ -55,8 +54,9 @@ void UpdateDlg::CmOk()
     ZTUserDlg::CmOk();
 }
 
-PasswordDlg::PasswordDlg(TWindow* parent, std::string& password, bool& lock)
-    : ZTUserDlg(parent, dialog::NewPassword), Password(password), Lock(lock), Entry(this, PasswordId, MaxSecretLength)
+PasswordDlg::PasswordDlg(TWindow* parent, std::string& password, const PasswordList& inForce, bool& lock)
+    : ZTUserDlg(parent, dialog::NewPassword), Password(password), InForce(inForce), Lock(lock),
+      Entry(this, PasswordId, MaxSecretLength)
 {
 }
 
@@ -74,7 +74,8 @@ bool PasswordDlg::IsAccepted()
         DoMessage(text::RepeatedWrongly);
         return false;
     }
-    return PasswordValidator(ShortestPassword).Valid(typed, Entry);
+    return PasswordValidator(ShortestPassword).Valid(typed, Entry) &&
+           (InForce.FindTyped(typed).empty() || BaseApp->UserOkCancel(text::PasswordShared) == control::Ok);
 }
 
 void PasswordDlg::CmOk()

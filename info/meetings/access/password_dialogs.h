@@ -1,6 +1,7 @@
 #pragma once
 // The passwords of users, meetings and sub-meetings.
 
+#include "info/meetings/access/secrets.h"
 #include "info/meetings/dialogs/user_dialog_bases.h"
 
 // Ends with OK once the password has been typed. `kindText` is the number of the word for that kind of folder.
@@ -31,7 +32,7 @@ private:
 class PasswordDlg : public ZTUserDlg
 {
 public:
-    PasswordDlg(TWindow* parent, std::string& password, bool& lock);
+    PasswordDlg(TWindow* parent, std::string& password, const PasswordList& inForce, bool& lock);
 
     void SetupWindow() override;
     void CmOk() override;
@@ -40,6 +41,7 @@ private:
     bool IsAccepted();
 
     std::string& Password;
+    const PasswordList& InForce;
     bool& Lock;
     TEdit Entry;
 };

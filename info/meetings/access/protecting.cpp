@@ -46,8 +46,8 @@ Protection ProtectFolder(CUserManager& users, TWindow* parent, const TreeFolder&
     const bool hasOne = users.Passwords.InForce(stored), wasLocked = ini->GetFileLock();
     bool lock = wasLocked, remove = false;
     std::string typed;
-    if ((hasOne ? UpdateDlg(parent, lock, remove).Execute() : PasswordDlg(parent, typed, lock).Execute()) !=
-        control::Ok)
+    if ((hasOne ? UpdateDlg(parent, lock, remove).Execute()
+                : PasswordDlg(parent, typed, users.Passwords, lock).Execute()) != control::Ok)
         return Protection::NoNewPassword;
 
     if (lock != wasLocked)

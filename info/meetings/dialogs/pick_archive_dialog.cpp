@@ -212,12 +212,12 @@ void PickArchiveDlg::CmNotes()
 void PickArchiveDlg::CmBrowse()
 {
     const bool ofSub = TemplateId() == dialog::SubBackup;
-    const std::optional<std::string> path =
-        ChooseFileToOpen(this, {.Title = "Load Meeting Backup",
-                                .Filter = ofSub ? "Sub-meeting backup|*.SMB|" : "Meeting backups|*.MTB;*.MSB|",
-                                .Folder = Boxes.Chosen(FolderLevel::Root).Drive() + ":\\",
-                                .DefaultExt = ofSub ? "SMB" : "MTB",
-                                .MustExist = true});
+    const std::optional<std::string> path = ChooseFileToOpen(
+        this, {.Title = "Load Meeting Backup",
+               .Filter = ofSub ? "Sub-meeting backup|*.SMB|" : "Meeting backup|*.MTB|Master backup|*.MSB|",
+               .Folder = Boxes.Chosen(FolderLevel::Root).Drive() + ":\\",
+               .DefaultExt = ofSub ? "SMB" : "MTB",
+               .MustExist = true});
     if (path)
         TakeFromElsewhere(*path);
 }

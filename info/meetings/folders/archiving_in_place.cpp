@@ -14,8 +14,9 @@
 #include "info/meetings/user_manager.h"
 
 namespace text {
-constexpr uint32_t ReallyCompress = 17645, CompressCaption = 19617, Unpacking = 41008, Compressing = 41042;
-}
+constexpr uint32_t ReallyCompress = 17645, CompressCaption = 19617, Unpacking = 41008;
+constexpr uint32_t CompressingUser = 41042, CompressingMeeting = 41053, CompressingSub = 41054;
+} // namespace text
 
 namespace {
 
@@ -31,7 +32,8 @@ bool Compress(CUserManager& users, TWindow* parent, const TreeFolder& folder, bo
     if (!users.CloseMeetingIn(folder) || !(unlock || IsUnlocked(folder)) || !SetFilesReadOnly(folder.Path(), false))
         return false;
 
-    const ZTWaitMessage wait(parent, FormatText(GetString(text::Compressing), {folder.Traits().Word}));
+    const ZTWaitMessage wait(parent, GetString(folder.Parent().ForChildren(
+                                         text::CompressingUser, text::CompressingMeeting, text::CompressingSub)));
     const std::string archive = folder.ShortName() + std::string(folder.Traits().ArchiveExt);
     if (folder.Level() == FolderLevel::User)
         return UserDirMgr(users.App, folder.Path(), {}).Compress(archive, folder.Path(), _MtgNoteMask, true);

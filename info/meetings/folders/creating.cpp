@@ -24,7 +24,7 @@ class Creation
 public:
     Creation(CUserManager& users, TWindow* parent, const TreeFolder& home) : Users(users), Parent(parent), Home(home) {}
 
-    // The name is told when the folder lies in `home`.
+    // The name is told when the folder lies in `home`; of a user only when it is blank.
     bool Run(std::string& newName)
     {
         newName.clear();
@@ -32,7 +32,7 @@ public:
         if (!Home.IsValid() || !Ask(wanted) || !Make(wanted))
             return false;
         const TreeFolder made(Users.WorkingModel);
-        if (made.Parent() == Home)
+        if (made.Parent() == Home && (made.Level() != FolderLevel::User || wanted.Kind == NewFolder::From::Blank))
             newName = made.Name();
         return true;
     }

@@ -1,5 +1,5 @@
-// One question names all that lies in a folder, after the passwords in it were asked. Only Yes sends it to the trash,
-// whole; any other answer leaves everything where it was.
+// Deleting walks down the tree and asks at every folder. What goes, goes to the trash. Where something is kept, so is
+// each folder above it.
 
 #include "core/app/base_app.h"
 #include "core/dialogs/boxes/wait.h"
@@ -16,8 +16,7 @@
 #include <algorithm>
 
 namespace text {
-constexpr uint32_t DeleteFolder = 17668, DeleteUser = 17669;
-constexpr uint32_t Deleting = 41014, GoesToo = 41053, VotesInside = 41054, ItsTemplates = 41055, ItsBackups = 41056;
+constexpr uint32_t DeleteTemplates = 17643, DeleteFolder = 17668, DeleteUser = 17669, Deleting = 41014;
 } // namespace text
 
 namespace {
@@ -32,24 +31,6 @@ bool Trash(zt5xbaseApp& app, const std::string& folder)
     return gone;
 }
 
-std::string NameOf(const TreeFolder& folder)
-{
-    return host::SameNoCase(folder.Name(), sysfolder::Templates) ? GetString(text::ItsTemplates)
-           : host::SameNoCase(folder.Name(), sysfolder::Backups) ? GetString(text::ItsBackups)
-                                                                 : folder.ShortName();
-}
-
-std::string NamesIn(const TreeFolder& folder)
-{
-    std::string names;
-    for (const TreeFolder& child : folder.Children()) {
-        if (!host::ListFolder(child.Path()).empty())
-            names += (names.empty() ? "" : ", ") + NameOf(child);
-    }
-    constexpr size_t longest = 800; // the buttons stay on the screen
-    return names.size() <= longest ? names : names.substr(0, names.rfind(", ", longest)) + ", ...";
-}
-
 // False when the person may not enter it all, or the disk does not tell it all.
 bool MayUseAll(CUserManager& users, TWindow* parent, const TreeFolder& folder)
 {
@@ -62,19 +43,34 @@ bool MayUseAll(CUserManager& users, TWindow* parent, const TreeFolder& folder)
            std::ranges::all_of(children, [&](const TreeFolder& child) { return MayUseAll(users, parent, child); });
 }
 
-// It, or one below.
-bool HoldsVotes(const CUserManager& users, const TreeFolder& folder)
+uint32_t Delete(CUserManager& users, TWindow* parent, const TreeFolder& folder);
+
+uint32_t DeleteThoseIn(CUserManager& users, TWindow* parent, const TreeFolder& folder)
 {
-    return users.HasData(folder.Path()) ||
-           std::ranges::any_of(folder.Children(), [&](const TreeFolder& child) { return HoldsVotes(users, child); });
+    uint32_t all = Deleted;
+    for (const TreeFolder& child : folder.Children()) {
+        const bool templates =
+            folder.Level() == FolderLevel::User && host::SameNoCase(child.Name(), sysfolder::Templates);
+        const uint32_t asked = templates ? users.App.DoMessage(text::DeleteTemplates) : control::Yes;
+        const uint32_t one = asked == control::Yes ? Delete(users, parent, child) : asked;
+        if (one == Cancelled)
+            return Cancelled;
+        if (one != Deleted)
+            all = Kept;
+    }
+    return all;
 }
 
-uint32_t SendToTrash(CUserManager& users, TWindow* parent, const TreeFolder& folder)
+uint32_t Delete(CUserManager& users, TWindow* parent, const TreeFolder& folder)
 {
+    const bool isUser = folder.Level() == FolderLevel::User;
     if (!folder.Exists() || folder.Level() == FolderLevel::Root)
         return Cancelled;
-    const uint32_t question = folder.Level() == FolderLevel::User ? text::DeleteUser : text::DeleteFolder;
-    if (const uint32_t answer = users.ConfirmGoing(parent, folder, question); answer != control::Yes)
+    if (isUser || folder.Level() == FolderLevel::Master)
+        if (const uint32_t below = DeleteThoseIn(users, parent, folder); below != Deleted)
+            return below;
+    if (const uint32_t answer = users.ConfirmGoing(parent, folder, isUser ? text::DeleteUser : text::DeleteFolder);
+        answer != control::Yes)
         return answer;
     if (!users.CloseMeetingIn(folder))
         return Kept;
@@ -84,14 +80,17 @@ uint32_t SendToTrash(CUserManager& users, TWindow* parent, const TreeFolder& fol
 
 } // namespace
 
+// Where its votes shall stay, all of it does: they are of no use without their questions.
 uint32_t CUserManager::ConfirmGoing(TWindow* parent, const TreeFolder& folder, uint32_t question)
 {
-    if (!AllowAccess(eAccessLevel::Facilitator, parent) || !MayUseAll(*this, parent, folder) || !IsUnlocked(folder))
+    if (!AllowAccess(eAccessLevel::Facilitator, parent) || !MayUseAll(*this, parent, folder))
+        return Cancelled;
+    if (!IsUnlocked(folder))
         return Kept;
-    const std::string names = NamesIn(folder);
-    const std::string more = (names.empty() ? "" : FormatText(GetString(text::GoesToo), {names})) +
-                             (HoldsVotes(*this, folder) ? GetString(text::VotesInside) : "");
-    return DoPathConfirm(parent, question, folder.Model(), {more}, text::ConfirmCaption);
+    const CPathManager path = folder.Model();
+    const uint32_t answer = DoPathConfirm(parent, question, path, {}, text::ConfirmCaption);
+    const int votes = answer == control::Yes ? ConfirmKillData(parent, path, {}) : NoData;
+    return votes == NoData ? answer : uint32_t(votes);
 }
 
 bool CUserManager::DeleteTemplate(std::string_view folder)
@@ -104,19 +103,19 @@ uint32_t CUserManager::DeleteMaster(TWindow* parent)
 {
     if (WorkingModel.GetMasterName().empty())
         return Cancelled;
-    return SendToTrash(*this, parent, TreeFolder(WorkingModel).UpTo(FolderLevel::Meeting));
+    return Delete(*this, parent, TreeFolder(WorkingModel).UpTo(FolderLevel::Meeting));
 }
 
 uint32_t CUserManager::DeleteSubMtg(TWindow* parent)
 {
-    return WorkingModel.InSubMeeting() ? SendToTrash(*this, parent, TreeFolder(WorkingModel)) : Cancelled;
+    return WorkingModel.InSubMeeting() ? Delete(*this, parent, TreeFolder(WorkingModel)) : Cancelled;
 }
 
 bool CUserManager::DeleteMaster(TWindow* parent, std::string_view drive, std::string_view user,
                                 std::string_view meeting)
 {
     const TreeFolder folder = TreeFolder(drive).Child(user).Child(meeting);
-    if (SendToTrash(*this, parent, folder) != Deleted)
+    if (Delete(*this, parent, folder) != Deleted)
         return false;
     RenameInIniAbove(folder, "");
     return true;
@@ -126,7 +125,7 @@ bool CUserManager::DeleteSubMtg(TWindow* parent, std::string_view drive, std::st
                                 std::string_view sub)
 {
     const TreeFolder folder = TreeFolder(drive).Child(user).Child(master).Child(sub);
-    if (SendToTrash(*this, parent, folder) != Deleted)
+    if (Delete(*this, parent, folder) != Deleted)
         return false;
     RenameInIniAbove(folder, "");
     return true;
@@ -136,7 +135,7 @@ bool CUserManager::DeleteUser(TWindow* parent, DriveBox& drives, std::string_vie
 {
     const TreeFolder folder = TreeFolder(drives.GetText()).Child(user);
     const std::string password = folder.IsValid() ? folder.OpenIni()->GetPassword().value_or("") : "";
-    if (SendToTrash(*this, parent, folder) != Deleted)
+    if (Delete(*this, parent, folder) != Deleted)
         return false;
     if (!IsPasswordUsed(password)) {
         Passwords.Remove(password);

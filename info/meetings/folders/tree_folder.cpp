@@ -3,7 +3,6 @@
 #include "core/util/files/file_lists.h"
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
-#include "core/util/files/tool_file_kind.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
@@ -15,10 +14,10 @@ namespace {
 
 constexpr LevelTraits Levels[] = {
     {},
-    {".USC", ".UST", ".USB", _UsrIni, sysfolder::ModelUser, "user"},
-    {".MTC", ".MTT", ".MTB", _MtgIni, sysfolder::ModelMeeting, "meeting"},
-    {".MSC", ".MST", ".MSB", _MtgIni, sysfolder::ModelMaster, "meeting"},
-    {".SMC", ".SMT", ".SMB", _MtgIni, sysfolder::ModelSub, "sub-meeting"},
+    {".USC", ".UST", ".USB", _UsrIni, sysfolder::ModelUser},
+    {".MTC", ".MTT", ".MTB", _MtgIni, sysfolder::ModelMeeting},
+    {".MSC", ".MST", ".MSB", _MtgIni, sysfolder::ModelMaster},
+    {".SMC", ".SMT", ".SMB", _MtgIni, sysfolder::ModelSub},
 };
 
 size_t DepthOf(FolderLevel level)
@@ -44,23 +43,6 @@ const LevelTraits& TraitsOf(FolderLevel level)
 std::string WithoutMasterExt(std::string_view meeting)
 {
     return std::string(meeting.substr(0, meeting.size() - (IsMasterName(meeting) ? _MasterExt.size() : 0)));
-}
-
-bool IsPersonsOwn(std::string_view folder)
-{
-    const auto isOfSystem = [](const FileInfo& info) {
-        const std::string extension = host::SplitPath(info.Name).Ext;
-        const auto isIts = [&](const LevelTraits& level) {
-            return host::SameNoCase(info.Name, level.Ini) || host::SameNoCase(extension, level.ArchiveExt);
-        };
-        if (info.Folder)
-            return host::SameNoCase(info.Name, sysfolder::Templates);
-        return KindOfToolFile(extension) != ToolFileKind::None || host::SameNoCase(extension, _DefExt) ||
-               std::any_of(std::begin(Levels) + 1, std::end(Levels), isIts);
-    };
-    std::vector<FileInfo> entries;
-    return !IsMasterName(folder) && host::ListFolder(folder, "*", host::ListKind::Both, entries) == FileError::None &&
-           !entries.empty() && std::ranges::none_of(entries, isOfSystem);
 }
 
 TreeFolder::TreeFolder(std::string_view drive)

@@ -42,16 +42,12 @@ struct LevelTraits
 {
     std::string_view ArchiveExt, TemplateExt, BackupExt;
     std::string_view Ini, Model;
-    std::string_view Word; // as people call it
 
     std::string_view ExtOn(Shelf shelf) const { return shelf == Shelf::Templates ? TemplateExt : BackupExt; }
 };
 const LevelTraits& TraitsOf(FolderLevel level);
 
 std::string WithoutMasterExt(std::string_view meeting);
-
-// Among the meetings may lie folders of a person's own, as one for photos: there are files, and none of the system's.
-bool IsPersonsOwn(std::string_view folder);
 
 class TreeFolder
 {

@@ -147,9 +147,8 @@ void FolderPage::DoRename(const TreeFolder& folder)
     }
 }
 
-// Whoever has the meeting open need not type its passwords to go back to it.
 void FolderPage::DoProtect(const TreeFolder& folder)
 {
-    if (ProtectFolder(Users, &Owner, folder) == Protection::NewPassword && !Owner.IsOpen(folder))
+    if (ProtectFolder(Users, &Owner, folder) == Protection::NewPassword)
         Owner.AskPasswordAgain(folder);
 }

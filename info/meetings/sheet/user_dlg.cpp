@@ -16,6 +16,7 @@
 namespace text {
 constexpr uint32_t ChooseAMeeting = 16150, ChooseAUser = 16151, ReallyExit = 17642, OpenArchived = 17648;
 constexpr uint32_t MasterTab = 19602, MeetingTab = 19603, UsersAndMeetings = 19607;
+constexpr uint32_t UserNoteOpen = 41055, MeetingNoteOpen = 41056, SubNoteOpen = 41057;
 } // namespace text
 
 namespace {
@@ -118,7 +119,10 @@ void UserDlg::RunNote(const TreeFolder& folder)
     ChildProcess& editor = !frame || !IsOpen(folder)             ? own
                            : folder.Level() == FolderLevel::User ? frame->UserNotes
                                                                  : frame->MeetingNotes;
-    Manager.RunNotes(folder.NotePath(), own.CheckActive() ? own : editor);
+    if (own.CheckActive() || editor.CheckActive())
+        Manager.App.UserInfo(folder.Parent().ForChildren(text::UserNoteOpen, text::MeetingNoteOpen, text::SubNoteOpen));
+    else
+        Manager.RunNotes(folder.NotePath(), editor);
 }
 
 bool UserDlg::CloseNoteOf(FolderLevel level)

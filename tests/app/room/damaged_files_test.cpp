@@ -248,7 +248,7 @@ TEST_F(Damage, ToAVersionNumberIsNoEarlierRelease)
         StartInMeeting();
         Open(Folder + "QUIZ.WQM");
         EXPECT_THAT(Told, HasSubstr(one.Words));
-        EXPECT_THAT(Told, testing::Not(HasSubstr("could not be converted"))) << "it was declined";
+        EXPECT_THAT(Told, testing::Not(HasSubstr("unable to convert"))) << "it was declined";
         Restore();
     }
 }

@@ -125,7 +125,10 @@ TEST_F(MasterMeeting, ShowsTheSameGraphAfterItWasBackedUpDeletedAndRestored)
             person::Press(saveAs, Ok);
         });
         visit.Run(6525);
-        ExpectBox("SOUTH", Yes); // names all that goes
+        for (int i = 0; i < 3; ++i) { // its sub-meetings, then itself
+            ExpectBox("delete this folder", Yes);
+            ExpectBox("There are votes here: QUIZ", Yes);
+        }
         visit.Run(6523);
         EXPECT_FALSE(At("ANNA\\TOUR.CON").Exists());
 

@@ -28,9 +28,13 @@ protected:
         person::Press(dialog, control::Ok);
     }
 
-    void Protect(const std::string& path, const std::string& password)
+    void Protect(const std::string& path, const std::string& password, bool isShared = false)
     {
-        person::InNextDialog([=](TDialog& dialog) { TypeTwice(dialog, password, password); });
+        person::InNextDialog([=](TDialog& dialog) {
+            if (isShared)
+                ExpectMessage("Another folder has this password already");
+            TypeTwice(dialog, password, password);
+        });
         EXPECT_EQ(ProtectFolder(Users, &Parent, At(path)), Protection::NewPassword);
         Users.AskPasswordAgain(At(path));
     }
@@ -152,7 +156,7 @@ TEST_F(Access, FilesAreLockedAndUnlockedWithoutAPassword)
 TEST_F(Access, WhoRemovesAPasswordOpensNoOtherFolder)
 {
     Protect("ANNA\\BUDGET", "secret1");
-    Protect("ANNA\\TOUR.CON\\NORTH", "SECRET1");
+    Protect("ANNA\\TOUR.CON\\NORTH", "SECRET1", true);
     person::Answer(control::Cancel);
     EXPECT_FALSE(Users.ValidatePath(At("ANNA\\TOUR.CON\\NORTH").Model()));
 

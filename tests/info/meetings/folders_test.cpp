@@ -108,7 +108,7 @@ TEST_F(Folders, ComeBackFromABackupAlsoOverThemselves)
     Put("ANNA\\TOUR.CON", {{"LATER.WQM", "l"}});
     Tick({FromBackupId});
     Tick({});
-    ExpectMessage("There are votes", Yes);
+    ExpectMessage("Do you want to overwrite the existing meeting by this name?", Yes);
     ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
     EXPECT_EQ(Name, "TOUR.CON");
     EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
@@ -155,7 +155,7 @@ TEST_F(Folders, AreAskedForAnotherNameWithTheBackupStillChosen)
         person::Fill(dialog, NameId, "BUDGET");
         person::Press(dialog, Ok);
     });
-    ExpectMessage("There are votes", No);
+    ExpectMessage("overwrite the existing meeting", No);
     person::InNextDialog([](TDialog& dialog) {
         EXPECT_EQ(dialog.GetItemText(6716), "BEN");
         EXPECT_EQ(dialog.GetItemText(6715), "SECOND.MTB");
@@ -244,7 +244,7 @@ TEST_F(Folders, StayWhenTheBackupThatShallReplaceThemIsDamaged)
     Tick({FromBackupId});
     Tick({Browse});
     person::AnswerFile(Root + "STICK\\BUDGET.MTB");
-    Answer({Yes});
+    Answer({Yes, Yes}); // the meeting, its votes
     ExpectMessage("is damaged");
     EXPECT_FALSE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
     EXPECT_EQ(TreeOf("ANNA\\BUDGET"), before);
@@ -304,7 +304,7 @@ TEST_F(Folders, AreCopiedAsOtherKinds)
     Tick({});
     Tick({}, "ZOE");
     ASSERT_TRUE(Users.CreateUser(&Parent, Drives, Name));
-    EXPECT_EQ(Name, "ZOE");
+    EXPECT_EQ(Name, "") << "the list keeps its choice";
     EXPECT_THAT(NamesIn("ZOE"), Contains("TOUR.CON\\NORTH\\DAY.PQ0"));
 }
 
@@ -318,21 +318,24 @@ TEST_F(Folders, KeepTheirOwnSetsWhereTheirMasterHasOthersOfThatName)
     EXPECT_EQ(TreeOf("ANNA\\ALONE.CON")["QUIZ.WQM"], "its own");
 }
 
-TEST_F(Folders, AreDeletedAfterOneQuestionThatNamesWhatGoes)
+TEST_F(Folders, AreDeletedAsFarAsThePersonAgrees)
 {
-    Put("ANNA\\TOUR.CON", {{"PHOTOS\\BOAT.JPG", "b"}});
-    const Tree before = TreeOf("ANNA");
-    for (uint32_t refusal : {No, Cancel}) {
-        ExpectMessage("go: NORTH, PHOTOS, SOUTH.\n\nThere are votes", refusal);
-        EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
-        EXPECT_EQ(TreeOf("ANNA"), before);
-    }
-    Answer({Yes});
+    const Tree north = TreeOf("ANNA\\TOUR.CON\\NORTH");
+    ExpectMessage("delete this folder", Yes);
+    ExpectMessage("There are votes here", No);
+    ExpectMessage("delete this folder", Yes);
+    EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
+    EXPECT_EQ(TreeOf("ANNA\\TOUR.CON\\NORTH"), north);
+    EXPECT_FALSE(At("ANNA\\TOUR.CON\\SOUTH").Exists());
+
+    Answer({Cancel});
+    EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
+    Answer({Yes, Yes, Yes}); // NORTH, its votes, TOUR
     EXPECT_TRUE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
     EXPECT_EQ(CUsrIni(At("ANNA").IniPath()).GetMtg(StartUpMode::LastUsed), "");
 
     Users.CurrentModel.SysIni()->SetUsr(StartUpMode::StartUp, "anna");
-    Answer({Yes});
+    Answer({Yes, Yes, Yes, Yes, Yes}); // BUDGET, its votes, the templates twice, the user
     EXPECT_TRUE(Users.DeleteUser(&Parent, Drives, "ANNA"));
     EXPECT_FALSE(At("ANNA").Exists());
     EXPECT_EQ(Users.CurrentModel.SysIni()->GetUsr(StartUpMode::StartUp), "");
@@ -340,10 +343,10 @@ TEST_F(Folders, AreDeletedAfterOneQuestionThatNamesWhatGoes)
 
 TEST_F(Folders, ThatAreLockedAreKeptWithAllAboveThem)
 {
-    Put("ANNA\\TOUR.CON", {{"A.B\\FILE", "x"}});
     ASSERT_TRUE(LockFiles(At("ANNA\\TOUR.CON\\NORTH"), true));
     const Tree before = TreeOf("ANNA\\TOUR.CON");
     ExpectMessage("is locked");
+    Answer({No});
     EXPECT_FALSE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
     EXPECT_FALSE(Users.DeleteSubMtg(&Parent, "C", "ANNA", "TOUR.CON", "A.B"));
     EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
@@ -356,7 +359,7 @@ TEST_F(Folders, WithReadOnlyFilesOfAPersonAreNotLocked)
         Put(meeting, {{"DEED.PDF", "d"}});
         ASSERT_EQ(host::SetReadOnly(At(meeting).File("DEED.PDF"), true), FileError::None);
     }
-    Answer({Ok, Yes});
+    Answer({Ok, Yes, Yes, Yes, Yes}); // NORTH, its votes, SOUTH, TOUR
     EXPECT_TRUE(Users.CompressMtg(&Parent, "C", "ANNA", "BUDGET", false));
     EXPECT_FALSE(host::FileExists(At("ANNA\\BUDGET").File("DEED.PDF")));
     EXPECT_TRUE(Users.DeleteMaster(&Parent, "C", "ANNA", "TOUR.CON"));
@@ -452,6 +455,7 @@ TEST_F(Folders, MergeIntoANewSubMeetingOfAnotherUser)
         person::Press(dialog, WizardFinish);
     });
     ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "BUDGET", true));
-    EXPECT_EQ(TreeOf("BEN\\FAIR.CON\\ANNAS"), (Tree{{"CRVMTG.INI", AnIni}, {"QUIZ.PQ0", "v"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}}))
+    EXPECT_EQ(TreeOf("BEN\\FAIR.CON\\ANNAS"),
+              (Tree{{"CRVMTG.INI", AnIni}, {"QUIZ.PQ0", "v"}, {"QUIZ.WQM", "q"}, {"QUIZ.WQB", "b"}}))
         << "votes bring their questions, which the master meeting lacks";
 }

@@ -142,18 +142,23 @@ TEST_F(Sheet, AsksEachPasswordOnceAndLetsNobodyPastIt)
     EXPECT_EQ(OpenFolder(), "BEN\\FAIR\\");
 }
 
-TEST_F(Sheet, LetsWhoHasProtectedTheOpenUserGoBackToTheMeeting)
+TEST_F(Sheet, AsksForANewPasswordFromThenOn)
 {
-    for (const char* folder : {"ANNA", "BEN"})
-        Manage([=](Visit visit) {
-            visit.Choose(UsersId, folder);
+    for (const std::string user : {"ANNA", "BEN"})
+        Manage([&](Visit visit) {
+            const bool isOpen = user == "ANNA";
+            visit.Choose(UsersId, user);
             visit.Press(MoreUserId);
-            person::InNextDialog([](TDialog& dialog) {
-                person::Fill(dialog, PasswordId, "secret1");
-                person::Fill(dialog, 6668, "secret1");
+            person::InNextDialog([=](TDialog& dialog) {
+                for (uint32_t entry : {PasswordId, 6668u})
+                    person::Fill(dialog, entry, "secret1");
+                if (!isOpen)
+                    ExpectBox("Another folder has this password already");
                 person::Press(dialog, Ok);
             });
             visit.Run(6517);
+            if (isOpen)
+                AnswerWith(PasswordId, "secret1");
             visit.Press(Cancel);
         });
     EXPECT_EQ(OpenFolder(), "ANNA\\BUDGET\\");
@@ -294,10 +299,7 @@ TEST_F(Sheet, KeepsItsLastPageForAdministrators)
 
 TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)
 {
-    Put("ANNA\\TOUR.CON", {{"AUTO_CON\\A", "x"},
-                           {"NEWSUB\\A", "x"},
-                           {"TEMPLATE\\A", "x"},
-                           {"OLD\\OLD.SMC", "x"}});
+    Put("ANNA\\TOUR.CON", {{"AUTO_CON\\A", "x"}, {"NEWSUB\\A", "x"}, {"TEMPLATE\\A", "x"}, {"OLD\\OLD.SMC", "x"}});
     VisitNextSheet([](Visit visit) {
         person::Look(visit.Sheet, "consolidate");
         EXPECT_THAT(EntriesOf(visit.Page().Item(6688)), ElementsAre("NORTH", "SOUTH"));

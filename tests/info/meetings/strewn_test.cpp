@@ -166,7 +166,7 @@ constexpr std::pair<const char*, void (*)(EachDeed&)> Deeds[] = {
     {"Opening", [](EachDeed& test) { test.Manager().MtgIni()->SetActiveRoster("PEOPLE"); }},
     {"DeletingAMeeting",
      [](EachDeed& test) {
-         test.Delete("OTHER", {Yes});
+         test.Delete("OTHER", {Yes, Yes});
          EXPECT_FALSE(At("ANNA\\OTHER").Exists());
      }},
     {"KeepingAMeeting",
@@ -177,7 +177,7 @@ constexpr std::pair<const char*, void (*)(EachDeed&)> Deeds[] = {
      }},
     {"DeletingAMasterMeeting",
      [](EachDeed& test) {
-         test.Delete("TOUR.CON", {Yes});
+         test.Delete("TOUR.CON", {Yes, Yes, Yes, Yes, Yes}); // NORTH and its votes, Photos, TOUR and its votes
          EXPECT_FALSE(At("ANNA\\TOUR.CON").Exists());
      }},
     {"Restoring",
