@@ -83,7 +83,7 @@ TEST_F(Presenter, ChangesNothingThatWasPreparedWithoutTheCodeForIt)
     using namespace cmd;
     const std::pair<const char*, std::vector<uint32_t>> cases[] = {
         {"QUIZ.WQM", {RenameRecord, NewFromTemplate, GraphLabels, EditVotes}},
-        {"WHO.WGM", {RenameRecord, NewFromTemplate, GraphLabels, AssignToGroups}},
+        {"WHO.WGM", {RenameRecord, NewFromTemplate, GraphLabels}},
         {"IDEAS.WLM", {EditTitle, EditVotes}},
         {"DAY.WAM", {EditTitle}},
     };
