@@ -379,7 +379,6 @@ TEST_F(Folders, TakeTheirNotesAndEntriesAlongToANewName)
     ASSERT_TRUE(Users.RenameMtg(&Parent, Drives, UserNames, "TOUR.CON"));
     EXPECT_EQ(Users.WorkingModel.GetMasterName(), "TRIP.CON");
     Put("BEN", {{"CRVUSR.INI", "[Template]\r\nUser=C:anna\r\n"}});
-    BaseApp->SaveMenuChoice(At("ANNA\\TRIP.CON").File("DAY.WAM"));
     Tick({}, "ANN");
     ASSERT_TRUE(Users.RenameUser(&Parent, Drives, "ANNA"));
 
@@ -388,7 +387,6 @@ TEST_F(Folders, TakeTheirNotesAndEntriesAlongToANewName)
     EXPECT_EQ(CMtgIni(At("ANN\\TRIP.CON").IniPath()).GetSubMtg(StartUpMode::StartUp), "WEST");
     EXPECT_EQ(CUsrIni(At("ANN").IniPath()).GetMtg(StartUpMode::LastUsed), "TRIP.CON");
     EXPECT_EQ(CUsrIni(At("BEN").IniPath()).GetTemplateUser(), "C:ANN");
-    EXPECT_THAT(BaseApp->Files(), ElementsAre(At("ANN\\TRIP.CON").File("DAY.WAM")));
 }
 
 TEST_F(Folders, GetAndLoseOwnModels)

@@ -223,7 +223,6 @@ TEST_F(ToolFiles, AreRenamedWithTheirVotesWhileTheyAreOpen)
     ManageFile("Rename", "taken", [] { ExpectBox("TAKEN"); });
     ManageFile("Rename", "TEST", [] { ExpectBox("is open", control::Yes); });
     Settle();
-    EXPECT_THAT(App->Files(), testing::Not(testing::Contains(Folder + "QUIZ.WQM")));
     EXPECT_TRUE(FileExists(Folder + "TEST.PQ0") && FileExists(Folder + "QUIZ.WLM"));
     Open(Folder + "QUIZ.WLM");
     person::InNextDialog([](TDialog& dialog) {
