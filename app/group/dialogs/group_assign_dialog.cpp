@@ -31,7 +31,8 @@ struct GroupData
 class GrpAssignDlg : public ZTDialog
 {
 public:
-    GrpAssignDlg(TWindow* parent, GrpSetDocument& groupSet, const Memberships& stored, const Participants& people)
+    GrpAssignDlg(TWindow* parent, GrpSetDocument& groupSet, const Memberships& stored,
+                 std::span<const tWPARTICIPANT0x02_tag> people)
         : ZTDialog(parent, dialog::AssignGroups), GroupSet(groupSet), People(people), Group(this, GroupBox),
           Choice(this, ChoiceBox), Naming(this, NamingBox, people), Outside(this, OutsideList), Inside(this, InsideList)
     {
@@ -170,7 +171,7 @@ private:
     void CmMoveOut() { Move(Inside); }
 
     GrpSetDocument& GroupSet;
-    const Participants& People;
+    std::span<const tWPARTICIPANT0x02_tag> People;
     std::vector<GroupData> Groups; // as they stand in their box
     TComboBox Group, Choice;
     ParticipantNaming Naming;

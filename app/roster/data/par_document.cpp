@@ -321,6 +321,6 @@ bool ParSetDocument::FillParRotations(Rotations& rotations, bool)
 bool ParSetDocument::GetAllParticipants(ParRecordContainer& participants)
 {
     participants.RemoveAll();
-    participants.Add(GetParticipants());
+    participants.Copy(GetParticipants());
     return !participants.Empty();
 }

@@ -2,9 +2,20 @@
 
 #include "info/datafiles/base/record_order.h"
 
+#include <memory>
 #include <span>
 #include <utility>
 #include <vector>
+
+// Leaves records that are made without a value as the memory is. They are for reading into: to clear those of a large
+// file first takes as long as reading them.
+template <typename Record>
+struct Uncleared : std::allocator<Record>
+{
+    void construct(Record*) {}
+};
+template <typename Record>
+using RecordArray = std::vector<Record, Uncleared<Record>>;
 
 // Records of one kind, found by id and sorted by their place. What `Find` answers is good until the container changes.
 template <typename Record>
@@ -12,7 +23,7 @@ class RecordContainer
 {
 public:
     void Add(const Record& record) { Records.push_back(record); }
-    void Add(std::vector<Record>&& records)
+    void Add(RecordArray<Record>&& records)
     {
         if (Records.empty())
             Records = std::move(records);
@@ -24,7 +35,7 @@ public:
 
     int Size() const { return static_cast<int>(Records.size()); }
     bool Empty() const { return Records.empty(); }
-    const std::vector<Record>& GetArray() const { return Records; }
+    std::span<const Record> GetArray() const { return Records; }
     Record& operator[](int index) { return Records[index]; }
     const Record& operator[](int index) const { return Records[index]; }
     auto begin() { return Records.begin(); }
@@ -49,5 +60,5 @@ public:
     void SyncOrder() { NumberByPlace(std::span(Records)); }
 
 protected:
-    std::vector<Record> Records;
+    RecordArray<Record> Records;
 };

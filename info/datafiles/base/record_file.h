@@ -132,7 +132,8 @@ public:
     }
 
     // In file order. For kinds whose records have nothing behind them.
-    int ReadAll(std::vector<Record>& records)
+    template <typename Records>
+    int ReadAll(Records& records)
     {
         records.resize(Stored);
         const size_t size = records.size() * sizeof(Record);
@@ -152,10 +153,12 @@ public:
         const size_t size = RecordSize();
         const int atOnce = static_cast<int>(std::max<size_t>(1, BlockSize / size));
         std::vector<char> block(size * std::min(atOnce, Stored));
+        if (!Seek(PlaceOf(0)))
+            return false;
         for (int index = 0; index < Stored; ++index) {
             if (index % atOnce == 0) {
                 const size_t wanted = size * std::min(atOnce, Stored - index);
-                if (!Seek(PlaceOf(index)) || Read(block.data(), wanted) != wanted)
+                if (Read(block.data(), wanted) != wanted)
                     return false;
             }
             char* stored = block.data() + index % atOnce * size;
@@ -353,7 +356,8 @@ public:
         return Finish(Store(edits, header ? *header : Head) ? found : filecode::CannotWrite);
     }
 
-    int LoadAll(std::string_view path, std::vector<Record>& records)
+    template <typename Records>
+    int LoadAll(std::string_view path, Records& records)
     {
         records.clear();
         const int code = Open(path);

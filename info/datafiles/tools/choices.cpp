@@ -139,7 +139,7 @@ int saveChoiceRecord(std::string_view path, std::string_view setName, tWCHOICE0x
 
 int getAllChoices(std::string_view path, ChoiceRecordContainer& choices)
 {
-    std::vector<ChoicePrompt> all;
+    RecordArray<ChoicePrompt> all;
     if (const int code = ChoiceFile().LoadAll(path, all); code != filecode::Done)
         return code;
     choices.Add(std::move(all));

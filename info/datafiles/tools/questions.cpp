@@ -19,19 +19,24 @@ tWQMDSET0x01_tag NewSet()
     return set;
 }
 
-// Hands each record of a file to the questions that name it; `ids` has the id that each question names.
-template <typename File, typename Take>
-int JoinRecords(const std::string& path, std::span<tWQUESTION0x01_tag> questions, std::span<const uint16_t> ids,
-                Take take)
+// Calls `take(i, record)` for each question with the record that its index entry names by `id`, or with `missing` where
+// the file lacks it.
+template <typename File, typename Record, typename Take>
+int JoinRecords(const std::string& path, std::span<const tWQMDREC0x01_tag> questions, int16_t tWQMDREC0x01_tag::*id,
+                const Record& missing, Take take)
 {
     // The questions that name one record form a chain, which begins at its id.
-    std::vector<int> first(UINT16_MAX + 1, -1), next(ids.size());
-    for (size_t i = 0; i < ids.size(); ++i)
-        next[i] = std::exchange(first[ids[i]], int(i));
-    return File().VisitRecords(path, [&](const auto& record) {
-        for (int i = first[uint16_t(record.Id)]; i >= 0; i = next[i])
-            take(questions[i], record);
-    });
+    std::vector<int> first(UINT16_MAX + 1, -1), next(questions.size());
+    for (size_t i = 0; i < questions.size(); ++i)
+        next[i] = std::exchange(first[uint16_t(questions[i].*id)], int(i));
+    const auto hand = [&](int16_t named, const Record& record) {
+        for (int i = std::exchange(first[uint16_t(named)], -1); i >= 0; i = next[i])
+            take(i, record);
+    };
+    const int code = File().VisitRecords(path, [&](const Record& record) { hand(record.Id, record); });
+    for (const tWQMDREC0x01_tag& question : questions)
+        hand(question.*id, missing);
+    return code;
 }
 
 } // namespace
@@ -160,28 +165,30 @@ int getAllQuestions(std::string_view path, std::string_view stemExt, std::string
         return code;
     SortByOrder(std::span(records));
 
-    tWQUESTION0x01_tag blank;
-    defaultQuestion0x01(blank, -1);
-    std::vector<tWQUESTION0x01_tag> all;
-    all.reserve(records.size());
-    std::vector<uint16_t> stems, choices;
-    for (const tWQMDREC0x01_tag& record : records) {
-        stems.push_back(uint16_t(record.StemId));
-        choices.push_back(uint16_t(record.ChoiceId));
-        tWQUESTION0x01_tag& question = all.emplace_back(blank);
-        toQuestion(record, question);
-        question.Stem.Id = question.Choice.Id = -1; // until they are found
-        question.Kind = question.Choice.Kind;
-    }
-    int code = JoinRecords<StemFile>(_changeExt(path, stemExt), all, stems,
-                                     [](auto& question, const tWSTEM0x01_tag& stem) { question.Stem = stem; });
+    tWSTEM0x01_tag noStem;
+    ChoicePrompt noChoice;
+    defaultStem0x01(noStem, -1);
+    defaultChoice0x04(noChoice, noChoice.Prompt, -1);
+    RecordArray<tWQUESTION0x01_tag> all(records.size());
+    const auto takeStem = [&](int i, const tWSTEM0x01_tag& stem) {
+        all[i].Version = 1;
+        all[i].Id = records[i].Id;
+        all[i].Name = records[i].Name;
+        all[i].Stem = stem;
+    };
+    const auto takeChoice = [&](int i, const ChoicePrompt& choice) {
+        all[i].Choice = choice;
+        all[i].Order = records[i].Order;
+        all[i].Unused2806 = -1;
+        all[i].Prompt = choice.Prompt;
+        all[i].Active = records[i].Active;
+        all[i].Kind = choice.Kind;
+        all[i].Subsets = records[i].Subsets;
+    };
+    int code = JoinRecords<StemFile>(_changeExt(path, stemExt), records, &tWQMDREC0x01_tag::StemId, noStem, takeStem);
     if (code == filecode::Done)
-        code = JoinRecords<ChoiceFile>(_changeExt(path, choiceExt), all, choices,
-                                       [](auto& question, const ChoicePrompt& choice) {
-                                           question.Choice = choice;
-                                           question.Prompt = choice.Prompt;
-                                           question.Kind = choice.Kind;
-                                       });
+        code = JoinRecords<ChoiceFile>(_changeExt(path, choiceExt), records, &tWQMDREC0x01_tag::ChoiceId, noChoice,
+                                       takeChoice);
     if (code != filecode::Done)
         return code;
     questions.Add(std::move(all));

@@ -142,7 +142,7 @@ int loadStemFile(std::string_view path, std::vector<tWSTEM0x01_tag>& stems)
 
 int getAllStems(std::string_view path, StemRecordContainer& stems)
 {
-    std::vector<tWSTEM0x01_tag> all;
+    RecordArray<tWSTEM0x01_tag> all;
     if (const int code = StemFile().LoadAll(path, all); code != filecode::Done)
         return code;
     stems.Add(std::move(all));

@@ -74,6 +74,9 @@ TEST_F(Questions, AreSplitOverThreeFilesAndJoinedAgain)
     EXPECT_EQ(all[0].Stem.Text, "?");
     EXPECT_EQ(all[1].Order, 1);
     EXPECT_EQ(all[1].Prompt.Text, "Now");
+    ASSERT_EQ(Load(question, 0), filecode::Done);
+    question.Order = all[1].Order;
+    EXPECT_EQ(std::memcmp(&all[1], &question, sizeof question), 0);
 }
 
 TEST_F(Questions, DeletedLeaveTheScaleThatOthersUse)
