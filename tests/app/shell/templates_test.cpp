@@ -4,6 +4,7 @@
 #include "info/datafiles/tools/agenda.h"
 #include "info/meetings/archive/archive_format.h"
 #include "info/meetings/archive/expander.h"
+#include "info/meetings/user_manager.h"
 #include "info/toolfiles/templates/tool_templates.h"
 #include "info/toolfiles/tool_backup.h"
 #include "info/workspace/files/tool_set_managers.h"
@@ -122,6 +123,19 @@ TEST_F(KeptTools, ComeBackWithTheirTopic)
     EXPECT_TRUE(host::FileExists(Folder + again));
     EXPECT_EQ(topics().size(), before + 1);
     EXPECT_TRUE(std::ranges::any_of(topics(), [&](const auto& topic) { return topic.ToolFile.Str() == '\\' + again; }));
+}
+
+TEST_F(KeptTools, AreLoadedByWhomeverMayNotManageThem)
+{
+    Open(Folder + "QUIZ.WQM");
+    Manager().Users().SetAccessLevel(eAccessLevel::Author);
+    InNextSheet([](TPropertySheet& sheet) {
+        ExpectBox("level 3", control::Cancel);
+        sheet.SelectPage(2);
+        EXPECT_TRUE(sheet.CurrentPage()->Item(LoadName));
+        person::Press(sheet, control::Cancel);
+    });
+    ToolTemplates(App->MainWindow(), Manager(), true);
 }
 
 TEST_F(KeptTools, HaveInTheirBackupWhatStandsInAnEditor)

@@ -416,7 +416,10 @@ TEST_F(ToolFiles, NameTheUserWhoseBackupTheyReplace)
             person::Press(box, control::No);
         });
         person::Press(sheet, control::Ok);
-        person::Press(sheet, control::Cancel);
+        EXPECT_FALSE(sheet.IsClosing());
+        ExpectBox("named MONDAY", control::Cancel); // gives up the backup, too
+        person::Press(sheet, control::Ok);
+        EXPECT_TRUE(sheet.IsClosing());
     });
     ToolBackup(Main(), Manager(), true);
     EXPECT_EQ(Read(ben + "BACKUP\\MONDAY.WQ!"), "older");
