@@ -40,8 +40,6 @@ public:
     bool CanAccess(const TreeFolder& folder) { return Users.MayUse(this, folder); }
     void AskPasswordAgain(const TreeFolder& folder) { Users.AskPasswordAgain(folder); }
 
-    bool IsOpen(const TreeFolder& folder) const; // or the open meeting lies in it
-
     void RunNote(const TreeFolder& folder);
     bool CloseNoteOf(FolderLevel level); // the one that was opened here
 
@@ -49,6 +47,7 @@ public:
     void CmCancel() override;
 
 private:
+    bool IsOpen(const TreeFolder& folder) const; // or the open meeting lies in it
     ChildProcess& OwnNote(FolderLevel level);
     bool MayCancel();
     bool LeaveApp();
