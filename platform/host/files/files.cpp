@@ -151,21 +151,6 @@ FileError DeleteFile(std::string_view path)
     return refused == FileError::None ? disk::Settled(disk::Delete(native), native) : refused;
 }
 
-// By way of another name, where the disk takes both for one: memory sticks do.
-static FileError ChangeLetterCase(const std::string& from, const std::string& to)
-{
-    const FileError error = disk::Rename(from, to, disk::Target::Keep);
-    if (error != FileError::Exists)
-        return error;
-    const std::string aside = from + '~';
-    if (const FileError moved = disk::Rename(from, aside, disk::Target::Keep); moved != FileError::None)
-        return moved;
-    const FileError moved = disk::Rename(aside, to, disk::Target::Keep);
-    if (moved != FileError::None)
-        disk::Rename(aside, from, disk::Target::Keep);
-    return moved;
-}
-
 FileError MoveFile(std::string_view from, std::string_view to, Existing target)
 {
     std::string source, destination;
@@ -186,10 +171,9 @@ FileError MoveFile(std::string_view from, std::string_view to, Existing target)
     if (source == destination)
         return FileError::None;
 
-    const bool replace = target == Existing::Replace;
-    const FileError error =
-        isItself ? ChangeLetterCase(source, destination)
-                 : disk::Rename(source, destination, replace ? disk::Target::Replace : disk::Target::Keep);
+    // Some disks take both names for one, and would refuse the second as taken.
+    const bool replace = target == Existing::Replace || isItself;
+    const FileError error = disk::Rename(source, destination, replace ? disk::Target::Replace : disk::Target::Keep);
     if (error == FileError::OtherDrive)
         return MoveToOtherDrive(from, source, to);
     return disk::Settled(disk::Settled(error, destination), source);

@@ -333,17 +333,13 @@ struct Asking
 
 bool TDocManager::AskToClose(std::vector<TDocument*> documents, const std::function<bool()>& agree)
 {
-    const auto* frame = dynamic_cast<TDecoratedMDIFrame*>(App ? App->MainWindow() : nullptr);
-    const TMDIChild* child = frame && frame->MdiClient() ? frame->MdiClient()->ActiveChild() : nullptr;
-    const TWindowHandle front = child ? child->Handle() : TWindowHandle::None;
-    const auto isOpen = [&](TDocument* document) { return std::ranges::find(Open, document) != Open.end(); };
-    const auto isKept = [&](TDocument* document) { return isOpen(document) && document->QueryViews(vn::IsKept); };
+    const auto isKept = [&](TDocument* document) {
+        return std::ranges::find(Open, document) != Open.end() && document->QueryViews(vn::IsKept);
+    };
     if (const Asking asking{IsAsking}; std::ranges::none_of(documents, isKept) && agree())
         return true;
     for (TDocument* document : std::vector(Open))
         document->NotifyViews(vn::StaysOpen);
-    if (auto* before = TWindow::FromHandle<TMDIChild>(front))
-        before->Activate(); // a question may have brought another one to the front
     return false;
 }
 

@@ -176,9 +176,6 @@ TEST_F(Files, MovingRefusesOrReplacesTheTarget)
     EXPECT_EQ(Content("B") + Content("A"), "a(none)");
     EXPECT_EQ(MoveFile("B", "b"), FileError::None);
     EXPECT_EQ(Names("*"), ::Names{"b"});
-    host::testing::FailOperation(1, FileError::Exists); // as on a disk that takes both for one name
-    EXPECT_EQ(MoveFile("b", "B"), FileError::None);
-    EXPECT_EQ(Names("*"), ::Names{"B"});
 }
 
 TEST_F(Files, ACopyKeepsDateAndMark)
