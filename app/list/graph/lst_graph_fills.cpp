@@ -65,7 +65,6 @@ bool LstGraphEngine::FillItemGraph(SingleBarDef& graph, int type)
         graph.SetDiversityText(type == displaytype::Spread, GetCurrentValue()->Spreads[size_t(column)]);
     }
     graph.SetUpBars(page, Set.ItemsPerPage, type, Set.Measure, column, marked, marks);
-    graph.PageLabel = PageLabel();
 
     Box = {.Kind = cumulative ? pollkind::Cumulative : criterion.Kind};
     if (Box.Kind != pollkind::PairedComparison) {

@@ -111,24 +111,6 @@ SortKey GraphEngine::KeyOfShown() const
     return Set.DisplayType == displaytype::Spread ? SortKey::Diversity : SortKey::Average;
 }
 
-// A page stays that page, with whatever stands there now. A single item stays itself.
-void GraphEngine::SortAgain()
-{
-    const int place = GetCurrentItem(), rank = Shown().Rank();
-    for (List& list : Lists) {
-        Sort(list);
-        BuildPages(list);
-    }
-    if (!StepsByItem() || !SelectItemIn(GetCurrentListCode(), place))
-        GoToRank(rank, WholePages);
-    SyncLists(GetCurrentListCode());
-}
-
-bool GraphEngine::ShowsRanking() const
-{
-    return Set.Order != SortOrder::List && !ShowsBoth() && !StepsByItem();
-}
-
 void GraphEngine::BuildPages(List& list) const
 {
     list.Passing.clear();
@@ -176,12 +158,10 @@ bool GraphEngine::SetDisplayType(int type, bool force)
     }
     SelectItemIn(GetCurrentListCode(), place);
     WholePages = true;
-    if (ShowsOneItem(type)) {
+    if (ShowsOneItem(type))
         Anchor = -1;
-        return true;
-    }
-    if (const SortKey key = KeyOfShown(); std::exchange(Set.Key, key) != key)
-        SortAgain();
+    else if (Set.Key != KeyOfShown())
+        SortLists(Set.Order);
     return true;
 }
 
@@ -202,15 +182,18 @@ bool GraphEngine::SelectList(GraphList list)
     return true;
 }
 
-// Who asks for the highest first wants to see them.
 bool GraphEngine::SortLists(SortOrder order)
 {
     if (!Take(Set.Order, int(order), Within(int(order), 0, int(SortOrder::Ascending))))
         return false;
     Set.Key = KeyOfShown();
-    SortAgain();
-    if (!StepsByItem())
-        GoToRank(0, true);
+    // A page of all items stays that page, with whatever stands there now.
+    const int place = Set.Subset > 0 || StepsByItem() ? GetCurrentItem() : -1;
+    for (List& list : Lists)
+        Sort(list);
+    BuildPages();
+    SelectItemIn(GetCurrentListCode(), place);
+    SyncLists(GetCurrentListCode());
     return true;
 }
 
@@ -361,15 +344,6 @@ GraphEngine::Values GraphEngine::GetPageValues() const
     return page;
 }
 
-std::string GraphEngine::PageLabel() const
-{
-    const int all = int(Shown().Passing.size()), first = FirstOnPage();
-    if (all <= Set.ItemsPerPage)
-        return {};
-    const int last = std::min(first + Set.ItemsPerPage, all);
-    return std::to_string(first + 1) + " - " + std::to_string(last) + " / " + std::to_string(all);
-}
-
 // Items.
 
 const tWGRAPHVALUES_tag* GraphEngine::GetValueIn(GraphList code) const
@@ -461,7 +435,6 @@ void GraphEngine::SaveState(GraphEngineState& state) const
              .SliceGroup = Slice.Id,
              .SliceChoice = Slice.Choice,
              .CurrentItem = GetCurrentItem(),
-             .CurrentRank = Shown().Rank(),
              .CurrentItemId = value ? value->ItemId : -1,
              .Participant = participant ? int(participant->Id) : -1};
 }
@@ -480,10 +453,10 @@ bool GraphEngine::RestoreState(const GraphEngineState& state)
         return false;
     if (ofParticipant && LoadParticipants() && SelectParticipant(state.Participant) && LoadParticipantValues())
         Set.DisplayType = displaytype::Participant;
-    SortAgain();
-    if (!(ShowsRanking() ? GoToRank(state.CurrentRank, true) : SelectItem(state.CurrentItem, true)))
+    SortLists(Set.Order);
+    if (!SelectItem(state.CurrentItem, true))
         GoFirst();
-    if (const auto* value = GetCurrentValue(); !ShowsRanking() && value && value->ItemId != state.CurrentItemId)
+    if (const auto* value = GetCurrentValue(); value && value->ItemId != state.CurrentItemId)
         SelectItem(FindValue(state.CurrentItemId, -1), true);
     return true;
 }
@@ -537,7 +510,7 @@ bool GraphEngine::SetSliceChoice(int choice)
     if (!Take(Slice.Choice, choice, choice == 0 || exists))
         return false;
     if (choice != before)
-        SortAgain();
+        SortLists(Set.Order);
     return true;
 }
 

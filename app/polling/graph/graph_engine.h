@@ -119,7 +119,6 @@ public:
     const tWGRAPHVALUES_tag* GetCurrentValue() const { return GetValueIn(GetCurrentListCode()); } // null: none
     const tWGRAPHVALUES_tag* GetValueIn(GraphList list) const;
     Values GetPageValues() const;
-    std::string PageLabel() const; // "1 - 10 / 14"; empty when one page holds all
     // Places in the primary list, of values that pass the subset; -1 none.
     int FindValue(int itemId, int run) const; // run -1: the last one
     int GetFirstInFile() const;
@@ -188,10 +187,8 @@ private:
     const List& Shown() const { return Of(GetCurrentListCode()); }
     SortKey KeyOfShown() const;
     void Sort(List& list) const;
-    void SortAgain(); // whenever the figures that it goes by are others
     void BuildPages(List& list) const;
     bool StepsByItem() const;
-    bool ShowsRanking() const;
     int FirstOnPage() const;
     bool GoToRank(int rank, bool wholePages);
     bool Step(int by);

@@ -34,8 +34,8 @@ struct GraphEngineState
 {
     GraphSettings Settings;
     int SliceGroup = -1, SliceChoice = 0;
-    int CurrentItem = -1, CurrentRank = 0; // places
-    int CurrentItemId = -1;                // another data set may have it at another place
+    int CurrentItem = -1;   // its place
+    int CurrentItemId = -1; // another data set may have it at another place
     int Participant = -1;
     int CompareCriterion = -1, PrimaryCriterion = -1; // of a list
 };

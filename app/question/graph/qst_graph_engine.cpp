@@ -187,7 +187,6 @@ bool QstGraphEngine::FillSingleGraph(SingleBarDef& graph, int type)
     graph.ValueMode = Set.DisplayMode;
     graph.SetUpBars(page, Set.ItemsPerPage, type, Set.Measure, column, singledOut ? GetCurrentItem() : -1,
                     barmark::Current);
-    graph.PageLabel = PageLabel();
 
     if (IsParticipantDisplay(type)) {
         const tWPARTICIPANT0x02_tag* participant = GetCurrentParticipant();

@@ -147,9 +147,8 @@ public:
     std::optional<double> AveragePlace() const;
 
     std::vector<GraphBar> Bars;
-    int Places = 0;        // for bars, so that those of a last page are as wide as the others
-    std::string PageLabel; // which of the items these are, when there are more
-    double Top = 1;        // of the scale, which begins at 0
+    int Places = 0; // for bars, so that those of a last page are as wide as the others
+    double Top = 1; // of the scale, which begins at 0
     bool Percentages = false;
     bool TrimUnused = false; // keys at the top that nobody chose are left out, and no key is marked
     std::optional<double> Average, Diversity;

@@ -115,7 +115,7 @@ GraphFrame::Words WordsOf(const SingleBarDef& graph)
         add(_MtgLabels.Abstains.Str() + " " + std::to_string(*graph.Abstentions));
     if (graph.Diversity)
         add(SpreadLabel(graph.Measure) + " " + SpreadFigure(*graph.Diversity, graph.Measure));
-    return {{graph.AxisLabel, graph.NameLabel, graph.GroupLabel}, {graph.SubsetLabel, graph.PageLabel, figures}};
+    return {{graph.AxisLabel, graph.NameLabel, graph.GroupLabel}, {graph.SubsetLabel, "", figures}};
 }
 
 std::string AverageText(const SingleBarDef& graph, char between)

@@ -88,8 +88,6 @@ TEST(GraphEngine, KeepsToItsSubsetAndItsItemWhenItSorts)
     EXPECT_EQ(engine.GetCurrentItem(), 2);
     EXPECT_THAT(engine.Page(), ElementsAre(2, 0));
     engine.SetSegmentMode(false);
-    engine.SortLists(SortOrder::Descending);
-    EXPECT_EQ(engine.Page().front(), 22) << "who asks for the highest first sees them";
 
     engine.SetDisplayType(displaytype::Spread);
     engine.SetItemsPerPage(3);
