@@ -18,13 +18,11 @@
 #include "info/toolfiles/convert_files.h"
 #include "info/toolfiles/file_manage.h"
 #include "info/toolfiles/roster_dialogs.h"
-#include "info/toolfiles/set_transfer.h"
 #include "info/toolfiles/templates/tool_templates.h"
 #include "info/toolfiles/tool_backup.h"
 #include "info/toolfiles/where_am_i.h"
 #include "info/workspace/commands.h"
 #include "info/workspace/documents/polling_doc.h"
-#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/keypad_ports.h"
 #include "info/workspace/manager/manager_details.h"
 #include "info/workspace/manager/new_document_dialog.h"
@@ -197,30 +195,18 @@ void ManagerCommands::CmFileClose()
 void ManagerCommands::CmFileSave()
 {
     if (ToolSetDoc* document = Manager.GetCurrentTool(); document && document->Commit() && document->Untitled)
-        SaveByName(*document, Original::Moves);
+        CmFileSaveAs();
 }
 
-// What people have voted on stays beside its copy, though nobody ever gave it a name.
 void ManagerCommands::CmFileSaveAs()
 {
     ToolSetDoc* document = Manager.GetCurrentTool();
-    if (!document)
-        return;
-    const bool isNew = document->Untitled && !VotesOf(*document->Set).Any();
-    if (isNew || Manager.AllowAccess(eAccessLevel::Author))
-        SaveByName(*document, isNew ? Original::Moves : Original::Stays);
-}
-
-void ManagerCommands::SaveByName(ToolSetDoc& document, Original original)
-{
-    const std::optional<DocChoice> choice = Manager.SelectDocPath(&document);
+    const std::optional<DocChoice> choice = document ? Manager.SelectDocPath(document) : std::nullopt;
     if (!choice)
         return;
-    if (original == Original::Stays)
-        document.SetUntitled(false);
-    document.SetDocPath(choice->Path);
-    document.FlagNewSave();
-    document.Commit(true);
+    document->SetDocPath(choice->Path);
+    document->FlagNewSave();
+    document->Commit(true);
 }
 
 void ManagerCommands::CmFilePrint()
@@ -298,7 +284,7 @@ void ManagerCommands::CmPurgeFile()
     if (Manager.AsksToCloseGraph())
         return;
     if (RunPurge_File(_MtgPurge, document->DocPath(), Main(), document->GetToolType() != tool::List) &&
-        DoPathConfirm(Main(), text::PurgeThisFile, Manager.Paths(), {document->NameOfAllVotes()}, text::PurgeCaption) ==
+        DoPathConfirm(Main(), text::PurgeThisFile, Manager.Paths(), {document->GetFileName()}, text::PurgeCaption) ==
             control::Yes &&
         (!_MtgPurge.ConfirmPurge ||
          Manager.App.UserYesNo(text::ReallyPurgeFile, zt5xbaseApp::Default::Second) == control::Yes)) {

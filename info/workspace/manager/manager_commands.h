@@ -5,7 +5,6 @@
 #include "platform/window/message.h"
 
 class MtgDocManager;
-class ToolSetDoc;
 
 class ManagerCommands
 {
@@ -33,12 +32,6 @@ private:
     void CmFileClose();
     void CmFileSave();
     void CmFileSaveAs();
-    enum class Original
-    {
-        Moves,
-        Stays
-    };
-    void SaveByName(ToolSetDoc& document, Original original);
     void CmFilePrint();
     void CmFilePrintPreview();
     void CmPrinterSetup();

@@ -108,26 +108,19 @@ TEST_F(Documents, TakeTheirVotesToANewName)
     EXPECT_TRUE(ReadDisk() == before) << "the set that was to be replaced stays";
 }
 
-TEST_F(Documents, ThatHaveVotesStayBesideTheirCopiesWhetherTheyWereNamedOrNot)
+TEST_F(Documents, TakeTheirVotesAlongToTheirFirstName)
 {
     MakeRoster("STAFF", 5);
-    const auto saveAs = [&](uint32_t command, const char* name) {
+    for (uint32_t command : {cmd::Save, cmd::SaveAs}) {
+        auto* quiz = static_cast<SampleDoc*>(Manager().NewToolDocument(tool::Question));
+        ASSERT_TRUE(quiz->Vote(1));
         person::InNextDialog([&](TDialog& dialog) {
-            person::Fill(dialog, 3567, name);
+            person::Fill(dialog, 3567, command == cmd::Save ? "NAMED" : "DRAFT");
             person::Press(dialog, control::Ok);
         });
         EXPECT_TRUE(Command(command));
-    };
-    auto* quiz = static_cast<SampleDoc*>(Manager().NewToolDocument(tool::Question));
-    saveAs(cmd::SaveAs, "DRAFT");
-    EXPECT_THAT(host::ListFolder(Folder, "Question1.*"), IsEmpty()) << "nobody has voted";
-
-    for (uint32_t command : {cmd::Save, cmd::SaveAs}) {
-        quiz = static_cast<SampleDoc*>(Manager().NewToolDocument(tool::Question));
-        ASSERT_TRUE(quiz->Vote(1));
-        saveAs(command, command == cmd::Save ? "NAMED" : "COPY");
         EXPECT_TRUE(quiz->HasDataRecord(1));
-        EXPECT_EQ(host::FileExists(Folder + "Question1.PQ0"), command == cmd::SaveAs);
+        EXPECT_THAT(host::ListFolder(Folder, "Question1.*"), IsEmpty());
     }
 }
 
