@@ -10,37 +10,12 @@
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_path_manager.h"
-#include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
-#include "info/workspace/notifications.h"
 #include "platform/host/text.h"
 
-#include <set>
-
 namespace text {
-constexpr uint32_t AllDataSetsTaken = 29116, NewDataSet = 40002, VotesAreCut = 40017, AllDataSets = 40026;
+constexpr uint32_t AllDataSetsTaken = 29116, NewDataSet = 40002;
 }
-
-namespace {
-
-// A save that was broken off leaves the beginning of a record. All before it is whole.
-bool EndsInsideARecord(const std::string& path)
-{
-    VoteDataFile file;
-    if (file.OpenExisting(path) != filecode::Done)
-        return false;
-    const int64_t records = file.Length() - BinaryFile::IdentifierSize - int64_t(sizeof file.GetHeader());
-    return records % int64_t(sizeof(tWQMDDATARECORDHEADER0x01_tag) + file.TailSize()) != 0;
-}
-
-void TellCutVotes(zt5xbaseApp& app, const std::string& path)
-{
-    static std::set<std::string> told;
-    if (EndsInsideARecord(path) && told.insert(host::Upper(path)).second)
-        app.DoMessage(text::VotesAreCut, MsgType::Information, {path});
-}
-
-} // namespace
 
 int PollingDoc::GetDataSet()
 {
@@ -114,7 +89,6 @@ int PollingDoc::DataSetOfActiveRoster(int otherwise) const
 void PollingDoc::TakeDataSet(int number)
 {
     Set->SetDataSet(number);
-    TellCutVotes(Manager.App, GetDataPath());
     ClearParCount();
     DataSetChanged();
 }
@@ -179,22 +153,6 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
     return placeOfNew;
 }
 
-std::string PollingDoc::NameOfAllVotes()
-{
-    const std::vector<int> taken = CheckSetManager() ? Set->DataSets() : std::vector<int>();
-    std::vector<std::string> voters;
-    for (int number : taken)
-        if (const std::string name = NameOfVoters(number);
-            !name.empty() && std::ranges::find(voters, name) == voters.end())
-            voters.push_back(name);
-    std::string names;
-    for (const std::string& name : voters)
-        names += (names.empty() ? "" : ", ") + name;
-    return taken.size() < 2 || names.empty()
-               ? GetFileName()
-               : FormatText(GetString(text::AllDataSets), {GetFileName(), taken.size(), names});
-}
-
 // Their records.
 
 bool PollingDoc::HasDataRecord(int id)
@@ -215,11 +173,11 @@ TouchedVotes PollingDoc::VotesOn(int id)
     return votes;
 }
 
-void PollingDoc::RemoveSubDataRecords(int id, RecordsOf of)
+void PollingDoc::RemoveSubDataRecords(int id)
 {
     if (!CheckSetManager())
         return;
-    const bool criterion = of == RecordsOf::QuestionOrCriterion && GetToolTypeId() == tool::List;
+    const bool criterion = GetToolTypeId() == tool::List;
     for (const auto& set : InAllMeetings(*Set))
         for (int number : set->DataSets()) {
             if (const std::string votes = set->GetDataPath(number); _fileExists(votes, false))

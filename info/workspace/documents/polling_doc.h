@@ -61,16 +61,9 @@ public:
     bool HasDataSet(int number);
     bool HasMultipleDataSets(bool countEmptyCurrent = false);
     int FillDataSets(ZTDataCombo& combo, bool withNew); // the place of the entry without data, or -1
-    std::string NameOfAllVotes();                       // "Plans.WQM, in its 2 data sets (People 2025, People 2026)"
     bool HasDataRecord(int id);                         // of a question or group; in a list of a criterion
     TouchedVotes VotesOn(int id);                       // on the same, in all data sets and meetings
-    // In all data sets, here and in all sub-meetings. The id is that of HasDataRecord, or that of a list's item.
-    enum class RecordsOf
-    {
-        QuestionOrCriterion,
-        ListItem
-    };
-    void RemoveSubDataRecords(int id, RecordsOf of = RecordsOf::QuestionOrCriterion);
+    void RemoveSubDataRecords(int id);                  // those, and their statistics
     // Deletes these votes, whoever may, and then makes the change that would give them another meaning.
     bool ChangeWithout(const TouchedVotes& votes, const std::function<bool()>& change);
     bool CreateCopy(bool withData); // asks for a name; the document then stands on the copy

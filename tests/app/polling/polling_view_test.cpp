@@ -457,7 +457,7 @@ TEST_F(Poll, IsNotPurgedBehindItsGraph)
     Ask(1, "123");
     Command(cmd::ShowGraph);
     for (uint32_t purge : {cmd::PurgeFile, cmd::PurgeMeeting}) {
-        ExpectBox("A graph is open");
+        ExpectBox("close the graph view");
         Command(purge);
     }
     EXPECT_EQ(Stored().size(), 1u);

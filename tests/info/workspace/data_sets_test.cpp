@@ -176,7 +176,7 @@ TEST_F(DataSets, WithoutVotesAreNoRosters)
     EXPECT_EQ(groups->Set->HighestDataSetOf("STAFF"), 0);
 }
 
-TEST_F(DataSets, TellOnceThatTheLastVotesAreCutAndKeepTheOthers)
+TEST_F(DataSets, KeepTheOtherVotesWhenTheLastOnesAreCutShort)
 {
     SampleDoc* quiz = OpenQuiz();
     VoteIn(*quiz, 0, "STAFF");
@@ -187,10 +187,8 @@ TEST_F(DataSets, TellOnceThatTheLastVotesAreCutAndKeepTheOthers)
     ASSERT_EQ(host::ReadWholeFile(votes, content), FileError::None);
     host::ReplaceFile(votes, content.substr(0, content.size() - 3));
 
-    ExpectBox("QUIZ.PQ0 are incomplete");
     quiz = OpenQuiz();
     EXPECT_EQ(getRsltCount(votes), 1);
-    EXPECT_TRUE(quiz->LoadDataSet(0, true)) << "it is not said again";
     EXPECT_TRUE(quiz->Vote(2));
     EXPECT_EQ(getRsltCount(votes), 2);
 }
