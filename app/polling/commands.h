@@ -23,7 +23,7 @@ inline constexpr uint32_t NextScreen = 790, PreviousScreen = 791; // Ctrl+Right,
 inline constexpr uint32_t VoteAgain = 795;                        // Ctrl+R
 inline constexpr uint32_t EndPoll = 796;                          // Esc
 inline constexpr uint32_t ShrinkRoster = 799, ExpandRoster = 800, ReplaceKeypad = 801;
-inline constexpr uint32_t FirstSimulation = 803, LastSimulation = 808;               // Ctrl+1 to Ctrl+6
+inline constexpr uint32_t FirstSimulation = 803;                                     // to 808, Ctrl+1 to Ctrl+6
 inline constexpr uint32_t ToggleMissing = 825, ShowMissing = 826, HideMissing = 827; // F7 toggles
 
 // Moving in a graph.

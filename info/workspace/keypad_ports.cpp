@@ -3,7 +3,6 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/bases/dialog_base.h"
 #include "core/dialogs/controls/data_lists.h"
-#include "core/util/strings.h"
 #include "info/datafiles/settings/keypads.h"
 #include "platform/host/number_text.h"
 #include "records/keypads.h"

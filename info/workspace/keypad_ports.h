@@ -4,7 +4,6 @@
 
 #include <cstdint>
 #include <string>
-#include <string_view>
 
 class TWindow;
 struct tWPADDEFS0x01_tag;

@@ -9,7 +9,6 @@
 #include "info/pollscreens/graphs/bar_graph.h"
 #include "info/pollscreens/graphs/plot_graph.h"
 #include "info/pollscreens/graphs/text_graph.h"
-#include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
@@ -19,8 +18,6 @@
 
 namespace topic {
 constexpr uint32_t Graph = 8992100;
-}
-namespace text {
 }
 
 namespace {

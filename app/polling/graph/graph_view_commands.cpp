@@ -11,7 +11,6 @@
 #include "info/workspace/notifications.h"
 
 #include <cctype>
-#include <utility>
 
 namespace text {
 constexpr uint32_t GraphGuide = 49203;

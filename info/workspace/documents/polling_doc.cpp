@@ -2,10 +2,7 @@
 
 #include "core/app/base_app.h"
 #include "core/util/files/tool_files.h"
-#include "info/datafiles/results/display_data.h"
-#include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/tools/roster.h"
-#include "info/datafiles/votes/vote_data.h"
 #include "info/pollscreens/screens/decoration.h"
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/documents/poll_selection.h"
@@ -14,7 +11,6 @@
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
 #include "info/workspace/views/base_view.h"
-#include "platform/host/text.h"
 
 namespace text {
 constexpr uint32_t NoPollingView = 17158, NoPickView = 17159, AbortSeries = 17161;

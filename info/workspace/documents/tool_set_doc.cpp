@@ -3,7 +3,6 @@
 #include "core/app/base_app.h"
 #include "core/util/child_process.h"
 #include "core/util/files/files.h"
-#include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/open_meeting.h"
 #include "core/util/meeting/screen_colors.h"

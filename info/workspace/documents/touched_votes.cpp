@@ -97,15 +97,6 @@ void TouchedVotes::AddOfRoster(const std::string& folder, const std::string& ros
             Found.push_back({votes.Set, "", 0, folder + votes.File.Name, "", {}});
 }
 
-std::set<int> TouchedVotes::DataSetsIn(std::string_view folder) const
-{
-    std::set<int> numbers;
-    for (const Place& place : Found)
-        if (host::SameNoCase(host::FolderOf(place.Votes), folder))
-            numbers.insert(place.DataSet);
-    return numbers;
-}
-
 bool TouchedVotes::AreInSeveralDataSets() const
 {
     return std::ranges::any_of(Found, [&](const Place& place) { return place.DataSet != Found.front().DataSet; });

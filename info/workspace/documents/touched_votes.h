@@ -50,7 +50,6 @@ public:
     // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it.
     void AddOfRoster(const std::string& folder, const std::string& roster);
 
-    std::set<int> DataSetsIn(std::string_view folder) const; // whose files lie there; from 0
     bool AreInSeveralDataSets() const;
     std::set<int> Rows() const; // of the roster, from 0, in which anybody has answered
     bool Any() const { return !Found.empty(); }

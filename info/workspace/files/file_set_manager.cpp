@@ -1,7 +1,6 @@
 #include "info/workspace/files/file_set_manager.h"
 
 #include "core/util/files/files.h"
-#include "core/util/files/names.h"
 #include "core/util/files/tool_file_kind.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/strings.h"

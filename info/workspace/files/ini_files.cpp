@@ -4,7 +4,6 @@
 #include "core/util/files/files.h"
 #include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
-#include "info/datafiles/tools/roster.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/host/ini.h"
@@ -216,11 +215,6 @@ std::string CSysIni::GetDataDrive() const
 {
     const std::string drive = Profile.GetString(general, "DataDrive");
     return {drive.empty() ? 'C' : host::UpperChar(drive[0]), ':'};
-}
-
-bool CSysIni::SetDataDrive(std::string_view drive)
-{
-    return Write(general, "DataDrive", drive);
 }
 
 CSysIni::Zoom CSysIni::GetZoomApp() const

@@ -77,7 +77,6 @@ public:
     std::string GetUsr(StartUpMode mode) const;
     bool SetUsr(StartUpMode mode, std::string_view user);
     std::string GetDataDrive() const;
-    bool SetDataDrive(std::string_view drive);
     Zoom GetZoomApp() const;
     bool SetZoomApp(Zoom zoom);
     std::string GetSoundPath() const;

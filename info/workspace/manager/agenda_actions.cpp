@@ -57,18 +57,6 @@ void AgendaActions::DropBeside(uint32_t number)
         Sequences.erase(own, Sequences.end());
 }
 
-void AgendaActions::DropBehind(uint32_t number)
-{
-    if (const auto own = Find(number); own != Sequences.end())
-        own->Waiting.clear();
-}
-
-void AgendaActions::Repeat(uint32_t number)
-{
-    if (const auto own = Find(number); own != Sequences.end())
-        own->Waiting.push_front(*own->Running);
-}
-
 bool AgendaActions::HasStep() const
 {
     return !Sequences.empty() && !Sequences.back().Running;

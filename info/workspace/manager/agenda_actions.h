@@ -70,8 +70,6 @@ public:
     // are dropped.
     bool End(uint32_t number, const ResultStruct& result);
     void DropBeside(uint32_t number); // its document has made way: it leads nowhere, and nothing waits for it
-    void DropBehind(uint32_t number); // a person has stopped that action: what was to follow does not run
-    void Repeat(uint32_t number);     // before what follows it
     bool HasStep() const;
     std::optional<Step> TakeStep();
     void Clear();

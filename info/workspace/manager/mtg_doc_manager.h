@@ -9,7 +9,6 @@
 #include "platform/window/frames/docview.h"
 
 #include <functional>
-#include <list>
 #include <memory>
 #include <optional>
 #include <string>

@@ -1,7 +1,6 @@
 // The document manager: what a purge does to rosters and lists.
 
 #include "core/app/base_app.h"
-#include "core/util/files/names.h"
 #include "core/util/files/tool_files.h"
 #include "info/datafiles/tools/choices.h"
 #include "info/datafiles/tools/lists.h"
@@ -10,12 +9,10 @@
 #include "info/toolfiles/set_transfer.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/documents/touched_votes.h"
-#include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/missing_file.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "platform/host/files/paths.h"
-#include "platform/host/text.h"
 
 namespace text {
 constexpr uint32_t DestroyParticipants = 29122, FreeKeypads = 40038, RostersKept = 40024;

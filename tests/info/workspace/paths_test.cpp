@@ -106,7 +106,7 @@ TEST(IniFiles, LeadTheStartFromTheSystemDownToTheToolFile)
          std::initializer_list<CIniBase*>{paths.SysIni(), paths.UsrIni(), paths.MasterIni(), paths.SubIni()})
         ini->SetStartUpMode(mode);
     paths.SysIni()->SetUsr(mode, "ANNA");
-    paths.SysIni()->SetDataDrive("Q:"); // is gone
+    TProfile(paths.SysIni()->GetIniPath()).WriteString("System", "DataDrive", "Q:"); // is gone
     paths.UsrIni()->SetMtg(mode, "YEAR.CON");
     paths.MasterIni()->SetSubMtg(mode, "NORTH");
     paths.SubIni()->SetActiveTool(CMtgIni::Tool::Agenda, mode);
