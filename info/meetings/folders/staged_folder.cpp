@@ -22,10 +22,7 @@ static std::string PathBeside(const std::string& folder)
     return folder.empty() ? "" : folder.substr(0, name) + '.' + folder.substr(name) + ".new";
 }
 
-StagedFolder::StagedFolder(const TreeFolder& place, Failures failures)
-    : Place(place), Home(HomeOf(place)), Beside(PathBeside(Home)), Tell(failures)
-{
-}
+StagedFolder::StagedFolder(const TreeFolder& place) : Place(place), Home(HomeOf(place)), Beside(PathBeside(Home)) {}
 
 StagedFolder::~StagedFolder()
 {
@@ -34,7 +31,7 @@ StagedFolder::~StagedFolder()
 
 bool StagedFolder::Answer(FileError error, uint32_t message, const std::string& path) const
 {
-    if (error != FileError::None && Tell == Failures::Told)
+    if (error != FileError::None)
         BaseApp->DoMessage(message, MsgType::Error, {path});
     return error == FileError::None;
 }

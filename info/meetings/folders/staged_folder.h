@@ -1,7 +1,7 @@
 #pragma once
 // A folder is filled beside its place, hidden, and takes that place in one step. Whatever fails or stops the program
 // before leaves the tree as it was. What it replaces goes to the trash: the old folder whole, or of a folder that was
-// begun as it is, all that was changed or removed.
+// begun as it is, all that was changed or removed. Each function answers false after it has told what failed.
 
 #include "info/meetings/folders/tree_folder.h"
 #include "platform/host/files/trees.h"
@@ -9,12 +9,7 @@
 class StagedFolder
 {
 public:
-    enum class Failures
-    {
-        Told, // to the person
-        LeftToCaller
-    };
-    explicit StagedFolder(const TreeFolder& place, Failures failures = Failures::Told);
+    explicit StagedFolder(const TreeFolder& place);
     ~StagedFolder(); // what has not taken its place goes
     StagedFolder(const StagedFolder&) = delete;
     StagedFolder& operator=(const StagedFolder&) = delete;
@@ -42,6 +37,5 @@ private:
     const TreeFolder Place;
     const std::string Home; // of a linked folder the real one
     const std::string Beside;
-    const Failures Tell;
     host::ToTrash Replaced = host::ToTrash::Whole;
 };
