@@ -321,6 +321,6 @@ TEST_F(Sheet, ConsolidationOffersTheSubMeetingsThatCanTakePart)
 TEST_F(Sheet, NamedParticipantsArePurgedAlsoWhereThereAreNoVotes)
 {
     ASSERT_TRUE(ParSetManager(Folder, "STAFF").CreateDefaultParSet(Manager().KeypadTable(), false, true));
-    ExpectBox("keypads of participants with names", Yes);
+    ExpectBox("DESTROY the meeting participant data", Yes);
     EXPECT_TRUE(Manager().Users().PurgeMeeting(App->MainWindow(), {.NamedParticipants = true}));
 }
