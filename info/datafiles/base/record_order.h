@@ -28,15 +28,20 @@ void SortByOrder(std::span<Record> records)
     for (const Record& record : records)
         ++next[record.Order - lowest + 1];
     std::partial_sum(next.begin(), next.end(), next.begin());
-    std::vector<int> places(records.size());
+    std::vector<int> from(records.size()); // by place: where its record lies
     for (size_t i = 0; i < records.size(); ++i)
-        places[i] = next[records[i].Order - lowest]++;
+        from[next[records[i].Order - lowest]++] = static_cast<int>(i);
 
-    for (size_t i = 0; i < records.size(); ++i)
-        while (places[i] != static_cast<int>(i)) {
-            std::swap(records[i], records[places[i]]);
-            std::swap(places[i], places[places[i]]);
-        }
+    for (int first = 0; first < static_cast<int>(records.size()); ++first) {
+        if (from[first] == first)
+            continue;
+        const Record held = records[first];
+        int to = first;
+        for (; from[to] != first; to = std::exchange(from[to], to))
+            records[to] = records[from[to]];
+        records[to] = held;
+        from[to] = to;
+    }
 }
 
 template <typename Record>

@@ -112,11 +112,3 @@ bool CountVotes(std::string_view votePath, const Audience& audience, const Choic
     });
     return read == filecode::Done;
 }
-
-bool RebuildDisplay(std::string_view votePath, std::string_view displayPath, int groupId, const Audience& audience,
-                    const ChoiceOfRecord& choiceOf)
-{
-    GraphRecordContainer records;
-    return CountVotes(votePath, audience, choiceOf, records) &&
-           storeDisplays(displayPath, groupId, records) == filecode::Done;
-}

@@ -51,6 +51,3 @@ using ChoiceOfRecord = std::function<std::optional<tWCHOICE0x04_tag>(const tWQMD
 // cannot be read.
 bool CountVotes(std::string_view votePath, const Audience& audience, const ChoiceOfRecord& choiceOf,
                 GraphRecordContainer& records);
-// The same, into a file. False also when that cannot be written: the old one stays.
-bool RebuildDisplay(std::string_view votePath, std::string_view displayPath, int groupId, const Audience& audience,
-                    const ChoiceOfRecord& choiceOf);

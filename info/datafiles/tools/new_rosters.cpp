@@ -93,12 +93,6 @@ std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, in
     return holder;
 }
 
-bool SamePeople(const Participants& one, const Participants& other)
-{
-    return std::ranges::equal(
-        one, other, [](const auto& a, const auto& b) { return a.Id == b.Id && a.Name.View() == b.Name.View(); });
-}
-
 void defaultParArray(const tWPARSET0x02_tag& set, Participants& participants)
 {
     participants.clear();

@@ -36,7 +36,6 @@ bool HasOwnName(const tWPARTICIPANT0x02_tag& participant);
 // Who has that keypad: several can share one, as a member and a deputy do. It is with the active one, or else with
 // whoever stands last.
 std::optional<size_t> HolderOf(std::span<const tWPARTICIPANT0x02_tag> people, int port, int address);
-bool SamePeople(const Participants& one, const Participants& other); // in the same rows, so that votes fit both
 
 // As many participants as the header counts, none with a keypad yet: numbered and active, or nameless and inactive.
 void defaultParArray(const tWPARSET0x02_tag& set, Participants& participants);

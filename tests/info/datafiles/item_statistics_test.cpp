@@ -87,7 +87,12 @@ TEST(ItemStatistics, AreRebuiltAsTheyWereCountedLiveOrNotAtAll)
     Store(3, pollkind::PairedComparison, votevariant::Raw, {1, 2, 1, 2, 1});
     Store(3, pollkind::PairedComparison, votevariant::Scores, {0, 50, 100, 50, 50});
     const Audience audience = FivePeople(true, {1, 1, 2, 2, 4});
-    ASSERT_TRUE(RebuildDisplay(VotePath, DisplayPath, 7, audience, ChoiceOf));
+    const auto rebuild = [&] {
+        GraphRecordContainer counted;
+        return CountVotes(VotePath, audience, ChoiceOf, counted) &&
+               storeDisplays(DisplayPath, 7, counted) == filecode::Done;
+    };
+    ASSERT_TRUE(rebuild());
 
     GraphRecordContainer records;
     getAllDisplays(DisplayPath, records);
@@ -96,5 +101,6 @@ TEST(ItemStatistics, AreRebuiltAsTheyWereCountedLiveOrNotAtAll)
     EXPECT_EQ(std::memcmp(&records[0].Statistics, &live, sizeof live), 0);
     EXPECT_EQ(float(records[1].Statistics.Average[0]), 50);
 
-    BreakDiskAtEachCall({.Work = [&] { return RebuildDisplay(VotePath, DisplayPath, -1, {}, ChoiceOf); }});
+    host::DeleteFile(DisplayPath); // one that says the same is left alone
+    BreakDiskAtEachCall({.Work = rebuild});
 }
