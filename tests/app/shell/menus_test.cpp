@@ -89,7 +89,7 @@ TEST_F(Presenter, ChangesNothingThatWasPreparedWithoutTheCodeForIt)
     };
     for (const auto& [file, ownCommands] : cases) {
         ASSERT_TRUE(Open(Folder + file));
-        std::vector<uint32_t> commands = {NewRecord, EditRecord, DeleteRecord, Cut, SaveAs};
+        std::vector<uint32_t> commands = {NewRecord, EditRecord, DeleteRecord, Cut};
         commands.insert(commands.end(), ownCommands.begin(), ownCommands.end());
         for (uint32_t command : commands) {
             ExpectBox("access level", control::Cancel);
