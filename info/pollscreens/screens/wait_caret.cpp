@@ -14,7 +14,7 @@ namespace {
 class Blinker : public TWindow
 {
 public:
-    Blinker(TWindow& parent, TColor color) : TWindow(&parent), Color(color) { SetStyle(WindowStyle::None); }
+    explicit Blinker(TWindow& parent) : TWindow(&parent) { SetStyle(WindowStyle::None); }
 
     void Blink()
     {
@@ -34,22 +34,18 @@ public:
     }
     void Paint(TDC& dc, bool, const TRect&) override
     {
-        const bool light = Color.Red() + 2 * Color.Green() + Color.Blue() > 4 * 160;
-        dc.FillRect(ClientRect(), Color);
-        dc.DrawBitmap(PictureOf(picture::Waiting, ClientRect().Height()).InColor(light ? TColor::Black : TColor::White),
-                      {0, 0});
+        dc.FillRect(ClientRect(), {128, 128, 128});
+        dc.DrawBitmap(PictureOf(picture::Waiting, ClientRect().Height()).InColor(TColor::White), {0, 0});
     }
 
 private:
-    TColor Color;
     TAlarm Alarm{[this] { Blink(); }};
 };
 
 } // namespace
 
-ZTWaitCaret::ZTWaitCaret(TWindow& window, const ScreenDecoration& decoration, TColor color)
-    : Owner(window.Handle()), AtRight(decoration.ShowLogo && decoration.LogoPosition == logoposition::LowerLeft),
-      Color(color)
+ZTWaitCaret::ZTWaitCaret(TWindow& window, const ScreenDecoration& decoration)
+    : Owner(window.Handle()), AtRight(decoration.ShowLogo && decoration.LogoPosition == logoposition::LowerLeft)
 {
 }
 
@@ -58,7 +54,7 @@ void ZTWaitCaret::Generate()
     TWindow* owner = TWindow::FromHandle(Owner);
     if (IsShown() || !owner || !owner->IsCreated() || owner->IsClosing())
         return;
-    auto* blinker = new Blinker(*owner, Color);
+    auto* blinker = new Blinker(*owner);
     Picture = blinker->Handle();
     DoLayout();
     blinker->Create();

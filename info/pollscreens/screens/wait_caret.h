@@ -10,7 +10,7 @@ class ZTWaitCaret
 {
 public:
     // Not shown yet. It keeps out of the way of the logo.
-    explicit ZTWaitCaret(TWindow& window, const ScreenDecoration& decoration = {}, TColor color = {128, 128, 128});
+    explicit ZTWaitCaret(TWindow& window, const ScreenDecoration& decoration = {});
     ~ZTWaitCaret() { Destroy(); }
     ZTWaitCaret(const ZTWaitCaret&) = delete;
     ZTWaitCaret& operator=(const ZTWaitCaret&) = delete;
@@ -23,5 +23,4 @@ public:
 private:
     TWindowHandle Owner, Picture{}; // either may go before this does
     bool AtRight;
-    TColor Color;
 };

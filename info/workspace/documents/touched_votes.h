@@ -45,7 +45,6 @@ class TouchedVotes
 public:
     void Add(const FileSetManager& set, const ChangedItem& item = {});
     void Add(const TouchedVotes& others);
-    void AddOfOneMeeting(const FileSetManager& set, const ChangedItem& item = {}); // without its sub-meetings
     void AddAll(const std::string& folder); // of a meeting, without its sub-meetings
     // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it.
     void AddOfRoster(const std::string& folder, const std::string& roster);
@@ -67,6 +66,7 @@ private:
         std::string Votes, Statistics; // their files
         ChangedItem What;
     };
+    void AddOfOneMeeting(const FileSetManager& set, const ChangedItem& item);
     static bool EraseIn(const Place& place, std::string& failed);
 
     std::vector<Place> Found;

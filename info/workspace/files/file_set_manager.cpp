@@ -178,22 +178,15 @@ std::vector<int> FileSetManager::DataSets() const
     return numbers;
 }
 
-std::vector<int> FileSetManager::VotedDataSets() const
-{
-    std::vector<int> voted = DataSets();
-    std::erase_if(
-        voted, [&](int number) { return !_fileExists(GetDataPath(number), false) || !HasVoters(GetDataPath(number)); });
-    return voted;
-}
-
 int FileSetManager::HighestDataSetOf(std::string_view roster) const
 {
     const host::PathParts parts = host::SplitPath(roster);
     const bool isFile = host::SameNoCase(parts.Ext, ToolExtension(tool::Roster, toolfile::Definition));
     const std::string name = parts.Name + (isFile ? "" : parts.Ext); // the active roster may be "Staff 1.5"
     int highest = dataset::None;
-    for (int number : name.empty() ? std::vector<int>() : VotedDataSets())
-        highest = host::SameNoCase(GetVoteRosterName(number), name) ? number : highest;
+    for (int number : DataSets())
+        if (!name.empty() && host::SameNoCase(GetVoteRosterName(number), name) && HasVoters(GetDataPath(number)))
+            highest = number;
     return highest;
 }
 

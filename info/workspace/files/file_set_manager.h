@@ -53,8 +53,7 @@ public:
     void SetDataSet(int number);
     bool HasDataSet(int number) const;                   // its votes or statistics have a file
     std::vector<int> DataSets() const;                   // rising
-    std::vector<int> VotedDataSets() const;              // of these, those with votes
-    int HighestDataSetOf(std::string_view roster) const; // of these, whose votes are of that roster; -1 none
+    int HighestDataSetOf(std::string_view roster) const; // in which people of that roster have voted; -1 none
     std::string GetLastVoteDate() const;
     std::string GetVoteRosterName(int number) const; // whose votes a data set holds; "" without any
 
