@@ -402,8 +402,7 @@ public:
         return Finish(SetHeader(header));
     }
 
-    // Leaves in the open file only the records for which `keep(record, tail)` is true, with what it has made of their
-    // tails. `Count()` then tells how many.
+    // Leaves in the open file only the records for which `keep(record, tail)` is true. `Count()` then tells how many.
     template <typename Keep>
     bool Retain(Keep keep)
     {
@@ -584,7 +583,7 @@ private:
     bool CopyKept(TFile& to, Keep keep, int& kept)
     {
         std::string records;
-        const bool read = Walk([&](int, const Record& record, char* tail) {
+        const bool read = Walk([&](int, const Record& record, const char* tail) {
             if (keep(record, tail))
                 Append(records, record, {tail, TailSize()});
             return true;
