@@ -388,7 +388,6 @@ void GraphView::CmPollAgain()
     if (!inSeries && !ClearDesktop())
         return;
     KeepState();
-    KeptState()->SliceChoice = 0; // all vote again, not only the subgroup that shows
     Polling.SeqInfo.ResumeToCaller = !inSeries;
     Polling.SeqInfo.LastPolledId = int16_t(shown.Id); // where the graphs go on when nobody votes
     Polling.SeqInfo.LastPolledRun = int16_t(shown.Run);

@@ -287,7 +287,7 @@ TEST_F(Groceries, TakeLettersAndDigitsInTheTextForm)
     EXPECT_FALSE(List->QueryView(viewid::Graph));
 }
 
-TEST_F(Groceries, PolledAgainFromTheGraphOfASubgroupShowEverybody)
+TEST_F(Groceries, PolledAgainFromTheGraphOfASubgroupShowItAgain)
 {
     ASSERT_NO_FATAL_FAILURE(ShowRatedWithRegions());
     Command(cmd::LstDistribution);
@@ -300,7 +300,7 @@ TEST_F(Groceries, PolledAgainFromTheGraphOfASubgroupShowEverybody)
     Vote("33333");
     Command(cmd::ShowGraph);
     ASSERT_TRUE(ActiveView<LstGraphView>());
-    EXPECT_EQ(ActiveView<LstGraphView>()->Engine().GetSliceChoice(), 0);
+    EXPECT_EQ(ActiveView<LstGraphView>()->Engine().GetSliceChoice(), 1);
 }
 
 TEST_F(Groceries, PolledAgainFromTheGraphLeaveTheNextSeriesWhole)
