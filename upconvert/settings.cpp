@@ -59,10 +59,16 @@ void Apply(std::string_view word, const std::string& value, tCVTSETTINGS_tag& se
 
 void ParseArguments(const std::vector<std::string>& arguments, tCVTSETTINGS_tag& settings)
 {
-    for (const std::string& argument : arguments) {
+    const auto isOption = [](const std::string& argument) {
+        return argument.starts_with('-') || argument.starts_with('/');
+    };
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& argument = arguments[i];
         const size_t sign = argument.find('=');
-        if (sign != std::string::npos && (argument.starts_with('-') || argument.starts_with('/')))
-            Apply(argument.substr(1, sign - 1), argument.substr(sign + 1), settings);
+        if (sign == std::string::npos || !isOption(argument))
+            continue;
+        const bool follows = sign + 1 == argument.size() && i + 1 < arguments.size() && !isOption(arguments[i + 1]);
+        Apply(argument.substr(1, sign - 1), follows ? arguments[++i] : argument.substr(sign + 1), settings);
     }
 }
 

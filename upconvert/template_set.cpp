@@ -2,10 +2,12 @@
 
 #include "core/util/files/tool_files.h"
 #include "info/conversion/add_templates.h"
+#include "info/conversion/old_file.h"
 #include "info/datafiles/tools/choice_templates.h"
 #include "info/datafiles/tools/questions.h"
 #include "upconvert/file_converters.h"
 
+#include <algorithm>
 #include <map>
 
 namespace {
@@ -25,6 +27,14 @@ Presence LoadCompanion(const std::string& path, std::vector<Record>& records)
     if (file.LoadAll(path, records) == filecode::Done)
         return Presence::There;
     return file.DiskFailed() ? Presence::Unknown : Presence::NotThere;
+}
+
+// A file that was cut short still loads, with the scales that are whole.
+bool IsWhole(const std::string& path, size_t scales)
+{
+    OldFile file;
+    tWCHOICESET0x02_tag set;
+    return file.Read(path, "5.00-CHOICES") && file.Take(set) && size_t(std::max<int>(set.Count, 0)) <= scales;
 }
 
 void TakeNames(std::vector<tWSTEM0x01_tag>& stems, const std::vector<tWQMDREC0x01_tag>& names)
@@ -75,7 +85,7 @@ Outcome cvtOldTemplateToNew(std::string_view path, int tool)
     const Presence hasStems = LoadCompanion<StemFile>(set.Stems, stems);
     const Presence hasNames = LoadCompanion<QmdFile>(set.Names, names);
     if (hasStems == Presence::Unknown || hasNames == Presence::Unknown ||
-        LoadCompanion<ChoiceFile>(set.Choices, choices) != Presence::There)
+        LoadCompanion<ChoiceFile>(set.Choices, choices) != Presence::There || !IsWhole(set.Choices, choices.size()))
         return Outcome::CannotRead;
     if (hasStems == Presence::There && stems.empty())
         return Outcome::NothingToConvert;

@@ -162,3 +162,13 @@ TEST(TemplateSets, JoinTheFileOfTemplatesOnceAndSpareAnArchive)
     expectAllOnce();
     EXPECT_EQ(host::ListFolder("C:\\T").size(), 2u);
 }
+
+TEST(TemplateSets, StayWhenTheirScalesWereCut)
+{
+    PutFiles("C:\\T", {{"CUT.TQC", OldChoiceFile(1, 2)}});
+    ASSERT_EQ(cvtChoiceRecord("C:\\T\\CUT.TQC", "C:\\T\\CUT.TQC"), Outcome::Converted);
+    const std::string cut = ContentOf("C:\\T\\CUT.TQC").substr(0, ContentOf("C:\\T\\CUT.TQC").size() - 1);
+    PutFiles("C:\\T", {{"CUT.TQC", cut}});
+    EXPECT_EQ(cvtOldTemplateToNew("C:\\T\\CUT.TQC", tool::Question), Outcome::CannotRead);
+    EXPECT_TRUE(ContentOf("C:\\T\\CUT.TQC") == cut);
+}

@@ -43,10 +43,13 @@ bool IsCurrent(const std::string& path)
 TEST(CommandLine, OfArgumentsTakesAnyPathAndOfOneLineEndsAtASecondValue)
 {
     tCVTSETTINGS_tag settings;
-    ParseArguments({"-SRC=C:\\A=B/C D", "/convert=Qst", "-verbose=high", "-error=7", "-other=1", "log=x"}, settings);
+    ParseArguments(
+        {"-SRC=C:\\A=B/C D", "/convert=Qst", "-verbose=high", "-error=7", "-other=1", "log=x", "-dst=", "C:\\NEW"},
+        settings);
     EXPECT_EQ(settings.sourcePath, "C:\\A=B/C D");
     EXPECT_TRUE(settings.convertKind == ConvertKind::Question && settings.verbosity == Verbosity::High);
     EXPECT_TRUE(settings.errorLevel == OnError::Ask && settings.logPath.empty());
+    EXPECT_EQ(settings.destinationPath, "C:\\NEW");
     ParseCmdLine("ztcvt32\t-convert=what\t-verbose=loud\t-src=C:\\My A=B\t-error=2\t", settings);
     EXPECT_EQ(settings.sourcePath, "C:\\My A");
     EXPECT_TRUE(settings.convertKind == ConvertKind::Question && settings.verbosity == Verbosity::Silent);
