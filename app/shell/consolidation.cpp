@@ -29,6 +29,7 @@
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <set>
 
 namespace text {
 constexpr uint32_t Confirm = 29135, NobodyLeft = 29136;
@@ -269,7 +270,7 @@ private:
         std::vector<tCONSPARSRVY_tag> taken;
         for (const tWPARTICIPANT0x02_tag& person : people)
             taken.push_back({.Voted = !Filter.SkipNonResponders && !IsEmptyRow(person)});
-        const int before = Omitted;
+        const size_t before = Omitted.size();
         bool voted = false;
         for (Exercise& exercise : Exercises)
             if (!FindVotes(exercise, sub, ini, rosterName, taken, voted))
@@ -278,7 +279,7 @@ private:
             for (const std::string& file : FilesOf(folder, tool))
                 if (!host::FileExists(Request.MasterPath + file) && !MakeSetManager(folder + file)->DataSets().empty())
                     LeaveOut(text::LogOwnFile, {name, file});
-        if (!voted && Omitted == before)
+        if (!voted && Omitted.size() == before)
             LeaveOut(text::LogNoVotes, {name});
 
         Log(text::LogTaken, {name, roster->FilterSelection(taken, Filter), taken.size()});
@@ -422,7 +423,7 @@ private:
     // Nothing to tell: no box.
     void Close(uint32_t text) const
     {
-        if (text || Omitted)
+        if (text || !Omitted.empty())
             BaseApp->UserWarning(FormatText(GetString(text ? text : text::LeftOut), {Culprit}));
     }
 
@@ -444,10 +445,8 @@ private:
     void LeaveOut(uint32_t line, const TextArguments& arguments)
     {
         const std::string text = Line(line, arguments);
-        if (Lines.find(text) != Lines.npos)
-            return; // of several runs or data sets
-        ++Omitted;
-        Lines += text;
+        if (Omitted.insert(text).second) // else it is of another run or data set
+            Lines += text;
     }
 
     bool Fault(uint32_t line, const std::string& file)
@@ -474,10 +473,10 @@ private:
     std::vector<tCONSPARMAP_tag> Map;
     std::string Groups; // the group set that the first sub-meeting was split by
     std::string Lines;
-    std::string People;  // their lines come last, or they would bury the outcome
-    std::string Culprit; // the file that ended it
-    int Omitted = 0;     // lines that tell what was left out
-    std::string Roster;  // the new one
+    std::string People;            // their lines come last, or they would bury the outcome
+    std::string Culprit;           // the file that ended it
+    std::set<std::string> Omitted; // the lines that tell what was left out
+    std::string Roster;            // the new one
     std::vector<NewVotes> Made;
 };
 

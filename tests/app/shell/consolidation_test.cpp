@@ -389,13 +389,15 @@ TEST_F(Consolidation, LogsHowManyPeopleThereAreAndWhereNobodyHasVotedYet)
 {
     AddSubMeeting("NORTH", 5);
     Store("NORTH\\QUIZ.PQ0", 1, {1, 2, NoVote, NoVote, NoVote});
-    host::CreateFolder(Folder + "EAST");
-    Request.SubMeetings.push_back("EAST");
+    for (const char* name : {"SOUTHEAST", "EAST"}) {
+        host::CreateFolder(Folder + name);
+        Request.SubMeetings.push_back(name);
+    }
     for (bool skips : {true, false}) {
         Request.Filter.SkipNonResponders = skips;
         ExpectBox("Not everything was consolidated.");
         EXPECT_TRUE(Consolidate(Manager(), Request));
-        EXPECT_THAT(Log(), HasSubstr("EAST has no votes on these questions and lists yet."));
+        EXPECT_THAT(Log(), HasSubstr("\nEAST has no votes on these questions and lists yet."));
         EXPECT_THAT(Log(), HasSubstr(skips ? "NORTH: 2 of 5 participants" : "NORTH: 5 of 5 participants"));
     }
 }
