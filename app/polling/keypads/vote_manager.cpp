@@ -107,6 +107,7 @@ void VoteManager::MapKeypads()
         keypads = KeypadsOf(Served);
         const KeypadMap owners = KeypadMap::OfKeypads(Roster, Served);
         std::ranges::stable_partition(keypads, [&](KeypadId keypad) { return owners.PositionOf(keypad) < 0; });
+        std::erase(keypads, PassedOver);
     }
     if (Driver)
         Driver->SetKeypads(std::move(keypads));
@@ -123,9 +124,10 @@ void VoteManager::SetScale(const tWCHOICE0x04_tag& choice, int kind)
     Kind = kind;
 }
 
-void VoteManager::SetTestFlags(Listening to)
+void VoteManager::SetTestFlags(Listening to, std::optional<KeypadId> passedOver)
 {
     To = to;
+    PassedOver = passedOver;
     MapKeypads();
 }
 

@@ -27,7 +27,8 @@ public:
     void SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participants, bool useWeights);
     void PassInGrpArray(std::span<const int16_t> membership);
     void SetScale(const tWCHOICE0x04_tag& choice, int kind);
-    void SetTestFlags(Listening to); // to more than answers: then no key is a vote
+    // To more than answers: then no key is a vote, and one keypad may be passed over.
+    void SetTestFlags(Listening to, std::optional<KeypadId> passedOver = {});
 
     void StartPoll(); // forgets all keys
     void EndPoll();   // first takes what has come
@@ -82,6 +83,7 @@ private:
     tWCHOICE0x04_tag Choice;
     int Kind = 0;
     Listening To = Listening::Answers;
+    std::optional<KeypadId> PassedOver;
     bool Active = false;
 
     std::vector<int16_t> Keys;

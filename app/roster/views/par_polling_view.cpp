@@ -166,7 +166,7 @@ bool ParPollingView::Prepare(VoteManager& votes)
 {
     if (!PrepareKeypads(votes, Roster))
         return false;
-    votes.SetTestFlags(Listening::FirstKeypad);
+    votes.SetTestFlags(Listening::FirstKeypad, JustGiven); // people press twice
     Answered = false;
     return true;
 }
@@ -178,7 +178,7 @@ void ParPollingView::Heard()
         return;
     Answered = true; // also while a question about this keypad is open
     const Boxes boxes(this);
-    if (keypad != JustGiven && Assign(People.CurrScreen()->ItemId, *keypad)) // people press twice
+    if (Assign(People.CurrScreen()->ItemId, *keypad))
         return StepOnce();
     Answered = false;
     if (Votes())

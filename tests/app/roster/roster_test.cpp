@@ -508,6 +508,16 @@ TEST_F(Assignment, GivesTheFirstOfTwoKeypadsAndTheOtherGetsNoGreenLight)
     Press(5, 1);
 }
 
+TEST_F(Assignment, PassesOverWhoeverGoesOnPressing)
+{
+    Named({{"Ann", 0}, {"Bob", 0}});
+    RunAsTopic();
+    Press(12, 0);
+    ASSERT_TRUE(Soon([&] { return Station.Press(12, "1"), Station.Light(12) == 'r'; }));
+    Station.Press(5, "1"); // once is enough, as the station has listened all the time
+    EXPECT_TRUE(Soon([&] { return Stored()[1].Address == 5; }));
+}
+
 TEST_F(Assignment, EndsMidwayAndKeepsWhatWasHandedOut)
 {
     Named({{"Ann", 0}, {"Bob", 0}});
