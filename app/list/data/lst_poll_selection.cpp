@@ -48,7 +48,7 @@ void LstPollSelectionMgr::FillPollingArray()
         loadListOrder(Doc.GetStemPath(), items) != filecode::Done)
         return;
     ActiveItems = int(std::ranges::count_if(items, [](const tWSTEMPREFIX_tag& item) { return item.Active != 0; }));
-    BySubset = order & InSubsets;
+    BySubset = order & InSubsets && RequestedItem == All;
 
     for (uint32_t subset : BySubset ? PolledSubsets(Doc) : std::vector<uint32_t>{0}) {
         if (order & ByItem) {

@@ -170,6 +170,11 @@ TEST_F(ListPoll, SubsetBySubsetComparesAllItemsOnce)
     EXPECT_EQ(Course(), "A1 C1G *2G A3 C3G B1 B3 ");
     List->Behaviors.SequenceOrder = BySubset | ByItem;
     EXPECT_EQ(Course(), "A1G *2G A3 C1 C3G B1 B3 ");
+    tWSTEM0x01_tag everywhere;
+    ASSERT_TRUE(List->LoadStemRecord(1, everywhere));
+    everywhere.Subsets = 3;
+    ASSERT_TRUE(List->SaveStemRecord(everywhere));
+    EXPECT_EQ(Course(1, 3), "A3 "); // alone it is in no series
 }
 
 TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
