@@ -135,7 +135,8 @@ void PollSelectionManager::SetSavedScreen()
 
 bool PollSelectionManager::SeriesStarted() const
 {
-    return std::ranges::any_of(Screens, [](const VoteScreen& screen) { return screen.IsRunnable() && screen.Run > 0; });
+    return std::ranges::any_of(Screens,
+                               [](const VoteScreen& screen) { return screen.IsRunnable() && screen.Run != 0; });
 }
 
 bool PollSelectionManager::ContainsHoles() const

@@ -38,7 +38,7 @@ public:
     bool LoadCritScreen(int itemId, int criterionId); // the pairs of a criterion serve every item
     void SetSavedScreen();
 
-    bool SeriesStarted() const;         // a runnable screen has a run
+    bool SeriesStarted() const;         // a runnable screen has votes
     bool ContainsHoles() const;         // one behind the cursor has none
     int RemainingPolls(int mode) const; // behind the cursor, each step counted; -1 in a loop
 

@@ -16,7 +16,7 @@ struct VoteScreen
     int CriterionId = -1;
     bool CriterionActive = false;
     int Method = 0;      // see pollkind
-    int Run = 0;         // 0: not polled in this data set
+    int Run = 0;         // 0: not polled in this data set; -1: only some of its steps are
     uint32_t Subset = 0; // the mask of its subset; 0 outside series by subset
 
     bool IsRunnable() const { return Active && (Kind != screenkind::Item || CriterionActive); }

@@ -3,8 +3,6 @@
 #include "app/group/data/group_kinds.h"
 #include "app/group/data/grp_document.h"
 
-#include <set>
-
 GrpPollSelectionMgr::GrpPollSelectionMgr(GrpSetDocument& groupSet)
     : QuestionSequence(groupSet, screenkind::Group), GroupSet(groupSet)
 {
@@ -28,22 +26,20 @@ void GrpPollSelectionMgr::LoadRunNumbers()
 {
     QuestionSequence::LoadRunNumbers();
     for (VoteScreen& screen : Screens)
-        if (Fill && screen.Run > 0 && screen.IsRunnable() && HasSteps(screen))
-            if (const int polled = SubgroupsPolled(screen.ItemId); polled > 0 && polled < StepsOf(screen))
-                screen.Run = 0;
+        if (screen.Run > 0 && screen.IsRunnable() && HasSteps(screen))
+            if (const size_t stored = StoredSubgroups(screen.ItemId).size();
+                stored > 0 && stored < size_t(StepsOf(screen)))
+                screen.Run = -1;
 }
 
-int GrpPollSelectionMgr::SubgroupsPolled(int groupId) const
+std::set<int> GrpPollSelectionMgr::StoredSubgroups(int groupId) const
 {
     std::set<int> stored;
     VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
-        if (header.ItemId == groupId)
+        if (header.ItemId == groupId && header.SecondId >= 0)
             stored.insert(int(header.SecondId));
     });
-    int polled = 0;
-    while (stored.contains(polled))
-        ++polled;
-    return polled;
+    return stored;
 }
 
 int GrpPollSelectionMgr::CountSubgroups(int groupId)
@@ -83,17 +79,36 @@ bool GrpPollSelectionMgr::HasSteps(const VoteScreen& screen) const
 bool GrpPollSelectionMgr::Begin(const VoteScreen& screen)
 {
     Subgroups = CountSubgroups(screen.ItemId);
-    const int polled = Fill && screen.Run <= 0 ? SubgroupsPolled(screen.ItemId) : 0;
-    Subgroup = polled < Subgroups ? polled : 0;
-    return Subgroups > 0;
+    Subgroup = -1;
+    PassOverStored(screen);
+    return Next();
+}
+
+// What an unfinished group has already is not asked again.
+void GrpPollSelectionMgr::PassOverStored(const VoteScreen& screen)
+{
+    PassedOver = screen.Run > 0 ? std::set<int>() : StoredSubgroups(screen.ItemId);
 }
 
 bool GrpPollSelectionMgr::Next()
 {
-    if (Left() <= 0)
-        return false;
-    ++Subgroup;
-    return true;
+    do
+        ++Subgroup;
+    while (PassedOver.contains(Subgroup));
+    return Subgroup < Subgroups;
+}
+
+int GrpPollSelectionMgr::Left() const
+{
+    int left = 0;
+    for (int behind = Subgroup + 1; behind < Subgroups; ++behind)
+        left += !PassedOver.contains(behind);
+    return left;
+}
+
+bool GrpPollSelectionMgr::IsStored(const VoteScreen& screen) const
+{
+    return StoredSubgroups(screen.ItemId).contains(Subgroup);
 }
 
 void GrpPollSelectionMgr::CheckStep(PollEvent& event)
@@ -119,6 +134,7 @@ bool GrpPollSelectionMgr::Walk(const VoteScreen& screen, bool forward)
     if (Subgroup == 0)
         return false;
     --Subgroup;
+    PassOverStored(screen);
     return true;
 }
 

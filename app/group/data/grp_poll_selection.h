@@ -6,6 +6,7 @@
 #include "app/polling/poll/poll_steps.h"
 
 #include <map>
+#include <set>
 
 class GrpSetDocument;
 
@@ -23,7 +24,8 @@ public:
     bool Begin(const VoteScreen& screen) override;
     bool Next() override;
     bool IsLast() const override { return Left() == 0; }
-    int Left() const override { return Subgroups - Subgroup - 1; }
+    int Left() const override;
+    bool IsStored(const VoteScreen& screen) const override;
     void CheckStep(PollEvent& event) override;
     bool Erase(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;
@@ -37,11 +39,13 @@ protected:
     int StepsOf(const VoteScreen& screen) const override;
 
 private:
-    int CountSubgroups(int groupId);        // 0 for a group that cannot be polled
-    int SubgroupsPolled(int groupId) const; // from the first on, without a gap
+    int CountSubgroups(int groupId); // 0 for a group that cannot be polled
+    std::set<int> StoredSubgroups(int groupId) const;
+    void PassOverStored(const VoteScreen& screen);
     int CueWith(int stepsLeft, bool atEnd) const;
 
     GrpSetDocument& GroupSet;
     std::map<int, int> SubgroupsOf; // the overlapping groups, by id
     int Subgroups = 0, Subgroup = 0;
+    std::set<int> PassedOver;
 };

@@ -10,7 +10,6 @@
 #include "records/votes.h"
 
 #include <map>
-#include <set>
 
 namespace text {
 constexpr uint32_t TooManyToCompare = 19019, TooFewToCompare = 19020, NoPairs = 43030;
@@ -102,10 +101,11 @@ void LstPollSelectionMgr::LoadRunNumbers()
 {
     std::map<std::pair<int, int>, int> runs; // by item and criterion
     VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
-        if (Fill && IsPaired(header.Kind) && header.Variant != votevariant::Scores)
-            return; // pairs that have come to no result are a gap
         int& run = runs[{IsPaired(header.Kind) ? All : int(header.ItemId), int(header.CriterionId)}];
-        run = std::max<int>(run, IsPaired(header.Kind) ? 1 : header.Run);
+        if (!IsPaired(header.Kind))
+            run = std::max<int>(run, header.Run);
+        else if (run <= 0)
+            run = header.Variant == votevariant::Scores ? 1 : -1; // pairs that have come to no result are a gap
     });
     for (VoteScreen& screen : Screens)
         screen.Run = runs[{screen.ItemId, screen.CriterionId}];
@@ -166,21 +166,37 @@ bool LstPollSelectionMgr::BuildPairs()
     return FirstPair();
 }
 
+std::set<std::pair<int, int>> LstPollSelectionMgr::StoredPairs(int criterionId) const
+{
+    std::set<std::pair<int, int>> stored;
+    VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
+        if (header.CriterionId == criterionId)
+            stored.emplace(int(header.ItemId), int(header.SecondId));
+    });
+    return stored;
+}
+
+bool LstPollSelectionMgr::IsPairStored(const VoteScreen& screen) const
+{
+    const ComparePair* pair = CurrentPair();
+    return pair && StoredPairs(screen.CriterionId).contains({pair->First, pair->Second});
+}
+
 bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
 {
     if (!BuildPairs())
         return false;
-    std::set<std::pair<int, int>> stored;
-    VisitVotes([&](const tWQMDDATARECORDHEADER0x01_tag& header) {
-        if (header.CriterionId == screen.CriterionId)
-            stored.emplace(int(header.ItemId), int(header.SecondId));
-    });
+    const std::set<std::pair<int, int>> stored = StoredPairs(screen.CriterionId);
     for (ComparePair& pair : Pairs) // another number of items may turn a pair round: it is asked as it was before
         if (stored.contains({pair.Second, pair.First}))
             pair = {pair.Second, pair.First, pair.SecondSubsets, pair.FirstSubsets};
-    while (Fill && screen.Run <= 0 && !IsLastPair() && stored.contains({CurrentPair()->First, CurrentPair()->Second}))
-        NextPair();
-    return true;
+    if (screen.Run > 0)
+        return true;
+    const ComparePair last = Pairs.back();
+    std::erase_if(Pairs, [&](const ComparePair& pair) { return stored.contains({pair.First, pair.Second}); });
+    if (Pairs.empty())
+        Pairs.push_back(last); // the result is still to come
+    return FirstPair();
 }
 
 void LstPollSelectionMgr::ClearPairs()

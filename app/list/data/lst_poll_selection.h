@@ -6,6 +6,8 @@
 #include "records/list.h"
 #include "records/stem.h"
 
+#include <set>
+
 namespace graphrule { // the bits of the behaviours' `GraphRuleFlags`
 inline constexpr int AfterItem = 1, AfterCriterion = 2, AfterSubset = 4, AtEnd = 8;
 }
@@ -28,7 +30,8 @@ public:
 
     // The pairs of the active items. Building stands on the first, and tells why when it cannot.
     bool BuildPairs();
-    bool BeginPairs(const VoteScreen& screen); // the same; where gaps are filled, on the first that has no votes
+    bool BeginPairs(const VoteScreen& screen); // the same; an unfinished comparison has only those without votes
+    bool IsPairStored(const VoteScreen& screen) const; // the current one
     void ClearPairs();
     const ComparePair* FirstPair();
     const ComparePair* NextPair();
@@ -46,6 +49,7 @@ protected:
 private:
     void AddScreen(const tWSTEMPREFIX_tag& item, const tWCRITERIAPREFIX_tag& criterion, uint32_t subset);
     void AddPairScreen(const tWCRITERIAPREFIX_tag& criterion);
+    std::set<std::pair<int, int>> StoredPairs(int criterionId) const; // the ids of their items
 
     const tWLMDBEHAVIORS0x02_tag& Behaviours;
     int ActiveItems = 0;

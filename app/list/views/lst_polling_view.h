@@ -32,6 +32,7 @@ private:
     bool Next() override { return Screens.NextPair(); }
     bool IsLast() const override { return Screens.IsLastPair(); }
     int Left() const override { return Screens.PairsLeft(); }
+    bool IsStored(const VoteScreen& screen) const override { return Screens.IsPairStored(screen); }
     void CheckStep(PollEvent& event) override { Screens.CheckPairEvents(event); }
     bool Erase(const VoteScreen& screen) override;
     bool Finish(const VoteScreen& screen) override;

@@ -12,7 +12,6 @@ struct PollResult
 {
     std::vector<int16_t> Votes; // by participant
     tWGRAPHSTATS0x01_tag Statistics;
-    bool NewRun = false;
     int16_t Run = 1; // 1 in a tool that cannot add any
 };
 

@@ -9,11 +9,13 @@ class PollSteps
 {
 public:
     virtual bool HasSteps(const VoteScreen& screen) const = 0;
-    virtual bool Begin(const VoteScreen& screen) = 0; // stands on the first; false passes the screen over
-    virtual bool Next() = 0;                          // false behind the last
+    // Stands on the first, or on the first without votes where only some have any. False passes the screen over.
+    virtual bool Begin(const VoteScreen& screen) = 0;
+    virtual bool Next() = 0; // false behind the last
     virtual bool IsLast() const = 0;
-    virtual int Left() const = 0;                 // behind this one
-    virtual void CheckStep(PollEvent& event) = 0; // after each stored one but the last: its sound cue
+    virtual int Left() const = 0;                              // to come behind this one
+    virtual bool IsStored(const VoteScreen& screen) const = 0; // this one
+    virtual void CheckStep(PollEvent& event) = 0;              // after each stored one but the last: its sound cue
 
     virtual bool Erase(const VoteScreen& screen) = 0;  // its votes and statistics, as it is polled anew
     virtual bool Finish(const VoteScreen& screen) = 0; // its statistics, after the last step

@@ -126,7 +126,6 @@ bool PollingView::RequestSeries()
     if (!Polling.DataExists() || !Sequence().SeriesStarted())
         return true;
     DataExists answer = DataExists::FillGaps;
-    Sequence().RequestFill(); // so that a screen which lacks some of its steps counts as a gap
     if (Polling.SeqInfo.ResumeCount <= 0 &&
         !(HasKeypads() && Polling.DataDispatched(Sequence().ContainsHoles(), answer, Sequence())))
         return false;
@@ -170,13 +169,12 @@ void PollingView::NextScreen()
 PollingView::Verdict PollingView::TakeNextScreen()
 {
     Scale = nullptr;
-    Walked = false;
     if (InSteps && Steps()->Next())
         return Verdict::Take;
     // A loop in which every screen is passed over would never end.
     for (size_t left = Sequence().AllScreens().size() + 1; left > 0 && Sequence().NextRunScreen(); --left) {
         const VoteScreen screen = *Sequence().CurrScreen();
-        if (!EnterSteps(screen))
+        if (!Enter(screen))
             continue;
         if (const Verdict verdict = Accept(screen); verdict != Verdict::Pass)
             return IsClosing() ? Verdict::GiveUp : verdict;
@@ -185,14 +183,25 @@ PollingView::Verdict PollingView::TakeNextScreen()
     return Verdict::Pass;
 }
 
-bool PollingView::EnterSteps(const VoteScreen& screen)
+bool PollingView::Enter(const VoteScreen& screen)
+{
+    Decided = {.NewRun = screen.Run <= 0, .Run = std::exchange(RunHanded, -1)};
+    return BeginSteps(screen);
+}
+
+bool PollingView::BeginSteps(const VoteScreen& screen)
 {
     Scale = nullptr;
-    EraseDue = false;
     const bool hasSteps = Steps() && Steps()->HasSteps(screen);
     InSteps = hasSteps && Steps()->Begin(screen);
     StepsBehindFirst = InSteps ? Steps()->Left() : 0;
     return InSteps == hasSteps;
+}
+
+bool PollingView::IsStored()
+{
+    const VoteScreen& screen = *Sequence().CurrScreen();
+    return InSteps ? Steps()->IsStored(screen) : screen.Run > 0;
 }
 
 PollingView::Verdict PollingView::Accept(const VoteScreen& screen)
@@ -203,8 +212,7 @@ PollingView::Verdict PollingView::Accept(const VoteScreen& screen)
 // `again`: a person has asked for this very screen.
 PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
 {
-    Result.NewRun = screen.Run <= 0;
-    if (Result.NewRun)
+    if (Decided.NewRun)
         return Verdict::Take;
     const PollRules rules = Rules();
     DataExists answer = again && !rules.CanAddRun ? DataExists::Replace : DataExists(rules.Polled);
@@ -217,12 +225,12 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     }
     switch (answer) {
     case DataExists::Replace:
-        EraseDue = InSteps;
+        Decided.EraseSteps = InSteps;
         return AllowAccess(eAccessLevel(3)) ? Verdict::Take : Verdict::Pass;
     case DataExists::AddRun:
         if (!rules.CanAddRun)
             BaseApp->UserInfo(Texts().NoRun);
-        Result.NewRun = true;
+        Decided.NewRun = true;
         return rules.CanAddRun ? Verdict::Take : Verdict::Pass;
     case DataExists::Keep:
         return Verdict::Pass;
@@ -285,13 +293,11 @@ void PollingView::OpenWaiting()
 {
     if (!ShowCurrent())
         return Present();
-    if (Walked) {
-        const bool polled = Sequence().CurrScreen()->Run > 0;
-        if (polled && !(Ask(Texts().Replace, true) && AllowAccess(eAccessLevel(3))))
+    if (Decided.Unasked) {
+        if (IsStored() && !(Ask(Texts().Replace, true) && AllowAccess(eAccessLevel(3))))
             return;
-        Result.NewRun = !polled;
-        EraseDue = polled && InSteps && Steps()->Left() == StepsBehindFirst;
-        Walked = false;
+        const bool isDone = Sequence().CurrScreen()->Run > 0;
+        Decided = {.NewRun = !isDone, .EraseSteps = isDone && InSteps && Steps()->Left() == StepsBehindFirst};
     }
     OpenVoting();
 }
@@ -302,15 +308,11 @@ void PollingView::PollAnew(bool stepsChanged)
         return Resume();
     Boxes boxes(this);
     Scale = nullptr;
-    if (!InSteps)
-        Sequence().SetRunNumbers(); // the editor may have erased votes
+    Sequence().SetRunNumbers(); // the editor may have erased votes
     const VoteScreen screen = *Sequence().CurrScreen();
-    Result.NewRun |= screen.Run <= 0;
-    if (stepsChanged) {
-        if (!EnterSteps(screen))
-            return NextScreen();
-        EraseDue = InSteps;
-    }
+    Decided.NewRun |= screen.Run <= 0;
+    if (stepsChanged && !BeginSteps(screen))
+        return NextScreen();
     OpenWaiting();
 }
 
@@ -319,24 +321,22 @@ bool PollingView::PollItem(int itemId, int criterionId)
     Boxes boxes(this);
     if (IsPollActive() || (Now == State::Idle && !Begin()))
         return false;
-    const Jump left = {InSteps, Now == State::Waiting};
+    const Jump left = {InSteps, Now == State::Waiting, Decided};
     const bool found =
         criterionId < 0 ? Sequence().LoadQstScreen(itemId) : Sequence().LoadCritScreen(itemId, criterionId);
     if (found && !Jumped)
         Jumped = left;
     Verdict verdict = Verdict::Pass;
-    if (found && EnterSteps(*Sequence().CurrScreen())) {
+    if (found && Enter(*Sequence().CurrScreen())) {
         Jumped->InSteps &= !InSteps; // a tool keeps the steps of one screen
         verdict = Decide(*Sequence().CurrScreen(), true);
     }
     if (verdict == Verdict::Take && ShowCurrent()) {
-        Walked = false;
         OpenVoting();
         return true;
     }
     if (verdict != Verdict::GiveUp)
         BaseApp->UserInfo(Texts().Gone);
-    RunHanded = -1;
     JumpBack();
     return false;
 }
@@ -349,10 +349,10 @@ void PollingView::JumpBack()
     const Jump left = *std::exchange(Jumped, std::nullopt);
     Scale = nullptr;
     InSteps = left.InSteps;
-    EraseDue = false;
-    if (left.Waiting && Sequence().CurrScreen() && (InSteps || EnterSteps(*Sequence().CurrScreen()))) {
+    Decided = left.Decided;
+    if (left.Waiting && Sequence().CurrScreen() && (InSteps || BeginSteps(*Sequence().CurrScreen()))) {
         Now = State::Waiting;
-        Walked = true;
+        Decided.Unasked = true;
     }
 }
 
@@ -367,7 +367,7 @@ void PollingView::Walk(bool forward)
     const VoteScreen* screen = Sequence().CurrScreen();
     if (!screen || !InSteps || !Steps()->Walk(*screen, forward))
         WalkToScreen(forward);
-    Walked = true;
+    Decided.Unasked = true;
     if (ShowCurrent())
         Wait();
     else
@@ -381,7 +381,7 @@ void PollingView::WalkToScreen(bool forward)
     const auto step = [&](bool on) { return on ? sequence.NextRunScreen() : sequence.PrevRunScreen(); };
     for (bool direction : {forward, !forward})
         for (size_t left = sequence.AllScreens().size(); left > 0 && step(direction); --left)
-            if (EnterSteps(*sequence.CurrScreen())) {
+            if (Enter(*sequence.CurrScreen())) {
                 if (InSteps && !direction)
                     Steps()->EnterFromBehind(*sequence.CurrScreen());
                 return;

@@ -147,7 +147,9 @@ private:
     void NextScreen();
     Verdict TakeNextScreen();
     Verdict Decide(const VoteScreen& screen, bool again);
-    bool EnterSteps(const VoteScreen& screen);
+    bool Enter(const VoteScreen& screen); // false passes it over
+    bool BeginSteps(const VoteScreen& screen);
+    bool IsStored(); // the present screen, or step, has votes
 
     void ExpectEverybody();
     void Wait();
@@ -169,6 +171,7 @@ private:
     bool DriversAnswer();
     void CloseVoting();
     bool StoreResult(const VoteScreen& screen);
+    bool EraseSteps(const VoteScreen& screen);
     void RecordStored(const VoteScreen& screen);
     void ShowCounts();
     void LookAtRule();
@@ -228,18 +231,25 @@ private:
     State Now = State::Idle;
     const tWCHOICE0x04_tag* Scale = nullptr;
     PollResult Result;
-    int RunHanded = -1;
-    bool Walked = false; // a person went to the waiting screen: nothing was asked about its votes yet
+    int RunHanded = -1; // for the next screen
+    // What was decided about the votes of the present screen. Each screen begins with a new one.
+    struct Decision
+    {
+        bool Unasked = false;    // a person has walked to it: it waits, and asks before it opens
+        bool NewRun = false;     // else they replace those of a run
+        int Run = -1;            // this one, or the last
+        bool EraseSteps = false; // the old steps go when the first new one is stored
+        bool MayBeEmpty = false; // they replace others though nobody has voted
+    } Decided;
     int StepsBehindFirst = 0;
-    bool InSteps = false;  // of the present screen
-    bool EraseDue = false; // the screen's old steps go when its first new one is stored
+    bool InSteps = false; // of the present screen
     bool OrderChanged = false;
     bool GraphAsked = false, ConfirmGraph = true;
     bool RosterSwitched = false, ShrinkDue = false;
-    bool MayEmpty = false; // a person stores the screen though nobody has voted
     struct Jump
     {
         bool InSteps, Waiting; // of the screen that was left
+        Decision Decided;
     };
     std::optional<Jump> Jumped;
 

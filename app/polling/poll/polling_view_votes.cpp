@@ -10,6 +10,7 @@
 #include "app/polling/poll/polling_view.h"
 #include "core/app/base_app.h"
 #include "core/util/meeting/subsets.h"
+#include "info/datafiles/votes/vote_data.h"
 #include "info/pollscreens/poll_selection_manager.h"
 #include "info/pollscreens/screens/poll_scrn.h"
 #include "info/pollscreens/screens/wait_caret.h"
@@ -49,7 +50,7 @@ void PollingView::OpenVoting()
     Loan->StartPoll();
     Now = State::Voting;
     ScreenChanged();
-    Polling.SeqInfo.SeqDone = 0;
+    Polling.SeqInfo.SeqDone = Polling.SeqInfo.ResumeToCaller = 0;
     ++Opening;
     StepAsked = ShrinkDue = MissingHidden = false;
     Responses = 0;
@@ -399,7 +400,6 @@ void PollingView::DropScreen(MadeRoster roster)
     const bool wasActive = IsPollActive();
     CloseVoting();
     Loan = {};
-    RunHanded = -1;
     if (wasActive)
         Now = State::Between;
     if (roster == MadeRoster::Delete && RosterSwitched)
@@ -434,9 +434,10 @@ bool PollingView::StoreScreen()
         Result.Statistics = Loan->GetMatrix();
         ShrinkRoster();
     }
-    const bool keepsOlder = Responses == 0 && screen.Run > 0 && !MayEmpty; // nobody's votes take no place of others
-    Result.NewRun &= !keepsOlder;
-    const int run = Result.NewRun ? screen.Run + 1 : RunHanded > 0 ? RunHanded : screen.Run;
+    const bool keepsOlder =
+        Responses == 0 && !Decided.MayBeEmpty && IsStored(); // nobody's votes take no place of others
+    Decided.NewRun &= !keepsOlder;
+    const int run = Decided.NewRun ? screen.Run + 1 : Decided.Run > 0 ? Decided.Run : screen.Run;
     Result.Run = int16_t(Rules().CanAddRun ? run : 1);
     if (!keepsOlder && !StoreResult(screen)) {
         TellVotesNotStored(Polling);
@@ -457,15 +458,29 @@ bool PollingView::StoreResult(const VoteScreen& screen)
     // First, or a kill could leave groups that have voted, and that no other tool finds.
     if (host::FolderExists(Polling.GetMeetingPath()))
         Polling.SaveAsCurrent();
-    EraseDue = EraseDue && !Steps()->Erase(screen);
-    const bool stored = !EraseDue && Save(screen, Result);
+    const bool stored = (!Decided.EraseSteps || EraseSteps(screen)) && Save(screen, Result);
     Polling.QuietDisk = false;
     return stored;
 }
 
+// Whose votes lie in the data set does not change with them: an empty one would take the active roster.
+bool PollingView::EraseSteps(const VoteScreen& screen)
+{
+    const std::string path = Polling.GetDataPath();
+    VoteDataFile votes;
+    const bool exists = votes.OpenExisting(path) == filecode::Done;
+    const tWQMDDATAFILEHEADER0x01_tag names = votes.GetHeader();
+    votes.Close();
+    if (!Steps()->Erase(screen) || (exists && saveRsltHeader(path, names) != filecode::Done))
+        return false;
+    Sequence().SetRunNumbers();
+    Decided.EraseSteps = false;
+    return true;
+}
+
 void PollingView::RecordStored(const VoteScreen& screen)
 {
-    if (Result.NewRun || screen.Run <= 0)
+    if (Decided.NewRun || Sequence().CurrScreen()->Run <= 0)
         Sequence().StartNewRun();
     tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
     info.LastPolledId = info.LastPolledItemId = int16_t(screen.ItemId);

@@ -255,13 +255,15 @@ void PollingView::CmShowGraph()
     bool store = IsPollActive();
     if (store) {
         CountVotes();
-        MayEmpty = Responses == 0 && Ask(Texts().Empty, Texts().EmptyDefaultsToNo);
-        store = Responses > 0 || MayEmpty;
+        const bool mayBeEmpty = Responses == 0 && Ask(Texts().Empty, Texts().EmptyDefaultsToNo);
         PollEvent due;
-        if (store && !InSteps)
+        if ((Responses > 0 || mayBeEmpty) && !InSteps)
             Sequence().CheckEvents(due, Rules().Events);
         if ((confirm && !due.ShowGraph && !Ask(Texts().Graph)) || !IsPollActive())
             return;
+        CountVotes(); // people have voted behind the boxes
+        store = Responses > 0 || mayBeEmpty;
+        Decided.MayBeEmpty = mayBeEmpty;
     }
     GraphAsked = true;
     if (store)
@@ -274,7 +276,7 @@ void PollingView::CmShowGraph()
         if (!Follow(WhatFollows()) && Now != State::Waiting)
             NextScreen();
     }
-    GraphAsked = MayEmpty = false;
+    GraphAsked = false;
 }
 
 void PollingView::CmEdit(TMessage& message)

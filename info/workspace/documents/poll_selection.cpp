@@ -51,7 +51,7 @@ bool BsePollSelectionMgr::SetHasHoles(int dataSet)
     Doc.Set->SetDataSet(dataSet);
     SetRunNumbers();
     const bool holes =
-        std::ranges::any_of(Screens, [](const VoteScreen& one) { return one.IsRunnable() && one.Run == 0; });
+        std::ranges::any_of(Screens, [](const VoteScreen& one) { return one.IsRunnable() && one.Run <= 0; });
     Doc.Set->SetDataSet(current);
     std::ranges::copy(asTheyWere, Screens.begin());
     return holes;

@@ -790,12 +790,12 @@ TEST_F(Groups, AreEditedInTheMiddleOfTheirPoll)
     ASSERT_TRUE(Command(cmd::EditShownGroup) && ActiveView<GrpEditVw>());
     WriteSubgroups({"Sales", "Repair", "Design"});
     ASSERT_TRUE(Command(cmd::Advance));
-    for (const char* keys : {"12222222", "21222222", "22122222"}) {
+    for (const char* keys : {"21222222", "22122222"}) {
         ASSERT_TRUE(IsVoting()) << keys;
         Vote(keys);
     }
     EXPECT_TRUE(ActiveView<GroupNamesVw>());
-    EXPECT_THAT(Members(Skills), ElementsAre(1, 2, 4, 0, 0, 0, 0, 0));
+    EXPECT_THAT(Members(Skills), ElementsAre(1, 3, 5, 1, 1, 1, 1, 1));
 }
 
 TEST_F(Groups, AreEditedInTheMiddleOfBeingPolledAgain)
@@ -861,6 +861,59 @@ TEST_F(Groups, AreAskedOnlyAboutTheSubgroupThatIsMissing)
     Vote("11222221");
     EXPECT_TRUE(ActiveView<GroupNamesVw>());
     EXPECT_THAT(Members(Skills), ElementsAre(3, 2, 1, 0, 1, 0, 1, 2));
+}
+
+TEST_F(Groups, AreAskedOnlyAboutASubgroupInTheMiddleThatWasLeftOut)
+{
+    PollOnlySites("Main\\par Annex\\par Yard", 3);
+    Set->Behaviors.PollDataKeepMode = 0;
+    ASSERT_TRUE(Command(cmd::Advance));
+    Vote("11111112");
+    ExpectBox("store it all the same", control::No);
+    ExpectBox("show the graph", control::Yes);
+    ASSERT_TRUE(Command(cmd::ShowGraph) && Command(cmd::Advance));
+    Vote("12222222");
+    ASSERT_TRUE(ActiveView<GroupNamesVw>());
+    person::Answer(control::Ok);
+    ASSERT_TRUE(Command(cmd::Advance));
+    Vote("21222222");
+    EXPECT_TRUE(ActiveView<GroupNamesVw>());
+    EXPECT_THAT(Members(Third), ElementsAre(5, 3, 1, 1, 1, 1, 1, 0));
+}
+
+// Its poll ends, and its window stays.
+TEST_F(Groups, AskBeforeTheyReplaceWhatWasJustKept)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    Command(cmd::GraphFirst);
+    ExpectBox("again", control::Yes);
+    ASSERT_TRUE(Command(cmd::PollAgain));
+    Vote("3333");
+    ExpectBox("keep the votes", control::Yes);
+    ExpectBox("return to the workspace", control::No);
+    ActiveView()->CloseWindow();
+    Settle();
+    ASSERT_TRUE(ActiveView<PollingView>());
+    person::Answer(control::Cancel); // how to go on with votes that are there
+    Command(cmd::Advance);
+    EXPECT_FALSE(IsVoting() || person::IsAnswerLeft());
+    EXPECT_THAT(Members(Region), ElementsAre(4, 4, 4, 4, 0, 0, 0, 0));
+}
+
+TEST_F(Groups, ThatAreReplacedKeepTheirRoster)
+{
+    PollOnlySites("Main\\par Annex", 2);
+    ASSERT_TRUE(Command(cmd::Advance));
+    for (const char* keys : {"11111112", "11111122"})
+        Vote(keys);
+    MakeRoster("OTHER", 3);
+    ASSERT_TRUE(Set->LoadDataSet(0, false));
+    ASSERT_TRUE(Command(cmd::Advance));
+    for (const char* keys : {"21111111", "22111111"})
+        Vote(keys);
+    EXPECT_EQ(Set->GetVoteRoster(), "ROOM.WPM");
+    EXPECT_THAT(Members(Third), ElementsAre(0, 1, 3, 3, 3, 3, 3, 3));
 }
 
 TEST_F(Groups, PolledAgainLoseTheirOldVotesWithTheFirstNewOnes)

@@ -177,7 +177,7 @@ TEST_F(ListPoll, SubsetBySubsetComparesAllItemsOnce)
     EXPECT_EQ(Course(1, 3), "A3 "); // alone it is in no series
 }
 
-TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
+TEST_F(ListPoll, OfPairsThatWasStoppedGoesOnAndGivesOneResult)
 {
     AddCriterion("Better", pollkind::PairedComparison);
     Begin();
@@ -189,16 +189,50 @@ TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewAndGivesOneResult)
     // The pairs are BC, CA and AB. The last one is stored on the way out.
     List->Behaviors.PollDataRunMode = int(DataExists::Replace);
     Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
-    EXPECT_EQ(Stored(List->GetDataPath()).size(), 2u);
-    Votes({"11", "22", "1"});
+    Votes({"1"});
     ExpectBox("keep the votes", control::Yes);
     Command(cmd::EndPoll);
-    EXPECT_EQ(CountRecords<VoteDataFile>(List->GetDataPath(), [](const auto& header) { return header.SecondId > 0; }),
-              3);
+    EXPECT_THAT(Pairs(), ElementsAre("BC22", "CA22", "AB1-"));
     const std::vector<float> scores = Averages(1);
     ASSERT_EQ(scores.size(), 3u);
     EXPECT_EQ(scores[0], 75); // the second participant has voted on one of its pairs
-    EXPECT_EQ(scores[2], 0);
+    EXPECT_EQ(scores[2], 50);
+
+    // Now that it is done, it is replaced as a whole.
+    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    EXPECT_EQ(Pairs().size(), 3u);
+    Votes({"11", "22", "11"});
+    EXPECT_THAT(Pairs(), ElementsAre("BC11", "CA22", "AB11"));
+}
+
+TEST_F(ListPoll, OfPairsKeepsThoseThatAPersonWalksAwayFrom)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Better", pollkind::PairedComparison);
+    for (uint32_t away : {cmd::PreviousScreen, cmd::NextScreen}) {
+        Begin({.Request = pollrequest::Criterion, .CriterionId = 2});
+        Votes({"12", "21"});
+        ExpectBox("drop the votes", control::Yes);
+        Command(away);
+        while (ActiveView<PollingView>()) // nobody votes any more
+            Command(cmd::Advance);
+        EXPECT_THAT(Pairs(), ElementsAre("BC12", "CA21", "AB--"));
+        ASSERT_TRUE(List->EraseCritVotes(2));
+    }
+}
+
+TEST_F(ListPoll, ThatIsReplacedKeepsItsRoster)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"11", "22", "11"});
+    MakeRoster("OTHER", 5);
+    ASSERT_TRUE(List->LoadDataSet(0, false));
+    List->Behaviors.PollDataRunMode = int(DataExists::Replace);
+    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    Votes({"22", "11", "22"});
+    EXPECT_THAT(Pairs(), ElementsAre("BC22", "CA11", "AB22"));
+    EXPECT_EQ(List->GetVoteRoster(), "ROOM.WPM");
 }
 
 TEST_F(ListPoll, OfPairsTakesNoScoreFromWhoeverAbstains)

@@ -237,6 +237,34 @@ TEST_F(Poll, ReplacesNothingWhereNobodyVotes)
     }
 }
 
+TEST_F(Poll, CountsAgainBehindTheBoxesBeforeItsGraph)
+{
+    Ask(1, "123");
+    Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    const auto showGraph = [&](uint32_t nobody, uint32_t graph, std::string_view meanwhile) {
+        PollingView* view = ActiveView<PollingView>();
+        ExpectBox("save it anyway", nobody);
+        person::InNextDialog([=](TDialog& box) {
+            for (char key : meanwhile) {
+                TCharEvent event = {key};
+                view->SendEvent(msg::Char, event);
+            }
+            person::Press(box, graph);
+        });
+        Command(cmd::ShowGraph);
+    };
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    showGraph(control::Yes, control::No, "");
+    ASSERT_TRUE(IsVoting());
+    Command(cmd::Advance); // here nobody has said that the old votes go
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+
+    Begin({.Request = pollrequest::Single, .ItemId = 1});
+    showGraph(control::No, control::Yes, "33");
+    EXPECT_TRUE(ActiveView<GraphView>());
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {3, 3, NoVote}}));
+}
+
 TEST_F(Poll, ReplacesVotesOnlyForWhoeverMay)
 {
     Manager().Users().SetAccessLevel(eAccessLevel::Author);
@@ -525,12 +553,21 @@ TEST_F(Poll, AgainFromAGraphReplacesTheRunThatShows)
         VoteAndGoOn(keys);
     }
     Set->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
-    Command(cmd::ShowGraph);
-    Command(cmd::GraphFirst);
-    ExpectBox("again", control::Yes);
-    Command(cmd::PollAgain);
-    VoteAndGoOn("333");
-    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {3, 3, 3}}, StoredVotes{1, 2, {2, 2, 2}}));
+    for (const auto& [edits, keys] : {std::pair(false, "333"), {true, "123"}}) {
+        Command(cmd::ShowGraph);
+        Command(cmd::GraphFirst);
+        ExpectBox("again", control::Yes);
+        Command(cmd::PollAgain);
+        if (edits) {
+            ExpectBox("edit it now", control::Yes);
+            Command(cmd::EditShownQuestion);
+            Command(cmd::Advance);
+            ASSERT_TRUE(IsVoting());
+        }
+        VoteAndGoOn(keys);
+        EXPECT_EQ(Stored()[0], (StoredVotes{1, 1, {int16_t(keys[0] - '0'), int16_t(keys[1] - '0'), 3}}));
+        EXPECT_EQ(Stored()[1], (StoredVotes{1, 2, {2, 2, 2}}));
+    }
 }
 
 TEST_F(Poll, AgainFromAGraphThatIsGivenUpLeadsBackToThatGraph)

@@ -64,8 +64,7 @@ inline void AddSecondRun(QstSetDocument& set)
 {
     const tWQMDDATARECORDHEADER0x01_tag header{{1, 4, -1, -1, pollkind::LabelChoices, 0, 1, 2}};
     EXPECT_TRUE(set.AlignRosterToDataSet());
-    EXPECT_TRUE(
-        StoreVotes(set, header, {.Votes = VotesBy([](int who) { return 4 + who % 2; }), .NewRun = true, .Run = 2}));
+    EXPECT_TRUE(StoreVotes(set, header, {.Votes = VotesBy([](int who) { return 4 + who % 2; }), .Run = 2}));
     EXPECT_TRUE(set.ComputeDisplayData());
 }
 
