@@ -195,7 +195,7 @@ bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
     const ComparePair last = Pairs.back();
     std::erase_if(Pairs, [&](const ComparePair& pair) { return stored.contains({pair.First, pair.Second}); });
     if (Pairs.empty())
-        Pairs.push_back(last); // the result is still to come
+        Pairs.push_back(last);
     return FirstPair();
 }
 

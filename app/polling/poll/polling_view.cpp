@@ -186,7 +186,14 @@ PollingView::Verdict PollingView::TakeNextScreen()
 bool PollingView::Enter(const VoteScreen& screen)
 {
     Decided = {.NewRun = screen.Run <= 0, .Run = std::exchange(RunHanded, -1)};
-    return BeginSteps(screen);
+    if (!BeginSteps(screen))
+        return false;
+    if (!InSteps || screen.Run > 0 || !Steps()->IsStored(screen))
+        return true;
+    Steps()->Finish(screen); // all of them have votes, and only the result was still to come
+    Sequence().SetRunNumbers();
+    InSteps = false;
+    return false;
 }
 
 bool PollingView::BeginSteps(const VoteScreen& screen)

@@ -221,6 +221,21 @@ TEST_F(ListPoll, OfPairsKeepsThoseThatAPersonWalksAwayFrom)
     }
 }
 
+TEST_F(ListPoll, OfPairsComesToItsResultWhenTheMissingOnesAreNoLongerCompared)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"12"});
+    EndSeries();
+    auto items = List->GetStems();
+    items[0].Active = 0;
+    List->SaveStemPlaces(items);
+    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    EXPECT_FALSE(IsVoting());
+    EXPECT_THAT(Pairs(), ElementsAre("BC12"));
+    EXPECT_THAT(Averages(1), ElementsAre(50, 50));
+}
+
 TEST_F(ListPoll, ThatIsReplacedKeepsItsRoster)
 {
     AddCriterion("Better", pollkind::PairedComparison);
