@@ -14,7 +14,7 @@
 #include "platform/host/text.h"
 
 namespace text {
-constexpr uint32_t AllDataSetsTaken = 29116, NewDataSet = 40002;
+constexpr uint32_t AllDataSetsTaken = 29116, NewDataSet = 40002, Exists = 17139;
 }
 
 int PollingDoc::GetDataSet()
@@ -203,8 +203,13 @@ bool PollingDoc::ChangeWithout(const TouchedVotes& votes, const std::function<bo
 bool PollingDoc::CreateCopy(bool withData)
 {
     const std::optional<DocChoice> choice = CheckSetManager() ? Manager.SelectDocPath(this) : std::nullopt;
-    if (!choice || host::SameNoCase(choice->Path, DocPath()))
+    if (!choice)
         return false;
+    // In a sub-meeting, its votes on a set of the master meeting lie under that name.
+    if (const std::string name = host::SplitPath(choice->Path).Name; host::SameNoCase(name, Set->GetName())) {
+        Manager.App.DoMessage(text::Exists, MsgType::Information, {name});
+        return false;
+    }
     SetUntitled(false); // the original stays, with its votes
     SetDocPath(choice->Path);
     if (!MoveSet(withData))

@@ -148,6 +148,11 @@ TEST_F(StayingVotes, StayInSeveralDataSetsWhileACopyTakesTheChange)
     Press(key::F5);
     ASSERT_TRUE(ActiveView<ScaleEditor>());
     EXPECT_EQ(Answers(), cities);
+    person::Answer(control::Ok); // with the name that is offered
+    ExpectBox("QUIZ is there already");
+    Press(key::F5);
+    ASSERT_TRUE(ActiveView<ScaleEditor>());
+    EXPECT_EQ(Said(), before);
     AnswerWith(3567, "AGAIN");
     Press(key::F5);
     EXPECT_EQ(host::SplitPath(Set->DocPath()).Name, "AGAIN");
