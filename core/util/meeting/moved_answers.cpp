@@ -32,7 +32,10 @@ std::map<int, int> MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x
 
 bool MovesVotes(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now)
 {
+    const KeyRange old = getMinMaxKey(before), keys = getMinMaxKey(now);
     if (before.Kind == pollkind::MaximumKey)
-        return getMinMaxKey(before) != getMinMaxKey(now);
-    return now.LabelCount < before.LabelCount || !MovedAnswers(before, now).empty();
+        return old != keys;
+    const int abstained = getAbstainKey(before.AbstainMode);
+    return now.LabelCount < before.LabelCount || keys.Low != old.Low ||
+           (abstained > old.High && abstained <= keys.High) || !MovedAnswers(before, now).empty();
 }

@@ -14,5 +14,6 @@ std::array<std::string, 11> AnswersOf(const tWCHOICE0x04_tag& choice);
 // so one that is gone or reads differently has not moved.
 std::map<int, int> MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now);
 
-// Whether votes would count for another answer, or for none: there are fewer, or one stands at another key.
+// Whether votes would count for another answer, or for none: there are fewer, they begin at another key, one stands at
+// another key, or at that by which people have abstained.
 bool MovesVotes(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now);

@@ -52,6 +52,32 @@ TEST(MovedAnswers, TellWhichVotesWouldCountForAnotherOne)
     EXPECT_EQ(MovedAnswers(Scale(cities), Scale(cities, true)), (Moves{{1, 0}, {2, 1}, {3, 2}}));
 }
 
+TEST(MovedAnswers, AreNotNeededForVotesToCountForAnotherOne)
+{
+    const Labels nine = {"A", "B", "C", "D", "E", "F", "G", "H", "I"},
+                 ten = {"A", "B", "C", "D", "E", "F", "G", "H", "I", "J"};
+    constexpr int nobody = 0, byTen = 1;
+    const struct
+    {
+        Labels Before;
+        int Abstains;
+        Labels Now;
+        bool FromZero, MovesVotes;
+    } cases[] = {
+        {{"Yes", "No"}, nobody, {"Good", "Bad"}, false, false},
+        {{"Yes", "No"}, nobody, {"Good", "Bad"}, true, true},
+        {nine, nobody, ten, false, false},
+        {nine, byTen, ten, false, true}, // who has abstained would say J
+        {{"Yes", "No"}, byTen, nine, false, false},
+    };
+    for (const auto& [labels, abstains, now, fromZero, movesVotes] : cases) {
+        SCOPED_TRACE(testing::PrintToString(now));
+        tWCHOICE0x04_tag before = Scale(labels);
+        before.AbstainMode = int16_t(abstains);
+        EXPECT_EQ(MovesVotes(before, Scale(now, fromZero)), movesVotes);
+    }
+}
+
 TEST(MovedAnswers, OfARatingDependOnItsKeysAlone)
 {
     const auto rating = [](const std::string& text, int highest) {
