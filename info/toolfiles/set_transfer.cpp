@@ -13,6 +13,7 @@
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
+#include "platform/host/files/failures.h"
 #include "platform/host/files/trees.h"
 #include "platform/host/text.h"
 
@@ -61,9 +62,13 @@ public:
 
     const std::string& WhatFailed() const { return Failed; }
 
-    // The trash gets them first. They wait beside their places, under names that no list shows, as copies do.
-    bool Remove(const std::vector<std::string>& paths)
+    // The trash gets its files first. They wait beside their places, under names that no list shows, as copies do.
+    bool Remove(const FileSetManager& set)
     {
+        const uint64_t failures = host::DiskFailures();
+        const std::vector<std::string> paths = AllFilesOf(set);
+        if (host::DiskFailures() != failures) // votes that were not seen would be left behind
+            return false;
         return std::ranges::all_of(paths, [&](const std::string& path) {
             const std::string aside = Beside(path, ".old");
             FileInfo info;
@@ -235,7 +240,7 @@ bool TrashSet(MtgDocManager& manager, const FileSetManager& set)
     if (!manager.CloseByPath(set.GetDefPath()))
         return false;
     FileMoves moves(set);
-    if (!AreInReach(InSubMeetings(set)) || !moves.Remove(AllFilesOf(set))) {
+    if (!moves.Remove(set)) {
         DoMessage(text::NotDeleted, {moves.WhatFailed()});
         return false;
     }
@@ -251,11 +256,11 @@ bool ReplaceSet(MtgDocManager& manager, const FileSetManager& from, const FileSe
     const SetList inSubMeetings = votes == WithVotes::OfSubMeetingsToo ? InSubMeetings(from) : SetList();
     FileMoves moves(to);
     // Seen from a sub-meeting, a set of the master meeting has votes there as well.
-    if (design.empty() || !AreInReach(inSubMeetings) || !AreInReach(InSubMeetings(to)) ||
+    if (design.empty() || !AreInReach(inSubMeetings) ||
         (votes != WithVotes::No && !moves.Copy(from.DataFiles(), to.GetDataFolder(), to)) ||
         !moves.Copy(design, to.GetFolder(), to) ||
-        !moves.Remove(AllFilesOf(*MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName()))) ||
-        !moves.Remove(AllFilesOf(to)) || !moves.Rename(inSubMeetings, to.GetName()) || !moves.PutCopiesInPlace())
+        !moves.Remove(*MakeSetManager(to.GetTool(), to.GetFolder(), to.GetName())) || !moves.Remove(to) ||
+        !moves.Rename(inSubMeetings, to.GetName()) || !moves.PutCopiesInPlace())
         return false;
     moves.Keep();
     IniBeside(to).RemoveFileData(to.GetName() + to.GetDefExt()); // where the person last was in the old one

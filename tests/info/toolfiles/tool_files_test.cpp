@@ -12,6 +12,7 @@
 #include "info/toolfiles/where_am_i.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
+#include "platform/host/files/disk.h"
 #include "platform/testing/broken_disk.h"
 #include "tests/support/meeting_fixture.h"
 #include "tests/support/sample_tool.h"
@@ -305,6 +306,25 @@ TEST_F(InMasterMeeting, ASetAndItsVotesInSubMeetingsChangeTogetherOrNotAtAll)
          .AfterFailure = [&] { EXPECT_EQ(AllFilesOf(*quiz).size() + AllFilesOf(*test).size(), all.size()); },
          .AfterSuccess = [&] { EXPECT_EQ(AllFilesOf(*test).size(), all.size()); },
          .Stride = 3});
+}
+
+// A listing leaves out what it is denied.
+TEST_F(InMasterMeeting, ASetStaysWhileVotesOnItCannotBeSeen)
+{
+    const auto other = MakeSetManager(MakeSet("OTHER.WQM")), quiz = MakeSetManager(MakeSet("QUIZ.WQM"));
+    ZTMakeDirectory(Folder + "NORTH");
+    host::ReplaceFile(Folder + "NORTH\\QUIZ.PQ0", "votes");
+    const std::vector<std::string> all = AllFilesOf(*quiz);
+    for (const char* path : {"/NORTH", "/QUIZ.PQ0"}) {
+        static std::string denied;
+        denied = path;
+        host::disk::Watch([](const host::disk::Call& call) {
+            return call.What == call.Ask && call.Path.ends_with(denied) ? FileError::Denied : FileError::None;
+        });
+        EXPECT_FALSE(ReplaceSet(Manager(), *other, *quiz, WithVotes::No));
+        host::disk::Watch(nullptr);
+        EXPECT_EQ(AllFilesOf(*quiz), all);
+    }
 }
 
 TEST_F(InMasterMeeting, ASetGetsNoNameUnderWhichASubMeetingWithItsVotesHasAnother)
