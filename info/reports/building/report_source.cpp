@@ -109,14 +109,24 @@ void ReportSource::ReadVotes()
     }
 }
 
-std::optional<int16_t> ReportSource::Vote(int itemId, int criterionId, int run, int participant)
+std::span<const int16_t> ReportSource::VotesOf(const Poll& poll)
 {
     if (!Votes)
         ReadVotes();
-    const auto found = VoteColumns.find({itemId, criterionId, run});
-    if (found == VoteColumns.end() || participant < 0 || participant >= Votes->Rows())
-        return {};
-    return Votes->At(participant, found->second);
+    const auto found = VoteColumns.find(poll);
+    return found == VoteColumns.end() ? std::span<const int16_t>() : std::as_const(*Votes).Column(found->second);
+}
+
+std::optional<int16_t> ReportSource::Vote(int itemId, int criterionId, int run, int participant)
+{
+    const std::span<const int16_t> votes = VotesOf({itemId, criterionId, run});
+    return participant < 0 || participant >= std::ssize(votes) ? std::nullopt
+                                                               : std::optional(votes[size_t(participant)]);
+}
+
+bool ReportSource::HasVotes(int itemId, int criterionId, int run)
+{
+    return std::ranges::any_of(VotesOf({itemId, criterionId, run}), [](int16_t vote) { return vote != NoVote; });
 }
 
 const std::vector<int16_t>* ReportSource::Membership(const tWQUESTION0x01_tag& group)

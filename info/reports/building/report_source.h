@@ -33,6 +33,7 @@ public:
     const GraphRecord* Stats(int itemId, int criterionId, int run, int groupId);
     // NoVote for one who gave none; nothing when the poll or the participant is not in the votes.
     std::optional<int16_t> Vote(int itemId, int criterionId, int run, int participant);
+    bool HasVotes(int itemId, int criterionId, int run);
     const std::vector<int16_t>* Membership(const tWQUESTION0x01_tag& group); // a bit for each subgroup, by participant
 
 private:
@@ -42,6 +43,7 @@ private:
 
     void ReadStats();
     void ReadVotes();
+    std::span<const int16_t> VotesOf(const Poll& poll);
 
     ToolSetDoc& Document;
     ById<tWPARTICIPANT0x02_tag> Participants;

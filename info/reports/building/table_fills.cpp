@@ -25,18 +25,19 @@ std::vector<std::span<const BuildDesc>> RunsOf(std::span<const BuildDesc> steps,
     return runs;
 }
 
-// A question that was polled several times counts once: in its first run.
-std::vector<BuildDesc> FirstRuns(std::span<const BuildDesc> steps)
+// A question that was polled several times counts once: in the first run in which somebody has voted.
+std::vector<BuildDesc> FirstRuns(std::span<const BuildDesc> steps, ReportSource& source)
 {
-    std::map<int, int> runs; // by question
+    std::map<int, std::pair<bool, int>> runs; // by question; those without votes come last
     for (const BuildDesc& step : steps) {
-        const auto [known, isNew] = runs.try_emplace(step.ItemId, step.Run);
-        known->second = std::min(known->second, step.Run);
+        const std::pair run(!source.HasVotes(step.ItemId, step.CriterionId, step.Run), step.Run);
+        const auto [known, isNew] = runs.try_emplace(step.ItemId, run);
+        known->second = std::min(known->second, run);
     }
     std::set<std::pair<int, int>> counted; // question and participant
     std::vector<BuildDesc> firsts;
     for (const BuildDesc& step : steps)
-        if (step.Run == runs.at(step.ItemId) && counted.emplace(step.ItemId, step.ParticipantId).second)
+        if (step.Run == runs.at(step.ItemId).second && counted.emplace(step.ItemId, step.ParticipantId).second)
             firsts.push_back(step);
     return firsts;
 }
@@ -77,7 +78,7 @@ void TableBuilder::CreateMembershipSubTable(TableData& table)
 // A row of which a step cannot be loaded would show a wrong score, and is left out.
 void TableBuilder::CreateQuizSummary(TableData& table, int BuildDesc::*row)
 {
-    const std::vector<BuildDesc> scored = FirstRuns(Steps);
+    const std::vector<BuildDesc> scored = FirstRuns(Steps, *Source);
     for (std::span<const BuildDesc> steps : RunsOf(scored, row)) {
         ScoreDefinition score;
         const auto count = [&](const BuildDesc& step) {
@@ -93,7 +94,7 @@ void TableBuilder::CreateQuizSummary(TableData& table, int BuildDesc::*row)
 // Each participant gets a table, in which each question also shows the score of the whole class.
 bool TableBuilder::CreateQuizParFeedback()
 {
-    const std::vector<BuildDesc> scored = FirstRuns(Steps);
+    const std::vector<BuildDesc> scored = FirstRuns(Steps, *Source);
     std::map<int, ScoreDefinition> classScores;
     for (const BuildDesc& step : scored)
         if (LoadRecords(step))

@@ -104,11 +104,20 @@ TEST_F(ExportedTables, ScoreAQuiz)
 
 TEST_F(ExportedTables, ScoreAQuestionOnceThoughItWasPolledAgain)
 {
-    const std::string before = Csv("QUIZ.WQM", RptReportTable::QuizByParticipant);
+    const auto scores = [&] {
+        return Csv("QUIZ.WQM", RptReportTable::QuizByParticipant) + Csv("QUIZ.WQM", RptReportTable::QuizClass);
+    };
+    const std::string before = scores();
     auto& quiz = dynamic_cast<QstSetDocument&>(Document("QUIZ.WQM"));
-    const VoteStore::Header again{{1, 1, -1, -1, pollkind::CorrectAnswer, 0, 1, 2}};
+    const VoteStore::Header first{{1, 1, -1, -1, pollkind::CorrectAnswer, 0, 1, 1}},
+        again{{1, 1, -1, -1, pollkind::CorrectAnswer, 0, 1, 2}};
     ASSERT_TRUE(quiz.Votes.SaveVotes(again, VotesBy([](int) { return 1; }), SaveAs::Addition));
-    EXPECT_EQ(Csv("QUIZ.WQM", RptReportTable::QuizByParticipant), before);
+    EXPECT_EQ(scores(), before);
+
+    ASSERT_TRUE(quiz.Votes.SaveVotes(first, VotesBy([](int) { return NoVote; }), SaveAs::Replacement));
+    ASSERT_TRUE(
+        quiz.Votes.SaveVotes(again, VotesBy([&](int who) { return Meeting.AnswerOf(who, 1); }), SaveAs::Replacement));
+    EXPECT_EQ(scores(), before) << "nobody has voted in the first run";
 }
 
 TEST_F(ExportedTables, TellHowManyOfEachSubgroupAbstained)
