@@ -29,7 +29,7 @@ public:
     bool RecomputeLogicalGroups();
     bool LoadLogicEquation(std::string& text, int groupId, int choice);
     bool SaveLogicEquation(const std::string& text, int16_t& groupId, int choice); // id -1: the next new group's
-    // A group was changed: equations follow the subgroups that they name.
+    // A group was changed: its equations follow their lines, and others the subgroups that they name.
     bool MoveEquations(const tWQUESTION0x01_tag& before, const tWQUESTION0x01_tag& now);
 
 private:

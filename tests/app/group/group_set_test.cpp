@@ -389,7 +389,7 @@ TEST_F(Groups, ALogicalOneIsAShareOfEverybody)
     expectShares(100 / 7.0, 400 / 7.0);
 }
 
-TEST_F(Groups, EquationsFollowTheSubgroupsThatTheyTakeIn)
+TEST_F(Groups, EquationsFollowTheirLineAndTheSubgroupsThatTheyTakeIn)
 {
     ASSERT_NO_FATAL_FAILURE(Combine());
     const auto equation = [&](int line) {
@@ -405,6 +405,23 @@ TEST_F(Groups, EquationsFollowTheSubgroupsThatTheyTakeIn)
     Command(cmd::Advance);
     EXPECT_EQ(equation(0), "1:1&2:0");
     EXPECT_EQ(equation(1), "~1:1");
+
+    const struct
+    {
+        std::initializer_list<const char*> Lines;
+        std::string Equations[3];
+    } edits[] = {{{"Repair", "Northern sales", "Elsewhere"}, {"", "1:1&2:0", "~1:1"}},
+                 {{"Northern sales", "Elsewhere"}, {"1:1&2:0", "~1:1", ""}},
+                 {{"Elsewhere"}, {"~1:1", "", ""}},
+                 {{"Elsewhere", "Repair"}, {"~1:1", "", ""}}};
+    for (const auto& [lines, equations] : edits) {
+        Select(Third);
+        ASSERT_TRUE(Command(cmd::EditRecord));
+        WriteSubgroups(lines);
+        Command(cmd::Advance);
+        for (int line = 0; line < 3; ++line)
+            EXPECT_EQ(equation(line), equations[line]) << *lines.begin() << ", line " << line;
+    }
 }
 
 TEST_F(Groups, CutAQuestionsGraphAndAskAboutSmallSubgroups)

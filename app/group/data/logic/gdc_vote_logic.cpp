@@ -28,6 +28,20 @@ void ForOperands(std::string& equation, Visit visit)
             visit(equation[at - 1] - '0', equation[at + 1]);
 }
 
+// The equations of a group that has so many lines now. `moved` tells their keys, which count from 1.
+void FollowLines(LogicEquations& equations, const std::map<int, int>& moved, int count)
+{
+    const LogicEquations old = equations;
+    for (const auto& [from, to] : moved) {
+        equations.erase(from - 1);
+        equations.erase(to - 1);
+    }
+    for (const auto& [from, to] : moved)
+        if (const auto equation = old.find(from - 1); equation != old.end())
+            equations[to - 1] = equation->second;
+    equations.erase(equations.lower_bound(count), equations.end());
+}
+
 LogicEvaluator OrdinaryGroupsOf(const QstRecordContainer& groups, const Memberships& all, size_t people)
 {
     LogicEvaluator evaluator(people);
@@ -65,15 +79,17 @@ bool GdcVote::SaveLogicEquation(const std::string& text, int16_t& groupId, int c
 bool GdcVote::MoveEquations(const tWQUESTION0x01_tag& before, const tWQUESTION0x01_tag& now)
 {
     const std::map<int, int> lines = MovedAnswers(before.Choice, now.Choice); // by key; they count from 1
-    if (lines.empty() || !Doc.CheckSetManager())
+    if ((lines.empty() && SubgroupCount(now) >= SubgroupCount(before)) || !Doc.CheckSetManager())
         return true;
-    const auto follow = [&](int, LogicEquations& equations) {
+    const auto follow = [&](int owner, LogicEquations& equations) {
         const LogicEquations old = equations;
         for (auto& [line, equation] : equations)
             ForOperands(equation, [&](int group, char& choice) {
                 if (const auto moved = lines.find(choice - '0' + 1); group == now.Id && moved != lines.end())
                     choice = char('0' + moved->second - 1);
             });
+        if (owner == now.Id)
+            FollowLines(equations, lines, SubgroupCount(now));
         return equations != old;
     };
     if (changeLogicEquations(Doc.GetLogicalPath(), follow))
