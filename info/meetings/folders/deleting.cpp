@@ -43,6 +43,16 @@ bool MayUseAll(CUserManager& users, TWindow* parent, const TreeFolder& folder)
            std::ranges::all_of(children, [&](const TreeFolder& child) { return MayUseAll(users, parent, child); });
 }
 
+// Asks about those of each folder in it, too.
+uint32_t ConfirmVotesGoing(CUserManager& users, TWindow* parent, const TreeFolder& folder)
+{
+    for (const TreeFolder& child : folder.Children())
+        if (const uint32_t answer = ConfirmVotesGoing(users, parent, child); answer != control::Yes)
+            return answer;
+    const int answer = users.ConfirmKillData(parent, folder.Model(), {});
+    return answer == CUserManager::NoData ? control::Yes : uint32_t(answer);
+}
+
 uint32_t Delete(CUserManager& users, TWindow* parent, const TreeFolder& folder);
 
 uint32_t DeleteThoseIn(CUserManager& users, TWindow* parent, const TreeFolder& folder)
@@ -87,10 +97,8 @@ uint32_t CUserManager::ConfirmGoing(TWindow* parent, const TreeFolder& folder, u
         return Cancelled;
     if (!IsUnlocked(folder))
         return Kept;
-    const CPathManager path = folder.Model();
-    const uint32_t answer = DoPathConfirm(parent, question, path, {}, text::ConfirmCaption);
-    const int votes = answer == control::Yes ? ConfirmKillData(parent, path, {}) : NoData;
-    return votes == NoData ? answer : uint32_t(votes);
+    const uint32_t answer = DoPathConfirm(parent, question, folder.Model(), {}, text::ConfirmCaption);
+    return answer == control::Yes ? ConfirmVotesGoing(*this, parent, folder) : answer;
 }
 
 bool CUserManager::DeleteTemplate(std::string_view folder)

@@ -105,13 +105,20 @@ TEST_F(Folders, ComeBackFromABackupAlsoOverThemselves)
     ASSERT_TRUE(Users.SaveAsMtg(&Parent, Drives, UserNames, "TOUR.CON", true));
     EXPECT_THAT(NamesIn("ANNA\\BACKUP"), ElementsAre("TOUR.DOC", "TOUR.MSB"));
 
-    Put("ANNA\\TOUR.CON", {{"LATER.WQM", "l"}});
-    Tick({FromBackupId});
-    Tick({});
-    ExpectMessage("Do you want to overwrite the existing meeting by this name?", Yes);
-    ASSERT_TRUE(Users.CreateMtg(&Parent, Drives, UserNames, Name));
+    Put("ANNA\\TOUR.CON", {{"LATER.WQM", "l"}, {"SOUTH\\NEW.PQ0", "v"}});
+    const Tree later = TreeOf("ANNA\\TOUR.CON");
+    for (uint32_t southMayGo : {No, Yes}) {
+        Tick({FromBackupId});
+        Tick({});
+        ExpectMessage("Do you want to overwrite the existing meeting by this name?", Yes);
+        ExpectMessage("There are votes here: DAY", Yes);
+        ExpectMessage("There are votes here: NEW", southMayGo);
+        if (southMayGo == No)
+            Answer({Cancel}); // the dialog, which comes again
+        EXPECT_EQ(Users.CreateMtg(&Parent, Drives, UserNames, Name), southMayGo == Yes);
+        EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), southMayGo == Yes ? before : later);
+    }
     EXPECT_EQ(Name, "TOUR.CON");
-    EXPECT_EQ(TreeOf("ANNA\\TOUR.CON"), before);
 }
 
 TEST_F(Folders, ComeBackFromABackupWithTheLocksOfThoseInThem)
