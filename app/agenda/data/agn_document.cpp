@@ -142,8 +142,8 @@ bool AgnSetDocument::ResetTopicLocations()
 void AgnSetDocument::UpdateToolFileName(std::string_view oldName, std::string_view newName, int tool,
                                         bool inCurrentFolder)
 {
-    // Outside a sub-meeting there is one folder, whatever a topic says.
-    const bool twoFolders = Manager.Paths().InSubMeeting();
+    // Only an agenda of a sub-meeting tells its own files from those of the master meeting.
+    const bool twoFolders = CPathManager(Set->GetFolder()).InSubMeeting();
     Topics changed;
     for (Topic& topic : GetTopics())
         if (topic.Tool == tool && host::SameNoCase(ToolFileOf(topic), oldName) &&

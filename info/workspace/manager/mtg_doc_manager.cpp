@@ -10,7 +10,9 @@
 #include "info/meetings/user_manager.h"
 #include "info/pollscreens/screens/decoration.h"
 #include "info/toolfiles/open_save_dialogs.h"
+#include "info/toolfiles/set_transfer.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/manager/manager_details.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/views/base_view.h"
@@ -509,18 +511,18 @@ void MtgDocManager::UpdateMtgAgendas(std::string_view oldFile, std::string_view 
 {
     if (!TemplateOf(tool::Agenda))
         return;
-    std::vector<std::string> folders = {Paths().GetPath(true)};
-    if (Paths().InSubMeeting())
-        folders.push_back(Paths().GetMasterPath(true));
-    // An agenda tells whether a file lies in its own folder or in the other one.
-    const auto home = std::ranges::find_if(
-        folders, [&](const std::string& one) { return host::FileExists(one + std::string(newFile)); });
-    const std::string fileFolder = home == folders.end() ? folders.front() : *home;
+    const std::string current = Paths().GetPath(true), master = Paths().GetMasterPath(true);
+    const auto holdsIt = [&](const std::string& folder) { return host::FileExists(folder + std::string(newFile)); };
+    const std::string home = !holdsIt(current) && holdsIt(master) ? master : current;
+    // The agendas of sub-meetings name the sets of their master meeting, too; its own ones serve all sub-meetings.
+    std::vector<std::string> folders = {home};
+    for (const auto& there : InSubMeetings(*MakeSetManager(tool, home, host::SplitPath(oldFile).Name)))
+        folders.push_back(there->GetFolder());
     for (const std::string& folder : folders)
         for (const FileInfo& file :
              host::ListFolder(folder, ToolMask(tool::Agenda, toolfile::Definition), host::ListKind::Files))
             if (ToolSetDoc* agenda = file.Size > 0 ? OpenToolDocument(runmode::Hidden, folder + file.Name) : nullptr) {
-                agenda->UpdateToolFileName(oldFile, newFile, tool, folder == fileFolder);
+                agenda->UpdateToolFileName(oldFile, newFile, tool, folder == home);
                 CloseDocument(*agenda);
             }
 }

@@ -333,3 +333,34 @@ TEST_F(MasterAgenda, FindsEachFileInOneOfTwoFolders)
     loadAgnSet(Master + "BROUGHT.WAM", header);
     EXPECT_FALSE(header.ResetLocations);
 }
+
+TEST_F(MasterAgenda, FollowsASetThatItSharesToItsNewName)
+{
+    Topic own = TopicOf("", "A.WQM"), shared = own;
+    shared.OwnFolder = 0;
+    OpenAgenda({own, shared});
+    Command(cmd::CloseDocument);
+    const std::string south = Master + "SOUTH\\";
+    host::CreateFolder(south);
+    for (const std::string& folder : {Master, south})
+        for (const FileInfo& file : host::ListFolder(North, "DAY.*"))
+            host::CopyFile(North + file.Name, folder + file.Name);
+    const auto filesIn = [&](const std::string& folder) {
+        Topics topics;
+        loadAgnFile(folder + "DAY.WAM", topics);
+        return ToolFileOf(topics.at(0)) + " " + ToolFileOf(topics.at(1));
+    };
+    host::ReplaceFile(south + "A.WQM", "its own");
+    host::ReplaceFile(North + "B.WQM", "its own, until now A");
+    Manager().CheckMeeting("A", "B", tool::Question, true);
+    EXPECT_EQ(filesIn(North), "B.WQM A.WQM");
+    EXPECT_EQ(filesIn(Master), "A.WQM A.WQM");
+
+    Manager().CloseMeeting();
+    Manager().Paths().SetMaster("ANNA", "YEAR.CON");
+    ASSERT_TRUE(Manager().OpenMeeting());
+    Manager().CheckMeeting("A", "C", tool::Question, true);
+    EXPECT_EQ(filesIn(Master), "C.WQM C.WQM");
+    EXPECT_EQ(filesIn(North), "B.WQM C.WQM");
+    EXPECT_EQ(filesIn(south), "A.WQM A.WQM") << "which opens its own one";
+}
