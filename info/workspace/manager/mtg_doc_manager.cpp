@@ -260,16 +260,10 @@ bool MtgDocManager::IsInUse(const std::string& path)
     return false;
 }
 
-// What a person opens, by whichever way. A file of another meeting is as protected as its folder.
+// What a person opens, by whichever way.
 bool MtgDocManager::MayOpen(const TDocTemplate& made, std::string_view path)
 {
-    if (!MeetingOpen || !CanAccessDoc(path, made.DefaultExt) || !SingleModeOk(made, path) ||
-        !IsInUse(std::string(path)))
-        return false;
-    if (path.empty() || IsInOpenMeeting(path))
-        return true;
-    const CPathManager folder(host::FolderOf(host::FullPath(path)));
-    return folder.GetUserName().empty() || UserManager->ValidatePath(folder);
+    return MeetingOpen && CanAccessDoc(path, made.DefaultExt) && SingleModeOk(made, path) && IsInUse(std::string(path));
 }
 
 TDocument* MtgDocManager::CreateDoc(const TDocTemplate& made, std::string_view path, TDocument* parent,
@@ -279,6 +273,10 @@ TDocument* MtgDocManager::CreateDoc(const TDocTemplate& made, std::string_view p
     const bool shown = made.MakeView && ToolOf(made) != tool::None;
     if (auto* open = shown && !path.empty() ? dynamic_cast<ToolSetDoc*>(FindDocument(path)) : nullptr)
         return ShowOpenDocument(*open, made);
+    if (shown && opening.Mode == runmode::Person && !path.empty() && !IsInOpenMeeting(path)) {
+        OpenWithItsMeeting(std::string(path));
+        return FindDocument(path);
+    }
     if (shown && opening.Mode == runmode::Person && !MayOpen(made, path))
         return nullptr;
 

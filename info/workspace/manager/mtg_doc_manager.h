@@ -180,6 +180,7 @@ private:
     void EvOpenMeeting();
     void EvFindTool();
     void OpenRecentFile(const std::string& path);
+    void OpenWithItsMeeting(const std::string& path); // which is not the open one
     void OpenMeetingOrAsk();
     bool RestoreArchives();
     void OpenStartFile();

@@ -31,6 +31,12 @@ protected:
         Settle();
     }
 
+    void Drop(const std::string& path)
+    {
+        TDropEvent dropped{{path}};
+        App->Frame->SendEvent(msg::DropFiles, dropped);
+    }
+
     void StartWithLastUsed()
     {
         const IniPathManager& paths = Manager().Paths();
@@ -131,6 +137,25 @@ TEST_F(Meetings, OpenWithARecentFile)
     EXPECT_FALSE(App->Frame->ShownMenu().Find(cmd::FirstRecentFile));
 }
 
+TEST_F(Meetings, OpenWithADocumentThatIsDroppedIntoTheWindow)
+{
+    const std::string quiz = MakeSet("QUIZ.WQM");
+    Switch("OTHER");
+    Drop(quiz);
+    EXPECT_EQ(App->GetMeeting(), "BUDGET");
+    EXPECT_TRUE(Manager().FindDocument(quiz));
+
+    for (const std::string& elsewhere :
+         {std::string("C:\\"), std::string("C:\\STICK\\ANNA\\BUDGET\\"), Folder + "PLANS\\"}) {
+        Folder = elsewhere;
+        host::CreateFolder(Folder);
+        ExpectBox("lies in no meeting");
+        Drop(MakeSet("QUIZ.WQM"));
+        EXPECT_EQ(App->GetMeeting(), "BUDGET");
+        EXPECT_THAT(Manager().Documents(), ElementsAre(Manager().FindDocument(quiz)));
+    }
+}
+
 TEST_F(Meetings, ThatAreProtectedAskForTheirPasswordOnEveryWay)
 {
     const auto type = [](std::string password, uint32_t button = control::Ok) {
@@ -151,8 +176,7 @@ TEST_F(Meetings, ThatAreProtectedAskForTheirPasswordOnEveryWay)
     type("", control::Cancel);
     Command(cmd::FirstRecentFile);
     type("", control::Cancel);
-    TDropEvent dropped{{quiz}};
-    App->Frame->SendEvent(msg::DropFiles, dropped);
+    Drop(quiz);
     EXPECT_EQ(App->GetMeeting(), "OTHER");
     EXPECT_THAT(Manager().Documents(), IsEmpty());
     type("sesame");
