@@ -122,6 +122,7 @@ bool PollingDoc::NewDataSet(std::string_view roster)
     tWQMDDATAFILEHEADER0x01_tag header;
     defaultVoteSet0x01(header, getParUniverse(Manager.PathOf(tool::Roster, roster)));
     header.Roster = roster;
+    header.Grouping = GetCurGrpName();
     return CheckVotesSaved(saveRsltHeader(GetDataPath(), header), GetDataPath());
 }
 

@@ -268,6 +268,7 @@ TEST_F(Consolidation, KeepsEverybodyInTheirGroups)
     Store("SOUTH\\PEOPLE.PG0", GroupVoteHeader(2, overlapping, 1), {1, 2});
     EXPECT_TRUE(Consolidate(Manager(), Request)) << Log();
 
+    EXPECT_EQ(getVoteGroup(Folder + "QUIZ.PQ0"), "PEOPLE.WGM");
     auto* quiz = Open<QstSetDocument>(Folder + "QUIZ.WQM");
     std::vector<int16_t> words;
     ASSERT_TRUE(quiz->AlignGroupToDataSet(true));
