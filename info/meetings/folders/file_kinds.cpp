@@ -3,12 +3,18 @@
 #include "core/util/files/file_filter.h"
 #include "core/util/files/file_lists.h"
 #include "core/util/files/tool_file_kind.h"
+#include "core/util/files/tool_files.h"
 #include "platform/host/files/files.h"
 #include "platform/host/text.h"
 
 bool IsPollData(std::string_view path)
 {
     return KindOfToolFile(host::SplitPath(path).Ext) == ToolFileKind::PollData;
+}
+
+bool IsLent(int tool)
+{
+    return tool == tool::Group || tool == tool::Question || tool == tool::List;
 }
 
 bool IsOfKind(std::string_view path, std::string_view masks)

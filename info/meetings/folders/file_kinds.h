@@ -7,6 +7,10 @@
 
 bool IsPollData(std::string_view path); // votes or statistics: QUIZ.PQ0, but not LOGO.PSD
 
+// A master meeting lends its sub-meetings what they vote on. People are others in each, and an agenda opens what lies
+// beside it.
+bool IsLent(int tool);
+
 // Whether the extension is among masks like "W??|DOC". Those with marks find the tools' own files alone.
 bool IsOfKind(std::string_view path, std::string_view masks);
 bool HasMasks(std::string_view masks, std::string_view wanted);

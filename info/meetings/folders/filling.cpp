@@ -113,7 +113,8 @@ void DropSetsOf(const TreeFolder& master, const std::string& staged)
 {
     for (const FileInfo& file : host::ListFolder(staged, "*.W?M", host::ListKind::Files)) {
         const auto set = MakeSetManager(host::JoinPath(staged, file.Name));
-        const std::vector<std::string> files = set ? set->DesignFiles() : std::vector<std::string>();
+        const std::vector<std::string> files =
+            set && IsLent(set->GetTool()) ? set->DesignFiles() : std::vector<std::string>();
         if (std::ranges::all_of(files, [&](const std::string& path) {
                 return SameContent(path, host::JoinPath(master.Path(), path.substr(path.rfind('\\') + 1)));
             }))

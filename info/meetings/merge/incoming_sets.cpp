@@ -69,14 +69,15 @@ void IncomingSets::Collect(std::vector<FolderFiles>& tree)
     }
 }
 
-// In its place, or in the master meeting above that.
+// In its place, or in the master meeting above that when it lends such a set.
 bool IncomingSets::IsSameThere(const IncomingSet& set) const
 {
     if (set.Design.empty())
         return false;
     const std::string& folder = set.Design.front().Folder;
     const std::string place = host::JoinPath(Target, folder);
-    const std::string there = HasDesign(set.Tool, place, set.Name) ? place : folder.empty() ? Above : Target;
+    const bool isLent = IsLent(set.Tool) && !HasDesign(set.Tool, place, set.Name);
+    const std::string there = !isLent ? place : folder.empty() ? Above : Target;
     return HasDesign(set.Tool, there, set.Name) &&
            AsksTheSame(*MakeSetManager(set.Tool, set.Home, set.Name), *MakeSetManager(set.Tool, there, set.Name));
 }

@@ -338,3 +338,22 @@ TEST_F(Merge, ASubMeetingBringsTheQuestionsOfItsVotesToAnotherMaster)
         EXPECT_EQ(QuestionOf(sub, "PLANS"), "Move the head office?");
     }
 }
+
+// Its people and its agenda are its own, also where its master meeting has the same.
+TEST_F(Merge, ASubMeetingKeepsWhatNoMasterLends)
+{
+    host::CreateFolder(In("FAIR.CON"));
+    for (const char* place : {"TOUR.CON", "TOUR.CON\\NORTH", "FAIR.CON"}) {
+        MakeRoster(place, {"Nat", "Ole"});
+        MakeAgenda(place, "\\PLANS.WQM");
+    }
+    const TreeFolder north = At("ANNA\\TOUR.CON\\NORTH");
+    const SaveOptions all = {.Design = true, .SubMeetings = true, .PollData = true};
+    EXPECT_TRUE(CopyFolder(App, north, At("ANNA\\TOUR.CON\\SOUTH"), all));
+    EXPECT_TRUE(ArchiveFolderTo(App, north, Root + "NORTH.SMB", all) && RestoreFolder(App, Root + "NORTH.SMB", north));
+    EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\FAIR.CON"),
+                             {.CopyDesigns = true, .WithSubMeetings = true, .CopyData = true}));
+    for (const char* sub : {"TOUR.CON\\SOUTH", "TOUR.CON\\NORTH", "FAIR.CON\\NORTH"})
+        for (const char* file : {"\\ROOM.WPM", "\\DAY.WAM"})
+            EXPECT_TRUE(host::FileExists(In(sub + std::string(file)))) << sub << file;
+}
