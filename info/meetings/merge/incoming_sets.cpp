@@ -46,10 +46,24 @@ IncomingSet* IncomingSets::SetOf(const std::string& path)
     // A sub-meeting votes on its own set, or on that of its master meeting.
     if (isPollData && !HasDesign(tool, home, parts.Name) && HasDesign(tool, Source, parts.Name))
         home = Source;
+    return &Get(tool, parts.Name, home);
+}
+
+IncomingSet& IncomingSets::Get(int tool, const std::string& name, const std::string& home)
+{
     const auto found = std::ranges::find_if(Sets, [&](const IncomingSet& set) {
-        return set.Tool == tool && SameNoCase(set.Name, parts.Name) && SameNoCase(set.Home, home);
+        return set.Tool == tool && SameNoCase(set.Name, name) && SameNoCase(set.Home, home);
     });
-    return found == Sets.end() ? &Sets.emplace_back(IncomingSet{tool, parts.Name, home}) : &*found;
+    return found == Sets.end() ? Sets.emplace_back(IncomingSet{tool, name, home}) : *found;
+}
+
+void IncomingSets::Bring(IncomingSet& set, const std::string& folder, std::vector<FolderFiles>& tree)
+{
+    if (!set.Design.empty())
+        return;
+    tree.push_back({folder, MakeSetManager(set.Tool, set.Home, set.Name)->DesignFiles()});
+    for (const std::string& path : tree.back().Paths)
+        set.Design.push_back({path, folder});
 }
 
 void IncomingSets::Collect(std::vector<FolderFiles>& tree)
@@ -58,13 +72,20 @@ void IncomingSets::Collect(std::vector<FolderFiles>& tree)
         for (const std::string& path : folder.Paths)
             if (IncomingSet* set = SetOf(path))
                 (IsPollData(path) ? set->Votes : set->Design).push_back({path, folder.Name});
+    std::vector<File> votes;
+    for (const IncomingSet& set : Sets)
+        std::ranges::copy(set.Votes, std::back_inserter(votes));
+    for (const File& file : votes) {
+        std::string roster;
+        const std::string home = host::FolderOf(file.From);
+        if (getVoteRoster(file.From, roster) > 0 && HasDesign(tool::Roster, home, host::SplitPath(roster).Name))
+            Bring(Get(tool::Roster, host::SplitPath(roster).Name, home), file.Folder, tree);
+    }
     for (IncomingSet& set : Sets) {
-        if (set.Design.empty()) {
-            const std::string folder = set.Votes.front().Folder;
-            tree.push_back({folder, MakeSetManager(set.Tool, set.Home, set.Name)->DesignFiles()});
-            for (const std::string& path : tree.back().Paths)
-                set.Design.push_back({path, folder});
-        }
+        // What several sub-meetings have voted on is their master's.
+        const auto isElsewhere = [&](const File& file) { return file.Folder != set.Votes.front().Folder; };
+        if (set.Design.empty())
+            Bring(set, std::ranges::any_of(set.Votes, isElsewhere) ? "" : set.Votes.front().Folder, tree);
         set.SameThere = IsSameThere(set);
     }
 }
@@ -97,7 +118,7 @@ std::vector<std::string> IncomingSets::InTheWay(const IncomingSet& set, const st
                 if (!HasDesign(set.Tool, host::JoinPath(Target, sub.Name), name))
                     add(sub.Name, false);
     }
-    for (const IncomingSet::File& votes : set.Votes)
+    for (const File& votes : set.Votes)
         add(votes.Folder, !SameNoCase(votes.Folder, home));
     std::ranges::sort(paths);
     paths.erase(std::ranges::unique(paths).begin(), paths.end());
@@ -112,7 +133,7 @@ bool IncomingSets::IsFree(const IncomingSet& set, const std::string& name) const
            });
 }
 
-std::string IncomingSets::PlaceOf(const IncomingSet::File& file, const std::string& name) const
+std::string IncomingSets::PlaceOf(const File& file, const std::string& name) const
 {
     return host::JoinPath(host::JoinPath(Target, file.Folder), name + host::SplitPath(file.From).Ext);
 }
@@ -122,10 +143,10 @@ std::map<std::string, std::string> IncomingSets::Places() const
     std::map<std::string, std::string> places;
     for (const IncomingSet& set : Sets) {
         const bool keepsTheirs = set.SameThere && set.NewName == set.Name;
-        for (const IncomingSet::File& file : set.Design)
+        for (const File& file : set.Design)
             places[PlaceOf(file, host::SplitPath(file.From).Name)] =
                 set.NewName.empty() || keepsTheirs ? "" : PlaceOf(file, set.NewName);
-        for (const IncomingSet::File& file : set.Votes)
+        for (const File& file : set.Votes)
             places[PlaceOf(file, host::SplitPath(file.From).Name)] =
                 set.NewName.empty() ? "" : PlaceOf(file, set.NewName);
     }
@@ -146,7 +167,7 @@ std::string IncomingSets::NewNameOf(int tool, const std::string& file, const std
 bool IncomingSets::FollowNames() const
 {
     for (const IncomingSet& set : Sets)
-        for (const IncomingSet::File& file : set.Votes) {
+        for (const File& file : set.Votes) {
             const std::string place = PlaceOf(file, set.NewName);
             std::string roster;
             if (set.NewName.empty() || getVoteRoster(place, roster) < 0)

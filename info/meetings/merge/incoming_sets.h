@@ -29,7 +29,7 @@ public:
     // `target` gets the files. `above` is its master meeting when it is a sub-meeting, else empty.
     IncomingSets(std::string_view source, std::string_view target, std::string_view above);
 
-    // Finds the sets among these files, and adds the design that votes cannot do without.
+    // Finds the sets among these files, and adds the questions and the people that votes cannot do without.
     void Collect(std::vector<FolderFiles>& tree);
     std::vector<IncomingSet>& All() { return Sets; }
 
@@ -43,9 +43,13 @@ public:
     bool FollowNames() const;
 
 private:
+    using File = IncomingSet::File;
+
     IncomingSet* SetOf(const std::string& path);
+    IncomingSet& Get(int tool, const std::string& name, const std::string& home);
+    void Bring(IncomingSet& set, const std::string& folder, std::vector<FolderFiles>& tree); // unless it comes anyway
     bool IsSameThere(const IncomingSet& set) const;
-    std::string PlaceOf(const IncomingSet::File& file, const std::string& name) const;
+    std::string PlaceOf(const File& file, const std::string& name) const;
     std::string NewNameOf(int tool, const std::string& file, const std::string& votes) const;
 
     const std::string Source, Target, Above; // the first with its backslash

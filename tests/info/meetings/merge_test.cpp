@@ -312,9 +312,16 @@ TEST_F(Merge, VotesBringWhatTheyNeed)
     Vote("SPRING\\PLANS.PQ2", {1}, "..\\AUTUMN\\ROOM.WPM");
     Into("WINTER", {.CopyData = true});
     EXPECT_EQ(VotesIn("WINTER"), VotesIn("SPRING"));
-    for (const char* file : {"PLANS.WQM", "PLANS.WQS", "TEAMS.WGM"})
+    for (const char* file : {"PLANS.WQM", "PLANS.WQS", "TEAMS.WGM", "ROOM.WPM"})
         EXPECT_TRUE(host::FileExists(In("WINTER\\" + std::string(file)))) << file;
     EXPECT_FALSE(host::FileExists(In("WINTER\\DAY.WAM")));
+
+    host::CreateFolder(In("FAIR.CON"));
+    host::CreateFolder(In("TOUR.CON\\SOUTH"));
+    Vote("TOUR.CON\\SOUTH\\PLANS.PQ0", {1});
+    EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\FAIR.CON"),
+                             {.WithSubMeetings = true, .CopyData = true}));
+    EXPECT_EQ(QuestionOf("FAIR.CON", "PLANS"), "Move the head office?") << "for all sub-meetings";
 }
 
 // A sub-meeting votes on the questions of its master meeting.
