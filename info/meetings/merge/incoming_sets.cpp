@@ -1,9 +1,13 @@
 #include "info/meetings/merge/incoming_sets.h"
 
+#include "core/util/files/names.h"
 #include "core/util/files/tool_file_kind.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/tools/agenda.h"
+#include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/folders/file_kinds.h"
+#include "info/workspace/files/ini_files.h"
 #include "info/workspace/files/item_meanings.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/files/paths.h"
@@ -20,12 +24,27 @@ bool HasDesign(int tool, const std::string& folder, const std::string& name)
     return !folder.empty() && host::FileExists(MakeSetManager(tool, folder, name)->GetDefPath());
 }
 
+bool HasNames(const FileSetManager& roster)
+{
+    int method = RosterMethod::Anonymous;
+    getParMethodFlag(roster.GetDefPath(), method);
+    return method == RosterMethod::Named;
+}
+
 bool AsksTheSame(const FileSetManager& set, const FileSetManager& other)
 {
     if (set.GetTool() == tool::Roster || set.GetTool() == tool::Agenda)
         return SameContent(set.GetDefPath(), other.GetDefPath());
     ItemMeanings ours, theirs;
     return ours.Load(set) && theirs.Load(other) && ours.AreAllIn(theirs);
+}
+
+// Polls and totals take the people of the ini.
+bool GoOnWith(const std::string& folder, const std::string& before, const std::string& now)
+{
+    CMtgIni ini(folder + std::string(_MtgIni));
+    return ini.RenameRoster(host::SplitPath(before).Name, host::SplitPath(now).Name) &&
+           (!SameNoCase(ini.GetCur(CMtgIni::Tool::Roster), before) || ini.SetCur(CMtgIni::Tool::Roster, now));
 }
 
 } // namespace
@@ -86,8 +105,14 @@ void IncomingSets::Collect(std::vector<FolderFiles>& tree)
         const auto isElsewhere = [&](const File& file) { return file.Folder != set.Votes.front().Folder; };
         if (set.Design.empty())
             Bring(set, std::ranges::any_of(set.Votes, isElsewhere) ? "" : set.Votes.front().Folder, tree);
-        set.SameThere = IsSameThere(set);
     }
+    // What their topics open has its new name by then.
+    std::ranges::stable_partition(Sets, [](const IncomingSet& set) { return set.Tool != tool::Agenda; });
+}
+
+bool IncomingSets::IsKeptApart(const File& file) const
+{
+    return !file.Folder.empty() && SameNoCase(host::FolderOf(file.From), Source);
 }
 
 // In its place, or in the master meeting above that when it lends such a set.
@@ -96,11 +121,15 @@ bool IncomingSets::IsSameThere(const IncomingSet& set) const
     if (set.Design.empty())
         return false;
     const std::string& folder = set.Design.front().Folder;
+    const auto ours = MakeSetManager(set.Tool, set.Home, set.Name);
+    // Without names people look alike in all meetings, unless the same one is kept apart once more.
+    if ((set.Tool == tool::Roster && !IsKeptApart(set.Design.front()) && !HasNames(*ours)) ||
+        (set.Tool == tool::Agenda && !FollowedTopics(ours->GetDefPath()).empty()))
+        return false;
     const std::string place = host::JoinPath(Target, folder);
     const bool isLent = IsLent(set.Tool) && !HasDesign(set.Tool, place, set.Name);
     const std::string there = !isLent ? place : folder.empty() ? Above : Target;
-    return HasDesign(set.Tool, there, set.Name) &&
-           AsksTheSame(*MakeSetManager(set.Tool, set.Home, set.Name), *MakeSetManager(set.Tool, there, set.Name));
+    return HasDesign(set.Tool, there, set.Name) && AsksTheSame(*ours, *MakeSetManager(set.Tool, there, set.Name));
 }
 
 std::vector<std::string> IncomingSets::InTheWay(const IncomingSet& set, const std::string& name) const
@@ -133,6 +162,20 @@ bool IncomingSets::IsFree(const IncomingSet& set, const std::string& name) const
            });
 }
 
+// "ROOM_1" for "ROOM", and "AUTO_1" for "AUTO_0".
+std::string IncomingSets::FreeNameFor(const IncomingSet& roster) const
+{
+    constexpr size_t longest = 20; // that votes can name
+    const size_t mark = roster.Name.find_last_not_of("0123456789");
+    const bool isNumbered = mark != roster.Name.npos && roster.Name[mark] == '_';
+    const std::string stem = isNumbered ? roster.Name.substr(0, mark) : roster.Name;
+    for (int number = 1;; ++number) {
+        const std::string end = '_' + std::to_string(number), name = stem.substr(0, longest - end.size()) + end;
+        if (IsFree(roster, name))
+            return name;
+    }
+}
+
 std::string IncomingSets::PlaceOf(const File& file, const std::string& name) const
 {
     return host::JoinPath(host::JoinPath(Target, file.Folder), name + host::SplitPath(file.From).Ext);
@@ -153,30 +196,58 @@ std::map<std::string, std::string> IncomingSets::Places() const
     return places;
 }
 
-// Of the roster or group set that these votes name as "HALL.WPM"; empty when it has kept its name.
-std::string IncomingSets::NewNameOf(int tool, const std::string& file, const std::string& votes) const
+// Of what votes or an agenda call "HALL.WPM"; empty when it has kept its name.
+std::string IncomingSets::NewNameOf(int tool, const std::string& file, const std::string& namedIn) const
 {
     const host::PathParts parts = host::SplitPath(file);
-    for (const std::string& home : {host::FolderOf(votes), Source})
+    for (const std::string& home : {host::FolderOf(namedIn), Source})
         for (const IncomingSet& set : Sets)
             if (set.Tool == tool && SameNoCase(set.Name, parts.Name) && SameNoCase(set.Home, home))
                 return set.NewName.empty() || set.NewName == set.Name ? "" : set.NewName + parts.Ext;
     return "";
 }
 
+std::vector<tWAGNTOPIC0x01_tag> IncomingSets::FollowedTopics(const std::string& agenda) const
+{
+    std::vector<tWAGNTOPIC0x01_tag> topics, followed;
+    loadAgnFile(agenda, topics);
+    for (tWAGNTOPIC0x01_tag& topic : topics) {
+        const std::string file = NewNameOf(topic.Tool, topic.ToolFile.Str(), topic.OwnFolder ? agenda : Source);
+        topic.ToolFile = '\\' + file;
+        if (!file.empty())
+            followed.push_back(topic);
+    }
+    return followed;
+}
+
 bool IncomingSets::FollowNames() const
 {
-    for (const IncomingSet& set : Sets)
-        for (const File& file : set.Votes) {
+    return std::ranges::all_of(Sets, [&](const IncomingSet& set) {
+        const auto follow = [&](const File& file) {
             const std::string place = PlaceOf(file, set.NewName);
-            std::string roster;
-            if (set.NewName.empty() || getVoteRoster(place, roster) < 0)
-                continue; // statistics name none
-            const std::string people = NewNameOf(tool::Roster, roster, file.From);
-            const std::string groups = NewNameOf(tool::Group, getVoteGroup(place), file.From);
-            if ((!people.empty() && updateVoteRoster(place, people) != filecode::Done) ||
-                (!groups.empty() && updateVoteGroup(place, groups) != filecode::Done))
-                return false;
-        }
-    return true;
+            return IsPollData(place) ? FollowInVotes(file, place) : FollowInAgenda(file, place);
+        };
+        return set.NewName.empty() ||
+               (std::ranges::all_of(set.Votes, follow) && std::ranges::all_of(set.Design, follow));
+    });
+}
+
+bool IncomingSets::FollowInVotes(const File& votes, const std::string& place) const
+{
+    std::string roster;
+    if (getVoteRoster(place, roster) < 0)
+        return true; // statistics name none
+    const std::string people = NewNameOf(tool::Roster, roster, votes.From);
+    const std::string groups = NewNameOf(tool::Group, getVoteGroup(place), votes.From);
+    const bool hasPeople = people.empty() || (updateVoteRoster(place, people) == filecode::Done &&
+                                              (!IsKeptApart(votes) || GoOnWith(host::FolderOf(place), roster, people)));
+    return hasPeople && (groups.empty() || updateVoteGroup(place, groups) == filecode::Done);
+}
+
+bool IncomingSets::FollowInAgenda(const File& agenda, const std::string& place) const
+{
+    if (GetToolId(host::SplitPath(place).Ext) != tool::Agenda)
+        return true;
+    const std::vector<tWAGNTOPIC0x01_tag> topics = FollowedTopics(agenda.From);
+    return topics.empty() || saveAgnFile(place, topics) == filecode::Done;
 }

@@ -106,10 +106,15 @@ private:
 
     bool Arrange(IncomingSet& set)
     {
+        set.SameThere = Sets.IsSameThere(set);
         const std::vector<std::string> theirs = Sets.InTheWay(set, set.Name);
         set.NewName = set.Name;
         if (theirs.empty())
             return true;
+        if (set.Tool == tool::Roster) { // other people
+            set.NewName = Sets.FreeNameFor(set);
+            return true;
+        }
         set.NewName = Resolve(set.Name, std::string(ToolExtension(set.Tool, toolfile::Definition)),
                               std::ranges::any_of(theirs, IsPollData),
                               [&](const std::string& name) { return Sets.IsFree(set, name); });

@@ -51,13 +51,18 @@ protected:
 
     static std::string In(const std::string& place) { return Root + "ANNA\\" + place; }
 
-    static void MakeRoster(const std::string& meeting, const std::vector<std::string>& names)
+    static tWPADDEFS0x01_tag Keypads(size_t count)
     {
         tWPADDEFS0x01_tag keypads;
         defaultKeypadSettings0x01(keypads);
-        keypads.Ports[0].HighestAddress = keypads.Ports[0].Keypads = int16_t(names.size());
+        keypads.Ports[0].HighestAddress = keypads.Ports[0].Keypads = int16_t(count);
+        return keypads;
+    }
+
+    static void MakeRoster(const std::string& meeting, const std::vector<std::string>& names)
+    {
         ParSetManager roster(In(meeting), "ROOM");
-        ASSERT_TRUE(roster.CreateDefaultParSet(keypads, false, true));
+        ASSERT_TRUE(roster.CreateDefaultParSet(Keypads(names.size()), false, true));
         tWPARSET0x02_tag set;
         Participants people;
         ASSERT_EQ(loadParFile(roster.GetDefPath(), set, people), filecode::Done);
@@ -93,6 +98,13 @@ protected:
         topic.Tool = tool::Question;
         topic.ToolFile = file;
         ASSERT_EQ(saveAgnTopic(set.GetDefPath(), topic, Change::Save, KeepPlace::No), filecode::Done);
+    }
+
+    static std::string TopicOf(const std::string& agenda)
+    {
+        std::vector<tWAGNTOPIC0x01_tag> topics;
+        loadAgnFile(In(agenda), topics);
+        return topics.empty() ? "" : topics[0].ToolFile.Str();
     }
 
     static void Vote(const std::string& file, const std::vector<int16_t>& keys, const char* roster = "ROOM.WPM")
@@ -154,12 +166,39 @@ protected:
 
 TEST_F(Merge, VotesKeepTheirPeopleAndQuestionsUnderNewNames)
 {
+    MakeAgenda("AUTUMN", "\\PLANS.WQM");
     Answer("PLANS.WQM", NewName, "MOVES");
-    Answer("ROOM.WPM", NewName, "HALL");
     Answer("TEAMS.WGM", NewName, "CREWS");
+    Answer("DAY.WAM", NewName, "VISIT"); // alike, but theirs opens their questions
     Into("AUTUMN", Whole);
-    EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("CREWS.PG0 122 HALL.WPM CREWS.WGM", "MOVES.PQ0 113 HALL.WPM CREWS.WGM",
-                                               "MOVES.PQ1 222 HALL.WPM CREWS.WGM", "TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
+    EXPECT_THAT(VotesIn("AUTUMN"),
+                ElementsAre("CREWS.PG0 122 ROOM_1.WPM CREWS.WGM", "MOVES.PQ0 113 ROOM_1.WPM CREWS.WGM",
+                            "MOVES.PQ1 222 ROOM_1.WPM CREWS.WGM", "TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
+    EXPECT_EQ(TopicOf("AUTUMN\\VISIT.WAM"), "\\MOVES.WQM");
+    EXPECT_EQ(TopicOf("AUTUMN\\DAY.WAM"), "\\PLANS.WQM");
+}
+
+// Their rosters are alike.
+TEST_F(Merge, PeopleWithoutNamesAreOthersUnlessTheirMeetingIsKeptApartOnceMore)
+{
+    for (const char* meeting : {"SPRING", "WINTER"}) {
+        host::CreateFolder(In(meeting));
+        for (const char* roster : {"AUTO_0", "Everybody in hall 12"})
+            ASSERT_TRUE(ParSetManager(In(meeting), roster).CreateDefaultParSet(Keypads(3), true, true));
+    }
+    host::DeleteFile(In("SPRING\\TEAMS.PG0"));
+    ASSERT_EQ(updateVoteRoster(In("SPRING\\PLANS.PQ0"), "AUTO_0.WPM"), filecode::Done);
+    ASSERT_EQ(updateVoteRoster(In("SPRING\\PLANS.PQ1"), "Everybody in hall 12.WPM"), filecode::Done);
+    Into("WINTER", Whole);
+    EXPECT_THAT(VotesIn("WINTER"),
+                ElementsAre("PLANS.PQ0 113 AUTO_1.WPM TEAMS.WGM", "PLANS.PQ1 222 Everybody in hall _1.WPM TEAMS.WGM"));
+
+    Into("TOUR.CON", Apart);
+    Answer("PLANS.WQM", Overwrite);
+    Answer("PLANS.WQM", control::Ok);
+    Answer("votes here: PLANS", control::Yes);
+    Into("TOUR.CON", Apart);
+    EXPECT_EQ(VotesIn("TOUR.CON\\SPRING"), VotesIn("SPRING"));
 }
 
 TEST_F(Merge, WhatIsLeftOutLeavesNoVotesToOthers)
@@ -167,7 +206,6 @@ TEST_F(Merge, WhatIsLeftOutLeavesNoVotesToOthers)
     // No is no answer to "Overwrite theirs?".
     Answer("PLANS.WQM", Overwrite);
     Answer("PLANS.WQM", control::Cancel);
-    Answer("ROOM.WPM", LeaveOut);
     Answer("TEAMS.WGM", Overwrite);
     Answer("TEAMS.WGM", control::Ok);
     Answer("votes here: TEAMS", control::No);
@@ -198,13 +236,17 @@ TEST_F(Merge, ASecondTimeReplacesTheVotesOfThatSubMeetingAlone)
     EXPECT_EQ(there.GetFileSet("PLANS.WQM"), 0) << "not the last one";
 
     host::DeleteFile(In("SPRING\\PLANS.PQ1"));
+    ASSERT_TRUE(ParSetManager(In("SPRING"), "ROOM").Delete());
+    MakeRoster("SPRING", {"Ada", "Bob", "Cyd", "Dan"});
     Answer("PLANS.WQM", Overwrite);
     Answer("PLANS.WQM", control::Ok);
     Answer("votes here: PLANS", control::Yes);
     Answer("TEAMS.WGM", LeaveOut);
     Into("TOUR.CON", Apart);
     EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
-                ElementsAre("PLANS.PQ0 113 ROOM.WPM TEAMS.WGM", "TEAMS.PG0 122 ROOM.WPM TEAMS.WGM"));
+                ElementsAre("PLANS.PQ0 113 ROOM_1.WPM TEAMS.WGM", "TEAMS.PG0 122 ROOM.WPM TEAMS.WGM"));
+    EXPECT_EQ(there.GetActiveRoster(), "ROOM_1") << "or the next total leaves out these votes";
+    EXPECT_EQ(there.GetCur(CMtgIni::Tool::Roster), "ROOM_1.WPM");
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
 }
 
@@ -285,10 +327,10 @@ TEST_F(Merge, AMasterMeetingLeavesTheVotesOfItsSubMeetingsBehindWhereThereAreNon
     Vote("TOUR.CON\\PLANS.PQ0", {2, 1, 1});
     MakeRoster("TOUR.CON", {"Nat", "Ole", "Pia"});
     Answer("PLANS.WQM", NewName, "MOVES");
-    Answer("ROOM.WPM", NewName, "HALL");
     EXPECT_TRUE(
         MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\AUTUMN"), {.CopyDesigns = true, .CopyData = true}));
-    EXPECT_THAT(VotesIn("AUTUMN"), ElementsAre("MOVES.PQ0 211 HALL.WPM TEAMS.WGM", "TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
+    EXPECT_THAT(VotesIn("AUTUMN"),
+                ElementsAre("MOVES.PQ0 211 ROOM_1.WPM TEAMS.WGM", "TEAMS.PG0 221 ROOM.WPM TEAMS.WGM"));
     EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\TOUR.CON"), At("ANNA\\TRIP.CON\\NORTH"),
                              {.CopyDesigns = true, .DataApart = true}));
     EXPECT_THAT(VotesIn("TRIP.CON\\NORTH"), ElementsAre("PLANS.PQ0 211 ROOM.WPM TEAMS.WGM"));
