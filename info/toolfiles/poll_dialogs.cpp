@@ -68,9 +68,11 @@ protected:
 class DataSetDlg : public DataSetChoiceDlg
 {
 public:
-    DataSetDlg(TWindow* parent, PollingDoc& document) : DataSetChoiceDlg(parent, dialog::DataSets, document)
+    DataSetDlg(TWindow* parent, PollingDoc& document, bool hideCancel)
+        : DataSetChoiceDlg(parent, dialog::DataSets, document)
     {
         Doc.FillDataSets(Sets, false);
+        ShowItem(control::Cancel, !hideCancel);
     }
 
     void CmOk() override
@@ -201,9 +203,9 @@ public:
 
 } // namespace
 
-bool RunDataSets(TWindow* parent, PollingDoc& document)
+bool RunDataSets(TWindow* parent, PollingDoc& document, bool hideCancel)
 {
-    return DataSetDlg(parent, document).Execute() == control::Ok;
+    return DataSetDlg(parent, document, hideCancel).Execute() == control::Ok;
 }
 
 bool RunPollData(TWindow* parent, PollingDoc& document, DataExists& action, bool hasHoles,

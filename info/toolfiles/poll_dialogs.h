@@ -11,7 +11,7 @@ class PollingDoc;
 class TWindow;
 
 // Loads the data set that a person chooses. False also when that is the one that was loaded already.
-bool RunDataSets(TWindow* parent, PollingDoc& document);
+bool RunDataSets(TWindow* parent, PollingDoc& document, bool hideCancel = false);
 
 // Asks into which data set a poll shall go, and makes that the current one. `action`: Replace its votes, AddRun (a new
 // data set was begun), Keep them, FillGaps. `hasHoles`: the current set lacks votes; `sequence` tells that of the

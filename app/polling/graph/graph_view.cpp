@@ -9,6 +9,7 @@
 #include "info/pollscreens/graphs/bar_graph.h"
 #include "info/pollscreens/graphs/plot_graph.h"
 #include "info/pollscreens/graphs/text_graph.h"
+#include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
@@ -71,9 +72,13 @@ GraphView::GraphView(PollingDoc& document, const ToolViews& table) : ToolView(do
 void GraphView::Open()
 {
     Polling.SeqInfo.ResumeToCaller = 0;
-    if (Polling.SeqInfo.PrevViewMode != viewmode::Polling)
+    const int from = Polling.SeqInfo.PrevViewMode;
+    if (from != viewmode::Polling)
         Polling.AlignRosterToDataSet(); // without one, what was counted once still shows
     const std::optional<GraphEngineState> kept = std::exchange(KeptState(), std::nullopt);
+    const bool midway = kept || from == viewmode::Polling || from == viewmode::EndSegment || Polling.SeriesRunning;
+    if (!midway && Polling.HasMultipleDataSets(true))
+        RunDataSets(GetMainWindow(), Polling, true);
     if (Polling.GroupId > 0 && !Polling.AlignGroupToDataSet(true))
         Polling.GroupId = -1;
 

@@ -358,6 +358,7 @@ TEST_F(Groceries, KeepTheVotesOfEachDataSetApart)
     ASSERT_TRUE(Manager().SetKeypadTable(table));
     Poll({"11", "22", "33", "44", "55", "11"});
 
+    ChooseNext(DataSetBox, 1);
     Command(cmd::ShowGraph);
     EXPECT_EQ(Bars(), "A 1.0, B 2.0, C 3.0");
     ChooseNext(DataSetBox, 0);
@@ -379,9 +380,8 @@ TEST_F(Groceries, KeepTheVotesOfEachDataSetApart)
     EXPECT_EQ(votes->Grid().GetCurGrid()->Rows().Count(), 2);
     ASSERT_EQ(ActiveView(), votes);
     Command(cmd::CloseToolView);
-    Command(cmd::ShowGraph);
     ChooseNext(DataSetBox, 0);
-    Command(cmd::GraphDataSet);
+    Command(cmd::ShowGraph);
     EXPECT_EQ(Bars(), "A 3.0, B 5.0, C 3.8");
 }
 

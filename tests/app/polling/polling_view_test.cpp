@@ -474,7 +474,7 @@ TEST_F(Poll, ShowsTheSameQuestionWhenItsGraphGoesToAnotherDataSet)
     Command(cmd::Advance);
     VoteAndGoOn("333"); // on the first question that is there
     EndSeries();
-    Command(cmd::ShowGraph);
+    LookAt("Data set 2 (ROOM)", cmd::ShowGraph);
     ASSERT_THAT(Bars(), ElementsAre(0, 0, 100));
     LookAt("Data set 1 (ROOM)", cmd::GraphDataSet);
     EXPECT_THAT(Bars(), ElementsAre(0, 100, 0));

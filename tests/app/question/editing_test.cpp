@@ -438,6 +438,32 @@ TEST_F(Editing, EscapeLeadsFromAGraphToTheNames)
     EXPECT_TRUE(ActiveView<QstNamesVw>());
 }
 
+TEST_F(Editing, WhoOpensAGraphFromTheListChoosesItsDataSetFirst)
+{
+    constexpr uint32_t dataSets = 6806;
+    Vote(Add("Colour"), {1, 2, NoVote, 3});
+    ASSERT_TRUE(Set->NewDataSet()); // an empty one, as when other people come
+    person::InNextDialog([](TDialog& dialog) {
+        EXPECT_FALSE(dialog.Item(control::Cancel)->IsShown());
+        person::Choose(dialog, dataSets, "Data set 1 (HALL)");
+        person::Press(dialog, control::Ok);
+    });
+    Press(key::F6);
+    ASSERT_TRUE(ActiveView<QstGraphView>());
+    EXPECT_EQ(Set->GetDataSet(), 0);
+}
+
+TEST_F(Editing, AGraphWithinAPollShowsItsOwnVotesUnasked)
+{
+    Vote(Add("Colour"), {1, 2, NoVote, 3});
+    ASSERT_TRUE(Set->NewDataSet());
+    Press(key::F5);
+    person::Type("12");
+    Press(key::F6);
+    ASSERT_TRUE(ActiveView<QstGraphView>());
+    EXPECT_EQ(Set->GetDataSet(), 1);
+}
+
 TEST_F(Editing, TheGridHasTheRosterOfItsVotes)
 {
     Vote(Add("Colour"), {1, 2, NoVote, 3});

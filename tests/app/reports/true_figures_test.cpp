@@ -306,7 +306,8 @@ protected:
 
     GraphEngine* OpenGraph()
     {
-        Set->GroupId = 1; // each data set has a cut of its own
+        Set->GroupId = 1;               // each data set has a cut of its own
+        ExpectBox("Choose a data set"); // stands on the one that is open
         EXPECT_TRUE(Command(cmd::ShowGraph));
         auto* view = ActiveView<GraphView>();
         return view ? &view->Engine() : nullptr;
