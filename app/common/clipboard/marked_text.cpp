@@ -7,6 +7,7 @@
 #include "records/poll_kind.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -187,8 +188,8 @@ void AddLine(std::string& text, std::string_view line)
 bool ScreenText::PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt, size_t mostLabels) const
 {
     std::string labels;
-    for (size_t i = 0; i < Labels.size(); ++i)
-        i < mostLabels ? AddLine(labels, Labels[i]) : GoOn(labels, Labels[i]);
+    for (const std::string& label : Labels | std::views::take(mostLabels))
+        AddLine(labels, label);
     const bool fits = SetPlainLabel(choice.KeyLabels, labels) && SetPlainLabel(prompt.Text, Prompt);
 
     choice.LabelCount = int16_t(std::ranges::count(labels::Plain(choice.KeyLabels), '\n') + 1);

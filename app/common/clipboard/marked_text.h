@@ -57,8 +57,8 @@ bool SetPlainLabel(TextField<Size>& field, std::string_view plain)
     return label.Characters == int(plain.size());
 }
 
-// The labels of a list: its title, and the lines of all sections with that mark, but blank ones. Nothing when one of them
-// is too long.
+// The labels of a list: its title, and the lines of all sections with that mark, but blank ones. Nothing when one of
+// them is too long.
 struct ListText
 {
     std::optional<TextField<1024>> Title;
@@ -72,8 +72,8 @@ struct ScreenText
     std::string Stem, Prompt;
     std::vector<std::string> Labels;
 
-    // Stores labels and prompt, and gives the scale a key for each label, from the lowest key that it has. Labels that are
-    // too many join the last one. False when there is no room for all texts.
+    // Stores labels and prompt, and gives the scale a key for each label, from the lowest key that it has. Labels that
+    // are too many are left out. False when there is no room for all texts.
     bool PutInto(tWCHOICE0x04_tag& choice, tWPROMPT0x01_tag& prompt, size_t mostLabels) const;
 };
 

@@ -45,18 +45,21 @@ bool SpcEdit::InsertFormatted(std::string_view label)
     return LabelReader(text, Locks).InsertFormatted(label, ItemsLeft()) && TakePasted(std::move(text));
 }
 
-// Where Enter begins an item, a line end does so, too, as long as there may be more. Elsewhere the lines join into one.
+// Where Enter begins an item, a line end does so, too, and what follows the last possible item is left out. Elsewhere
+// the lines join into one.
 bool SpcEdit::ClipboardInsert(std::string_view plain)
 {
     plain = plain.substr(0, plain.find_last_not_of("\r\n") + 1); // the end of the last line is not one more item
-    int left = EnterToParent ? 0 : ItemsLeft();
+    int left = ItemsLeft();
     std::string characters;
     for (size_t i = 0; i < plain.size(); ++i) {
         if (plain[i] == '\n' && i > 0 && plain[i - 1] == '\r')
             continue;
-        if (plain[i] == '\r' || plain[i] == '\n')
-            characters += left-- > 0 ? RichText::ItemEnd : ' ';
-        else if (uint8_t(plain[i]) >= ' ' || plain[i] == '\t')
+        if (plain[i] == '\r' || plain[i] == '\n') {
+            if (!EnterToParent && left-- <= 0)
+                break;
+            characters += EnterToParent ? ' ' : RichText::ItemEnd;
+        } else if (uint8_t(plain[i]) >= ' ' || plain[i] == '\t')
             characters += plain[i];
     }
     RichText text = Content;

@@ -390,7 +390,7 @@ TEST_F(Editing, PastedTextIsTakenLiterallyAndCountsFromTheZeroKey)
     clipboard::Put("#S\nWhich?\n#C\n0\n1\n2\n3\n4\n5\n6\n7\n8\n9\n10\nEleven\nTwelve\n#E\n");
     Paste();
     EXPECT_EQ(getMinMaxKey(Stored(2).Choice), (KeyRange{0, 10}));
-    EXPECT_EQ(LabelsOf(Stored(2)).back(), "10 Eleven Twelve");
+    EXPECT_EQ(LabelsOf(Stored(2)).back(), "10");
 
     clipboard::Put("#S\nWhich?\n#C\nYes\n#S\n" + std::string(1100, 'x') + "\n#E\n");
     ExpectBox("no room");

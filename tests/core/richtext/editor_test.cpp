@@ -256,7 +256,7 @@ TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
     } cases[] = {
         {1, "a\r\nb\r\nc", "a b c", "a\rb\rc"},
         {1, "a\n\nb\x01\n", "a  b", "a\r\rb"},
-        {9, "a\nb\nc\nd", "a b c d", "a\rb c d"},
+        {9, "a\nb\nc\nd", "a b c d", "a\rb"},
         {1, std::string(1020, '{'), "", ""}, // a record could not hold it, which a message says
     };
     for (const auto& c : cases) {
@@ -275,7 +275,7 @@ TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
         EXPECT_EQ(choices.One.Text().Chars().substr(size_t(c.Items - 1)), c.Choice);
     }
 
-    // Of a label with formats, too, the texts that are too many join the last one.
+    // Of a label with formats, the texts that are too many join the last one.
     View<SpcChoiceEditor> from, to;
     from.One.Insert("x\ry\rz");
     from.One.SetSelection(0, 5);
