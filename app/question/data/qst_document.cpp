@@ -55,6 +55,7 @@ bool QstSetDocument::StartByItself()
     const int action = Behaviors.OpenAction;
     if (action == qstopen::Pick)
         return ActivatePick(viewid::Questions);
+    AddsRuns = action == qstopen::Loop;
     if (HasItems() && (action == qstopen::Series || action == qstopen::BySubset || action == qstopen::Loop))
         return ActivatePoll(SeriesRequest());
     BaseApp->UserInfo(text::NothingToPoll);
@@ -68,7 +69,7 @@ int QstSetDocument::SeriesRequest() const
 
 int QstSetDocument::GetDataHandling()
 {
-    return SeqInfo.PollRequest == pollrequest::Loop ? int(DataExists::AddRun) : Behaviors.PollDataKeepMode;
+    return AddsRuns || SeqInfo.PollRequest == pollrequest::Loop ? int(DataExists::AddRun) : Behaviors.PollDataKeepMode;
 }
 
 int QstSetDocument::VerifyFiles()

@@ -74,5 +74,6 @@ protected:
     QuestionCache& Questions() override { return Definitions; }
 
 private:
+    bool AddsRuns = false; // until it closes: an agenda has started a loop
     QuestionCache Definitions;
 };

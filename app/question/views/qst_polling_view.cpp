@@ -45,7 +45,7 @@ PollRules QstPollingView::Rules() const
             .TimeOut = Behaviors.AdvanceOnTimeout != 0,
             .Hold = Behaviors.PollStartMode != 0,
             .Polled = Doc.GetDataHandling(),
-            .RemainingMode = Behaviors.PollDataKeepMode,
+            .RemainingMode = Doc.GetDataHandling(),
             .CanAddRun = true};
 }
 

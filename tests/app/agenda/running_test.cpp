@@ -1,6 +1,7 @@
 #include "app/agenda/data/topic_run.h"
 #include "app/agenda/views/topic_editor.h"
 #include "app/polling/commands.h"
+#include "app/question/data/qst_document.h"
 #include "core/app/base_frame.h"
 #include "core/util/meeting/open_meeting.h"
 #include "info/datafiles/votes/vote_data.h"
@@ -74,6 +75,31 @@ TEST_F(AgendaRun, GoesThroughItsToolsInTheOrderOnTheScreen)
     Press(key::F5);
     EXPECT_EQ(Shown(), "DAY");
     EXPECT_TRUE(App->Frame->IsShowTime());
+}
+
+TEST_F(AgendaRun, ALoopAddsRunsUntilItsDocumentCloses)
+{
+    MakeRoster("ROOM", 3);
+    MakeQuestions("QUIZ.WQM", {"Is it Monday?"});
+    auto* quiz = Open<QstSetDocument>(Folder + "QUIZ.WQM", runmode::Hidden);
+    quiz->Behaviors.OpenAction = qstopen::Loop;
+    quiz->Behaviors.PollDataKeepMode = int16_t(DataExists::Replace);
+    ASSERT_TRUE(quiz->SaveBehaviors());
+    Manager().CloseDocument(*quiz);
+    OpenAgenda({TopicOf("Quiz", "QUIZ.WQM")});
+    Press(key::F5);
+    EXPECT_EQ(VoteAndGoOn(), "QUIZ graph");
+    ExpectBox("series of polls", control::Yes);
+    Command(cmd::EditShownQuestion);
+    EXPECT_EQ(Shown(), "QUIZ");
+    ExpectBox("Name of the question");
+    Press(key::F5);
+    EXPECT_EQ(Shown(), "QUIZ graph");
+    ExpectBox("vote on this question again", control::Yes);
+    Command(cmd::PollAgain);
+    EXPECT_EQ(Shown(), "QUIZ poll");
+    VoteAndGoOn();
+    EXPECT_EQ(getRsltCount(Folder + "QUIZ.PQ0"), 2);
 }
 
 TEST_F(AgendaRun, LeadsThroughAWholeDayWithAPollThatIsLeftAndTakenUp)
