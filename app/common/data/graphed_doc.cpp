@@ -104,13 +104,6 @@ void GraphedDoc::FindGroupId()
         StoredStatistics().FindGroupId();
 }
 
-bool GraphedDoc::ErasedInSubMeetingsToo(bool erased, int id)
-{
-    if (erased && Manager.Paths().IsConsolidated())
-        RemoveSubDataRecords(id);
-    return erased;
-}
-
 void GraphedDoc::AskForExport(TWindow* parent)
 {
     ExportKind kind;

@@ -62,7 +62,6 @@ protected:
     ztbseview* OpenView(uint32_t viewId);
     bool Told(bool done, Tell tell, uint32_t event, int id = 0); // answers `done`
     void FindGroupId();                                          // see DisplayStore
-    bool ErasedInSubMeetingsToo(bool erased, int id);            // of a master meeting; answers `erased`
     int ShownSortOrder(int withoutGraph);
     // Of all names, or of those whose ids are among `only`. False without any name.
     static bool FillNameRotations(Rotations& rotations, const Names& names, const std::optional<std::set<int>>& only);

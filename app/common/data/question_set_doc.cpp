@@ -2,6 +2,7 @@
 
 #include "info/datafiles/base/pick_names.h"
 #include "info/settings/subsets/label_list.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/notifications.h"
 
 int QuestionSetDoc::GetQuestionCount()
@@ -78,7 +79,7 @@ bool QuestionSetDoc::EraseQuestionVotes(int id)
 
 bool QuestionSetDoc::EraseQuestionData(int id)
 {
-    return ErasedInSubMeetingsToo(EraseQuestionVotes(id), id);
+    return ChangeWithout(VotesHere(id), [&] { return EraseQuestionVotes(id); });
 }
 
 void QuestionSetDoc::ClearSetManager()

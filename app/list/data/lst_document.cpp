@@ -296,12 +296,16 @@ bool ListSetDocument::EraseCritVotes(int id)
 
 bool ListSetDocument::EraseCritData(int id)
 {
-    return ErasedInSubMeetingsToo(EraseCritVotes(id), id);
+    return ChangeWithout(VotesHere(id), [&] { return EraseCritVotes(id); });
 }
 
 bool ListSetDocument::EraseStemData(int id)
 {
-    return CheckSetManager() && Votes.EraseVotes(id) && Display.EraseDisplay(id);
+    if (!CheckSetManager())
+        return false;
+    TouchedVotes votes;
+    votes.AddCurrent(*Set, {.Id = id});
+    return ChangeWithout(votes, [&] { return Votes.EraseVotes(id) && Display.EraseDisplay(id); });
 }
 
 TouchedVotes ListSetDocument::VotesOnItem(int id)

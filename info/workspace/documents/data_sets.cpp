@@ -3,10 +3,8 @@
 #include "core/app/base_app.h"
 #include "core/dialogs/controls/data_lists.h"
 #include "core/util/files/tool_files.h"
-#include "info/datafiles/results/display_data.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
-#include "info/toolfiles/set_transfer.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_path_manager.h"
@@ -16,6 +14,16 @@
 namespace text {
 constexpr uint32_t AllDataSetsTaken = 29116, NewDataSet = 40002, Exists = 17139;
 }
+
+namespace {
+
+ChangedItem VotedOn(PollingDoc& document, int id)
+{
+    using Kind = ChangedItem::Kind;
+    return {.Id = id, .Is = document.GetToolTypeId() == tool::List ? Kind::Criterion : Kind::Item};
+}
+
+} // namespace
 
 int PollingDoc::GetDataSet()
 {
@@ -167,26 +175,25 @@ bool PollingDoc::HasDataRecord(int id)
 
 TouchedVotes PollingDoc::VotesOn(int id)
 {
-    using Kind = ChangedItem::Kind;
     TouchedVotes votes;
     if (CheckSetManager())
-        votes.Add(*Set, {.Id = id, .Is = GetToolTypeId() == tool::List ? Kind::Criterion : Kind::Item});
+        votes.Add(*Set, VotedOn(*this, id));
     return votes;
 }
 
-void PollingDoc::RemoveSubDataRecords(int id)
+TouchedVotes PollingDoc::VotesHere(int id)
 {
-    if (!CheckSetManager())
-        return;
-    const bool criterion = GetToolTypeId() == tool::List;
-    for (const auto& set : InAllMeetings(*Set))
-        for (int number : set->DataSets()) {
-            if (const std::string votes = set->GetDataPath(number); _fileExists(votes, false))
-                CheckError(criterion ? eraseCritData(votes, id) : eraseQstData(votes, id), votes);
-            if (const std::string graphs = set->GetDisplayPath(number); _fileExists(graphs, false))
-                CheckError(criterion ? eraseDspData(graphs, id) : eraseQstDspData(graphs, id), graphs);
-        }
-    DataSetChanged();
+    if (Manager.Paths().IsConsolidated())
+        return VotesOn(id);
+    TouchedVotes votes;
+    if (CheckSetManager())
+        votes.AddCurrent(*Set, VotedOn(*this, id));
+    return votes;
+}
+
+bool PollingDoc::RemoveSubDataRecords(int id)
+{
+    return ChangeWithout(VotesOn(id), [] { return true; });
 }
 
 bool PollingDoc::ChangeWithout(const TouchedVotes& votes, const std::function<bool()>& change)

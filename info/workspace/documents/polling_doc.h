@@ -63,7 +63,8 @@ public:
     int FillDataSets(ZTDataCombo& combo, bool withNew); // the place of the entry without data, or -1
     bool HasDataRecord(int id);                         // of a question or group; in a list of a criterion
     TouchedVotes VotesOn(int id);                       // on the same, in all data sets and meetings
-    void RemoveSubDataRecords(int id);                  // those, and their statistics
+    TouchedVotes VotesHere(int id);    // in the current data set; in a master meeting wherever they lie
+    bool RemoveSubDataRecords(int id); // all of them, and their statistics
     // Deletes these votes, whoever may, and then makes the change that would give them another meaning.
     bool ChangeWithout(const TouchedVotes& votes, const std::function<bool()>& change);
     bool CreateCopy(bool withData); // asks for a name; the document then stands on the copy

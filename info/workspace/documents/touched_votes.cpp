@@ -68,7 +68,13 @@ std::vector<VoteFile> VotesOfMeeting(const std::string& folder)
 void TouchedVotes::Add(const FileSetManager& set, const ChangedItem& change)
 {
     for (const auto& there : InAllMeetings(set))
-        AddOfOneMeeting(*there, change);
+        for (int number : there->DataSets())
+            AddDataSet(*there, number, change);
+}
+
+void TouchedVotes::AddCurrent(const FileSetManager& set, const ChangedItem& change)
+{
+    AddDataSet(set, set.GetDataSet(), change);
 }
 
 void TouchedVotes::Add(const TouchedVotes& others)
@@ -76,12 +82,11 @@ void TouchedVotes::Add(const TouchedVotes& others)
     Found.insert(Found.end(), others.Found.begin(), others.Found.end());
 }
 
-void TouchedVotes::AddOfOneMeeting(const FileSetManager& set, const ChangedItem& change)
+void TouchedVotes::AddDataSet(const FileSetManager& set, int number, const ChangedItem& change)
 {
-    for (int number : set.DataSets())
-        if (const std::string votes = set.GetDataPath(number); _fileExists(votes, false) && HoldsVotes(votes, change))
-            Found.push_back({set.GetName(), CPathManager(set.GetFolder()).GetSubMeetingName(), number, votes,
-                             set.GetDisplayPath(number), change});
+    if (const std::string votes = set.GetDataPath(number); _fileExists(votes, false) && HoldsVotes(votes, change))
+        Found.push_back({set.GetName(), CPathManager(set.GetFolder()).GetSubMeetingName(), number, votes,
+                         set.GetDisplayPath(number), change});
 }
 
 void TouchedVotes::AddAll(const std::string& folder)

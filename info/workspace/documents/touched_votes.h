@@ -44,6 +44,7 @@ class TouchedVotes
 {
 public:
     void Add(const FileSetManager& set, const ChangedItem& item = {});
+    void AddCurrent(const FileSetManager& set, const ChangedItem& item); // only in its current data set
     void Add(const TouchedVotes& others);
     void AddAll(const std::string& folder); // of a meeting, without its sub-meetings
     // Of the people in this roster ("HALL.WPM"): all sets of its folder whose votes name it.
@@ -66,7 +67,7 @@ private:
         std::string Votes, Statistics; // their files
         ChangedItem What;
     };
-    void AddOfOneMeeting(const FileSetManager& set, const ChangedItem& item);
+    void AddDataSet(const FileSetManager& set, int number, const ChangedItem& item);
     static bool EraseIn(const Place& place, std::string& failed);
 
     std::vector<Place> Found;

@@ -426,6 +426,10 @@ TEST_F(Editing, NoChangeDeletesVotesWithoutTheCodeForIt)
     votes.Add(*Set->Set, {.Id = id});
     ExpectBox("access level", control::Cancel);
     EXPECT_FALSE(Set->ChangeWithout(votes, [] { return true; }));
+    ExpectBox("access level", control::Cancel);
+    EXPECT_FALSE(Set->EraseQuestionData(id));
+    ExpectBox("access level", control::Cancel);
+    EXPECT_FALSE(Set->RemoveSubDataRecords(id));
     EXPECT_EQ(VotesOf(id), (Keys{1, 2, NoVote, 3}));
 }
 
