@@ -96,7 +96,7 @@ void GrpGraphView::FirstGraph()
     Graphs.SetDisplayType(displaytype::Distribution, true);
     if (!Graphs.Reset())
         return;
-    const int polled = Graphs.FindValue(SeqInfo.LastPolledId, SeqInfo.LastPolledRun);
+    const int polled = Graphs.FindValue(OpenedWith.LastPolledId, OpenedWith.LastPolledRun);
     Graphs.GoToItem(polled >= 0 ? polled : Graphs.GetFirstInFile());
 }
 

@@ -103,6 +103,6 @@ bool EndSegmentVw::PersonCloses()
     if (!EndSeries())
         return false;
     if (!InSequence)
-        ShowListOrCriteria(SeqInfo.ReturnMode);
+        ShowListOrCriteria(OpenedWith.ReturnMode);
     return InSequence;
 }

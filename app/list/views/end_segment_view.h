@@ -10,7 +10,7 @@ class EndSegmentVw : public LstBaseView
 public:
     explicit EndSegmentVw(ListSetDocument& document);
 
-    void Advance() override { GoOn(SeqInfo.ReturnMode); }
+    void Advance() override { GoOn(OpenedWith.ReturnMode); }
     std::vector<uint32_t> GetToolBarIds() override;
     bool Find(TMessage& message) override;
     void SetupWindow() override;

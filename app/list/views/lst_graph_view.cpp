@@ -422,7 +422,7 @@ void LstGraphView::Edit(uint32_t command, const ShownRecords& records)
 
 void LstGraphView::ShowNames()
 {
-    ShowListOrCriteria(SeqInfo.ReturnMode);
+    ShowListOrCriteria(OpenedWith.ReturnMode);
 }
 
 void LstGraphView::CmEndSeries()

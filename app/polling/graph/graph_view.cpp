@@ -356,7 +356,7 @@ bool GraphView::PersonCloses()
 // Else to the view in which somebody has asked for the graph.
 bool GraphView::LeadsToAgenda() const
 {
-    return InSequence && SeqInfo.ReturnMode != viewmode::Names && SeqInfo.ReturnMode != viewmode::List;
+    return InSequence && OpenedWith.ReturnMode != viewmode::Names && OpenedWith.ReturnMode != viewmode::List;
 }
 
 void GraphView::CmEdit(TMessage& message)
@@ -405,7 +405,7 @@ void GraphView::CmPollAgain()
 bool GraphView::PollAgain(const ShownRecords& shown, bool inSeries)
 {
     const int alone = shown.CriterionId < 0 ? pollrequest::Single : pollrequest::Criterion;
-    return Route().StartPolling({.ReturnMode = inSeries ? viewmode::None : SeqInfo.ReturnMode,
+    return Route().StartPolling({.ReturnMode = inSeries ? viewmode::None : OpenedWith.ReturnMode,
                                  .Request = inSeries ? Polling.SeqInfo.PollRequest : alone,
                                  .ItemId = shown.Id,
                                  .CriterionId = shown.CriterionId,

@@ -78,7 +78,6 @@ void PollingView::Start()
     Jumped.reset();
     Polling.AssignmentStarted = false;
     Polling.SeqInfo.SeqDone = 0;
-    SeqInfo = Polling.SeqInfo;
     if (Begin()) {
         if (Rules().Counts && std::ranges::none_of(Sequence().AllScreens(), &VoteScreen::IsRunnable))
             BaseApp->UserInfo(text::NothingToPoll);

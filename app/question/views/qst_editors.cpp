@@ -101,7 +101,7 @@ void QstEditVw<Base>::PrepareReturn()
 template <class Base>
 bool QstEditVw<Base>::ClosesWithoutReturn() const
 {
-    return Doc.IsTurboSet() && this->SeqInfo.EndFlag;
+    return Doc.IsTurboSet() && this->OpenedWith.EndFlag;
 }
 
 template <class Base>

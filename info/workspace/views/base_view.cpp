@@ -21,9 +21,10 @@ namespace text {
 constexpr uint32_t KeepEmptySet = 29117, BackToWorkspace = 29124, ReadOnlyTitle = 40003;
 }
 
-ztbseview::ztbseview(zt5xbsedoc& document, TWindow* parent) : TWindowView(document, parent), SeqInfo(document.SeqInfo)
+ztbseview::ztbseview(zt5xbsedoc& document, TWindow* parent)
+    : TWindowView(document, parent), OpenedWith(document.SeqInfo)
 {
-    const int16_t mode = SeqInfo.SeqAgendaFlag;
+    const int16_t mode = OpenedWith.SeqAgendaFlag;
     InSequence = document.LastView() && (mode == runmode::Results || mode == runmode::Poll || mode == runmode::Agenda);
     ChangeStyle({}, WindowStyle::TabStop);
 }

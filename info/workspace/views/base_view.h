@@ -19,7 +19,7 @@ class ztbseview : public TWindowView
 public:
     explicit ztbseview(zt5xbsedoc& document, TWindow* parent = nullptr);
 
-    tWSEQVIEWINFO_tag SeqInfo; // the document's, when the view was made
+    tWSEQVIEWINFO_tag OpenedWith; // the document's `SeqInfo` when the view was made
     // The view's end ends the agenda's action. Exactly one view of a running topic has it; see HandOn.
     bool InSequence = false;
     // Has done its step, or made way for another view: it closes without a question, and the agenda goes on with the
