@@ -1,7 +1,7 @@
 // Polls of a large audience: how soon a vote shows, a screen follows, and statistics are counted anew.
 
+#include "app/consolidation/consolidation.h"
 #include "app/question/views/qst_commands.h"
-#include "app/shell/consolidation.h"
 #include "bench/best_time.h"
 #include "bench/limits.h"
 #include "info/datafiles/tools/roster.h"

@@ -1,9 +1,9 @@
 #include "app/shell/zentara_app.h"
 
+#include "app/consolidation/consolidation.h"
 #include "app/polling/keypads/keypad_test_view.h"
 #include "app/polling/keypads/vote_manager.h"
 #include "app/polling/poll/polled_roster.h"
-#include "app/shell/consolidation.h"
 #include "app/shell/manager_help.h"
 #include "app/shell/tools.h"
 #include "core/app/base_frame.h"

@@ -1,4 +1,4 @@
-#include "app/shell/consolidation.h"
+#include "app/consolidation/consolidation.h"
 
 #include "app/group/data/grp_document.h"
 #include "app/list/data/lst_document.h"

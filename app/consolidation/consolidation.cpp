@@ -1,4 +1,4 @@
-#include "app/shell/consolidation.h"
+#include "app/consolidation/consolidation.h"
 
 #include "app/common/data/merge_votes.h"
 #include "app/group/data/group_kinds.h"
