@@ -276,7 +276,7 @@ void PollingView::CmShowGraph()
         if (!Follow(WhatFollows()) && Now != State::Waiting)
             NextScreen();
     }
-    GraphAsked = false;
+    GraphAsked = Decided.MayBeEmpty = false;
 }
 
 void PollingView::CmEdit(TMessage& message)
