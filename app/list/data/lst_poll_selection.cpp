@@ -194,7 +194,7 @@ bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
         return true;
     const ComparePair last = Pairs.back();
     std::erase_if(Pairs, [&](const ComparePair& pair) { return stored.contains({pair.First, pair.Second}); });
-    if (Pairs.empty())
+    if (Pairs.empty()) // all have votes: the poll stands behind them, and only makes their result
         Pairs.push_back(last);
     return FirstPair();
 }
