@@ -143,7 +143,7 @@ bool ToolView::StopPoll(PollingView& poll, bool keepVotes)
 {
     if (!keepVotes)
         poll.DropScreen(PollingView::MadeRoster::Delete);
-    else if (!poll.StoreScreen())
+    else if (!poll.StoreScreen(PollingView::Then::Ends))
         return false;
     Polling.SeriesRunning = false;
     // Hidden, it would keep the document open where nobody sees it.

@@ -20,6 +20,7 @@ public:
     void RequestLoop(); // begins again behind the last screen
     void RequestVote(int itemId, int criterionId = All);
     void RequestFill(); // of the present request only what is not polled yet
+    bool FillsGaps() const { return Fill; }
     void Reset();
 
     void BuildPollingArray();

@@ -71,7 +71,9 @@ public:
     DataSetDlg(TWindow* parent, PollingDoc& document, bool hideCancel)
         : DataSetChoiceDlg(parent, dialog::DataSets, document)
     {
-        Doc.FillDataSets(Sets, false);
+        const int empty = Doc.FillDataSets(Sets, false), last = Sets.GetCount() - 1;
+        if (hideCancel && empty >= 0) // before a graph
+            Sets.SetSelIndex(empty == last ? last - 1 : last);
         ShowItem(control::Cancel, !hideCancel);
     }
 
@@ -91,6 +93,8 @@ public:
         : DataSetChoiceDlg(parent, dialog::PollData, document), Action(action), NewRow(Doc.FillDataSets(Sets, true))
     {
         Place = OpensAt::LowerRight;
+        if (Doc.VotesAreOfOthers())
+            Sets.SetSelData(Doc.DataSetOfActiveRoster());
         for (int row = 0; row < Sets.GetCount(); ++row) {
             const auto number = int(Sets.GetItemData(row));
             if (number == Doc.GetDataSet())

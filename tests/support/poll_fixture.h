@@ -73,6 +73,27 @@ protected:
         ExpectBox("cannot be brought back", control::Yes);
     }
 
+    // In the same box: goes on in that data set, and asks at each screen that has votes.
+    static void ChooseToAskIn(const std::string& dataSet)
+    {
+        person::InNextDialog([=](TDialog& box) {
+            constexpr uint32_t DataSets = 6806, AskAtEach = 6815;
+            person::Choose(box, DataSets, dataSet);
+            person::Press(box, AskAtEach);
+            person::Press(box, control::Ok);
+        });
+    }
+
+    void ChooseToReplace() // in the box at such a screen
+    {
+        person::InNextDialog([](TDialog& box) {
+            constexpr uint32_t Ways = 3579;
+            person::Choose(box, Ways, "Poll again, and replace the votes");
+            person::Press(box, control::Ok);
+        });
+        ExpectBox("cannot be brought back", control::Yes);
+    }
+
     void EndSeries() // without the votes of its screen
     {
         ExpectBox("ends the series", control::No);

@@ -76,11 +76,13 @@ bool GrpPollSelectionMgr::HasSteps(const VoteScreen& screen) const
     return screen.Method == pollkind::OverlappingGroups;
 }
 
-bool GrpPollSelectionMgr::Begin(const VoteScreen& screen)
+bool GrpPollSelectionMgr::Begin(const VoteScreen& screen, bool anew)
 {
     Subgroups = CountSubgroups(screen.ItemId);
     Subgroup = -1;
     PassOverStored(screen);
+    if (anew)
+        PassedOver.clear();
     return Next();
 }
 

@@ -21,8 +21,9 @@ public:
     bool CheckEvents(PollEvent& event, const EventBeh& behaviour) override;
 
     bool HasSteps(const VoteScreen& screen) const override;
-    bool Begin(const VoteScreen& screen) override;
+    bool Begin(const VoteScreen& screen, bool anew) override;
     bool Next() override;
+    bool IsFirst() const override { return Subgroup == 0; }
     bool IsLast() const override { return Left() == 0; }
     int Left() const override;
     bool IsStored(const VoteScreen& screen) const override;

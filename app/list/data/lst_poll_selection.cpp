@@ -182,7 +182,7 @@ bool LstPollSelectionMgr::IsPairStored(const VoteScreen& screen) const
     return pair && StoredPairs(screen.CriterionId).contains({pair->First, pair->Second});
 }
 
-bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
+bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen, bool anew)
 {
     if (!BuildPairs())
         return false;
@@ -190,7 +190,7 @@ bool LstPollSelectionMgr::BeginPairs(const VoteScreen& screen)
     for (ComparePair& pair : Pairs) // another number of items may turn a pair round: it is asked as it was before
         if (stored.contains({pair.Second, pair.First}))
             pair = {pair.Second, pair.First, pair.SecondSubsets, pair.FirstSubsets};
-    if (screen.Run > 0)
+    if (screen.Run > 0 || anew)
         return true;
     const ComparePair last = Pairs.back();
     std::erase_if(Pairs, [&](const ComparePair& pair) { return stored.contains({pair.First, pair.Second}); });

@@ -30,13 +30,15 @@ public:
 
     // The pairs of the active items. Building stands on the first, and tells why when it cannot.
     bool BuildPairs();
-    bool BeginPairs(const VoteScreen& screen); // the same; an unfinished comparison has only those without votes
+    // The same. An unfinished comparison has only those without votes, unless it begins anew.
+    bool BeginPairs(const VoteScreen& screen, bool anew);
     bool IsPairStored(const VoteScreen& screen) const; // the current one
     void ClearPairs();
     const ComparePair* FirstPair();
     const ComparePair* NextPair();
     const ComparePair* CurrentPair() const;
     int PairsLeft() const { return CurrentPair() ? int(Pairs.size()) - Pair - 1 : 0; }
+    bool IsFirstPair() const { return Pair == 0; }
     bool IsLastPair() const { return CurrentPair() && PairsLeft() == 0; }
     bool FinishPairs() { return IsLastPair() && StartNewRun(); }
     bool CheckPairEvents(PollEvent& event) const;

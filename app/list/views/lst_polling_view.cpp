@@ -108,9 +108,10 @@ bool LstPollingView::Erase(const VoteScreen& screen)
     return Doc.EraseCritVotes(screen.CriterionId);
 }
 
-bool LstPollingView::Finish(const VoteScreen& screen)
+// Counting scores a comparison once all its pairs have votes: one that was left out would count as lost for both.
+bool LstPollingView::Finish(const VoteScreen&)
 {
-    return Doc.ComputeCritDisplay(screen.CriterionId);
+    return Doc.ComputeDisplayData();
 }
 
 int LstPollingView::NextViewMode() const

@@ -28,8 +28,9 @@ protected:
 private:
     // The pairs.
     bool HasSteps(const VoteScreen& screen) const override { return screen.Method == pollkind::PairedComparison; }
-    bool Begin(const VoteScreen& screen) override { return Screens.BeginPairs(screen); }
+    bool Begin(const VoteScreen& screen, bool anew) override { return Screens.BeginPairs(screen, anew); }
     bool Next() override { return Screens.NextPair(); }
+    bool IsFirst() const override { return Screens.IsFirstPair(); }
     bool IsLast() const override { return Screens.IsLastPair(); }
     int Left() const override { return Screens.PairsLeft(); }
     bool IsStored(const VoteScreen& screen) const override { return Screens.IsPairStored(screen); }

@@ -74,7 +74,7 @@ void PollingView::Resume()
 void PollingView::Start()
 {
     Now = State::Idle;
-    InSteps = OrderChanged = false;
+    InSteps = OrderChanged = AsksAtScreens = false;
     Jumped.reset();
     Polling.AssignmentStarted = false;
     Polling.SeqInfo.SeqDone = 0;
@@ -124,6 +124,7 @@ bool PollingView::RequestSeries()
     Sequence().RequestSeries();
     if (!Polling.DataExists() || !Sequence().SeriesStarted())
         return true;
+    const bool ofOthers = Polling.VotesAreOfOthers();
     DataExists answer = DataExists::FillGaps;
     if (Polling.SeqInfo.ResumeCount <= 0 &&
         !(HasKeypads() && Polling.DataDispatched(Sequence().ContainsHoles(), answer, Sequence())))
@@ -131,6 +132,7 @@ bool PollingView::RequestSeries()
     Sequence().RequestSeries(); // the data set may be another one now, or empty
     if (answer == DataExists::FillGaps)
         Sequence().RequestFill();
+    AsksAtScreens = ofOthers && answer == DataExists::Keep;
     return true;
 }
 
@@ -195,19 +197,18 @@ bool PollingView::Enter(const VoteScreen& screen)
     return false;
 }
 
-bool PollingView::BeginSteps(const VoteScreen& screen)
+bool PollingView::BeginSteps(const VoteScreen& screen, bool anew)
 {
     Scale = nullptr;
     const bool hasSteps = Steps() && Steps()->HasSteps(screen);
-    InSteps = hasSteps && Steps()->Begin(screen);
-    StepsBehindFirst = InSteps ? Steps()->Left() : 0;
+    InSteps = hasSteps && Steps()->Begin(screen, anew);
     return InSteps == hasSteps;
 }
 
-bool PollingView::IsStored()
+bool PollingView::ReplacesVotes()
 {
     const VoteScreen& screen = *Sequence().CurrScreen();
-    return InSteps ? Steps()->IsStored(screen) : screen.Run > 0;
+    return Decided.EraseSteps || (InSteps ? Steps()->IsStored(screen) : screen.Run > 0);
 }
 
 PollingView::Verdict PollingView::Accept(const VoteScreen& screen)
@@ -218,11 +219,14 @@ PollingView::Verdict PollingView::Accept(const VoteScreen& screen)
 // `again`: a person has asked for this very screen.
 PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
 {
-    if (Decided.NewRun)
+    const bool isUnfinished = screen.Run < 0;
+    if (screen.Run == 0 || (isUnfinished && !again && Sequence().FillsGaps()))
         return Verdict::Take;
     const PollRules rules = Rules();
-    DataExists answer = again && !rules.CanAddRun ? DataExists::Replace : DataExists(rules.Polled);
-    if (int(answer) == 0) {
+    auto answer = DataExists(rules.Polled);
+    if (again && !rules.CanAddRun)
+        answer = DataExists::Replace;
+    else if (rules.Polled == 0 || AsksAtScreens || isUnfinished) {
         ExpectEverybody();
         ShowCurrent();
         answer = rules.CanAddRun ? DataExists::AddRun : DataExists::Replace;
@@ -231,15 +235,17 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     }
     switch (answer) {
     case DataExists::Replace:
+        if (!AllowAccess(eAccessLevel(3)) || (isUnfinished && !BeginSteps(screen, true)))
+            return Verdict::Pass;
         Decided.EraseSteps = InSteps;
-        return AllowAccess(eAccessLevel(3)) ? Verdict::Take : Verdict::Pass;
+        return Verdict::Take;
     case DataExists::AddRun:
         if (!rules.CanAddRun)
             BaseApp->UserInfo(Texts().NoRun);
         Decided.NewRun = true;
         return rules.CanAddRun ? Verdict::Take : Verdict::Pass;
     case DataExists::Keep:
-        return Verdict::Pass;
+        return isUnfinished ? Verdict::Take : Verdict::Pass; // it goes on
     default:
         return Verdict::GiveUp;
     }
@@ -300,10 +306,11 @@ void PollingView::OpenWaiting()
     if (!ShowCurrent())
         return Present();
     if (Decided.Unasked) {
-        if (IsStored() && !(Ask(Texts().Replace, true) && AllowAccess(eAccessLevel(3))))
-            return;
         const bool isDone = Sequence().CurrScreen()->Run > 0;
-        Decided = {.NewRun = !isDone, .EraseSteps = isDone && InSteps && Steps()->Left() == StepsBehindFirst};
+        Decided.EraseSteps = isDone && InSteps && Steps()->IsFirst();
+        if (ReplacesVotes() && !(Ask(Texts().Replace, true) && AllowAccess(eAccessLevel(3))))
+            return;
+        Decided = {.NewRun = !isDone, .EraseSteps = Decided.EraseSteps};
     }
     OpenVoting();
 }
@@ -399,7 +406,7 @@ void PollingView::WalkToScreen(bool forward)
 void PollingView::StoreAndGoOn()
 {
     const bool jumped = Jumped.has_value();
-    if (!StoreScreen())
+    if (!StoreScreen(Then::GoesOn))
         return;
     if (!AwaitFolder(Polling.GetMeetingPath()))
         return GiveUp();

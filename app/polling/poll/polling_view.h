@@ -67,7 +67,12 @@ public:
     void PollAnew(bool stepsChanged = false);   // the present screen, whose records have changed
     bool PollItem(int itemId, int criterionId); // jumps there and opens voting; the series keeps its place
     void HandOverRun(int run) { RunHanded = run; }
-    bool StoreScreen(); // false: it stays, with its votes
+    enum class Then
+    {
+        GoesOn,
+        Ends // and a screen on which nobody has voted is still missing
+    };
+    bool StoreScreen(Then poll); // false: it stays, with its votes
     enum class MadeRoster
     {
         Keep,
@@ -148,8 +153,8 @@ private:
     Verdict TakeNextScreen();
     Verdict Decide(const VoteScreen& screen, bool again);
     bool Enter(const VoteScreen& screen); // false passes it over
-    bool BeginSteps(const VoteScreen& screen);
-    bool IsStored(); // the present screen, or step, has votes
+    bool BeginSteps(const VoteScreen& screen, bool anew = false);
+    bool ReplacesVotes(); // those of the present screen or step would take the place of others
 
     void ExpectEverybody();
     void Wait();
@@ -172,6 +177,7 @@ private:
     void CloseVoting();
     bool StoreResult(const VoteScreen& screen);
     bool EraseSteps(const VoteScreen& screen);
+    void EndStep(const VoteScreen& screen);
     void RecordStored(const VoteScreen& screen);
     void ShowCounts();
     void LookAtRule();
@@ -241,9 +247,9 @@ private:
         bool EraseSteps = false; // the old steps go when the first new one is stored
         bool MayBeEmpty = false; // they replace others though nobody has voted
     } Decided;
-    int StepsBehindFirst = 0;
     bool InSteps = false; // of the present screen
     bool OrderChanged = false;
+    bool AsksAtScreens = false; // of this series, whatever is preset
     bool GraphAsked = false, ConfirmGraph = true;
     bool RosterSwitched = false, ShrinkDue = false;
     struct Jump

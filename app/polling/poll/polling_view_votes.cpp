@@ -417,7 +417,7 @@ bool PollingView::TakeLastVotes()
     return done;
 }
 
-bool PollingView::StoreScreen()
+bool PollingView::StoreScreen(Then poll)
 {
     if (!IsPollActive())
         return true;
@@ -434,8 +434,12 @@ bool PollingView::StoreScreen()
         Result.Statistics = Loan->GetMatrix();
         ShrinkRoster();
     }
+    if (poll == Then::Ends && Responses == 0) {
+        DropScreen();
+        return true;
+    }
     const bool keepsOlder =
-        Responses == 0 && !Decided.MayBeEmpty && IsStored(); // nobody's votes take no place of others
+        Responses == 0 && !Decided.MayBeEmpty && ReplacesVotes(); // nobody's votes take no place of others
     Decided.NewRun &= !keepsOlder;
     const int run = Decided.NewRun ? screen.Run + 1 : Decided.Run > 0 ? Decided.Run : screen.Run;
     Result.Run = int16_t(Rules().CanAddRun ? run : 1);
@@ -444,11 +448,12 @@ bool PollingView::StoreScreen()
         return false;
     }
     DropScreen();
-    if (InSteps && !Steps()->IsLast())
-        return true;
-    if (std::exchange(InSteps, false) && !Steps()->Finish(screen))
-        BaseApp->UserInfo(Texts().NoResult);
-    RecordStored(screen);
+    if (InSteps)
+        EndStep(screen);
+    else if (Decided.NewRun || screen.Run <= 0)
+        Sequence().StartNewRun();
+    if (!InSteps)
+        RecordStored(screen);
     return true;
 }
 
@@ -473,15 +478,21 @@ bool PollingView::EraseSteps(const VoteScreen& screen)
     votes.Close();
     if (!Steps()->Erase(screen) || (exists && saveRsltHeader(path, names) != filecode::Done))
         return false;
-    Sequence().SetRunNumbers();
     Decided.EraseSteps = false;
     return true;
 }
 
+// With the last one comes the result. Until all have votes the screen is unfinished.
+void PollingView::EndStep(const VoteScreen& screen)
+{
+    InSteps = !Steps()->IsLast();
+    if (!InSteps && !Steps()->Finish(screen))
+        BaseApp->UserInfo(Texts().NoResult);
+    Sequence().SetRunNumbers();
+}
+
 void PollingView::RecordStored(const VoteScreen& screen)
 {
-    if (Decided.NewRun || Sequence().CurrScreen()->Run <= 0)
-        Sequence().StartNewRun();
     tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
     info.LastPolledId = info.LastPolledItemId = int16_t(screen.ItemId);
     info.LastPolledCritId = int16_t(screen.CriterionId);

@@ -242,7 +242,7 @@ void PollingView::CmWalk(TMessage& message)
 
 void PollingView::CeWalk(TCommandEnabler& enabler)
 {
-    const bool behindFirst = Sequence().HasPrevRunScreen() || (InSteps && Steps()->Left() < StepsBehindFirst);
+    const bool behindFirst = Sequence().HasPrevRunScreen() || (InSteps && !Steps()->IsFirst());
     enabler.Enable(Polling.SeriesRunning && (enabler.Id == cmd::NextScreen || behindFirst));
 }
 
@@ -308,7 +308,7 @@ bool PollingView::StoreOrDrop()
     const uint32_t answer = BaseApp->UserConfirm(Polling.SeriesRunning ? Texts().StopSeries : Texts().StopSingle);
     if (answer == control::No)
         DropScreen();
-    else if (answer != control::Yes || !StoreScreen())
+    else if (answer != control::Yes || !StoreScreen(Then::Ends))
         return false;
     Polling.SeriesRunning = false;
     return true;
@@ -340,7 +340,7 @@ bool PollingView::VnIsDirty()
         return false;
     Boxes boxes(this);
     if (Ask(Texts().StopSingle))
-        return !StoreScreen();
+        return !StoreScreen(Then::Ends);
     DropScreen();
     return false;
 }

@@ -78,8 +78,10 @@ int PollingDoc::DataSetToOpen()
     const bool known = IsRecorded() && Manager.Paths().GetFileInfo(GetFileName(), info, entry);
     if (const std::string votes = Set->GetDataPath(entry); !votes.empty() && _fileExists(votes, false))
         return entry;
-    return known && entry == dataset::None ? EmptyDataSet()
-                                           : DataSetOfActiveRoster(known ? EmptyDataSet() : taken.back());
+    if (known && entry == dataset::None)
+        return EmptyDataSet();
+    const int own = DataSetOfActiveRoster();
+    return known || Set->HasDataSet(own) ? own : taken.back();
 }
 
 int PollingDoc::EmptyDataSet() const
@@ -88,10 +90,10 @@ int PollingDoc::EmptyDataSet() const
     return empty == dataset::None ? dataset::Count - 1 : empty;
 }
 
-int PollingDoc::DataSetOfActiveRoster(int otherwise) const
+int PollingDoc::DataSetOfActiveRoster() const
 {
     const int own = Set->HighestDataSetOf(Manager.Paths().GetActiveRoster());
-    return own == dataset::None ? otherwise : own;
+    return own == dataset::None ? EmptyDataSet() : own;
 }
 
 void PollingDoc::TakeDataSet(int number)
@@ -137,7 +139,7 @@ bool PollingDoc::NewDataSet(std::string_view roster)
 void PollingDoc::TurnToActiveRoster()
 {
     if (CheckSetManager() && !TemplateFlag)
-        LoadDataSet(DataSetOfActiveRoster(EmptyDataSet()), false);
+        LoadDataSet(DataSetOfActiveRoster(), false);
 }
 
 int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)

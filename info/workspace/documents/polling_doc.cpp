@@ -60,7 +60,7 @@ bool PollingDoc::ActivatePick(uint32_t viewId)
 
 bool PollingDoc::DataDispatched(bool hasHoles, enum DataExists& answer, PollSelectionManager& sequence)
 {
-    const int preset = GetDataHandling();
+    const int preset = VotesAreOfOthers() ? 0 : GetDataHandling();
     if (preset != 0)
         answer = static_cast<enum DataExists>(preset);
     else if (!RunPollData(Manager.MainWindow(), *this, answer, hasHoles, dynamic_cast<BsePollSelectionMgr*>(&sequence)))

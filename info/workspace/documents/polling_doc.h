@@ -40,7 +40,9 @@ public:
     bool ActivatePick(uint32_t viewId);
     bool AlignRosterToDataSet(); // the roster that the current votes name becomes the meeting's current one
     bool CompatibleRosterFound(int universe, bool report);
-    // Before a series that was begun before: what shall happen to its votes. False: cancelled or refused.
+    bool VotesAreOfOthers(); // than those of the active roster
+    // Before a series that was begun before: what shall happen to its votes. False: cancelled or refused. No preset
+    // decides about the votes of others.
     bool DataDispatched(bool hasHoles, enum DataExists& answer, PollSelectionManager& sequence);
     bool AlignPollRoster(bool& switched); // false also when a keypad assignment has begun: see AssignmentStarted
     bool ParsAssigned();
@@ -56,7 +58,8 @@ public:
     // Data sets, 0 to 15.
     bool LoadDataSet(int number, bool withRoster); // on failure the old one is back
     bool NewDataSet(std::string_view roster = {}); // whose votes come there; else the active one takes it
-    void TurnToActiveRoster();                     // to the highest one in which it has voted, else to an empty one
+    int DataSetOfActiveRoster() const;             // the highest one in which it has voted, else an empty one
+    void TurnToActiveRoster();
     bool HasDataSets();
     bool HasDataSet(int number);
     bool HasMultipleDataSets(bool countEmptyCurrent = false);
@@ -141,7 +144,6 @@ private:
     int DataSetToOpen();
     int NextFreeDataSet() const;
     int EmptyDataSet() const; // when all are taken, the highest one
-    int DataSetOfActiveRoster(int otherwise) const;
     bool MakeRosterCurrent(const std::string& file);
     bool TakeActiveRoster(bool& switched);
     bool MakePollRoster();

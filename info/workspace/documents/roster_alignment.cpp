@@ -71,6 +71,12 @@ std::string PollingDoc::GetAlignedParName()
     return fits ? GetCurParName() : roster;
 }
 
+bool PollingDoc::VotesAreOfOthers()
+{
+    return CheckSetManager() && HasVoteFile(*this) &&
+           !host::SameNoCase(GetAlignedParName(), ActiveRosterFile(Manager.Paths()));
+}
+
 DocLoan PollingDoc::LendAlignedRoster()
 {
     return GetToolTypeId() == tool::Roster ? DocLoan()

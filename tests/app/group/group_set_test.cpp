@@ -898,6 +898,41 @@ TEST_F(Groups, AreAskedOnlyAboutASubgroupInTheMiddleThatWasLeftOut)
     EXPECT_THAT(Members(Third), ElementsAre(5, 3, 1, 1, 1, 1, 1, 0));
 }
 
+TEST_F(Groups, BeginAnewWhenTheyAreReplacedAmidTheirSubgroups)
+{
+    PollOnlySites("Main\\par Annex\\par Yard", 3);
+    ASSERT_TRUE(Command(cmd::Advance));
+    Vote("11111112");
+    ExpectBox("store it all the same", control::No);
+    ExpectBox("show the graph", control::Yes);
+    ASSERT_TRUE(Command(cmd::ShowGraph));
+    ExpectBox("again", control::Yes);
+    ASSERT_TRUE(Command(cmd::PollAgain));
+    for (const char* keys : {"12222222", "21222222", "22122222"}) {
+        ASSERT_TRUE(IsVoting()) << keys;
+        Vote(keys);
+    }
+    EXPECT_THAT(Members(Third), ElementsAre(1, 2, 4, 0, 0, 0, 0, 0));
+}
+
+TEST_F(Groups, ReplaceOneSubgroupAlsoAfterAnotherGroupWasPolledAgain)
+{
+    AddGroup("Team", pollkind::ExclusiveGroups, "Red\\par Blue", 2);
+    ASSERT_TRUE(Command(cmd::Advance));
+    for (const char* keys : {"11122233", "12121212", "11222221"})
+        Vote(keys);
+    ExpectBox("drop the votes", control::Yes);
+    ASSERT_TRUE(Command(cmd::PreviousScreen) && Command(cmd::ShowGraph));
+    Command(cmd::GraphFirst);
+    ExpectBox("again", control::Yes);
+    ASSERT_TRUE(Command(cmd::PollAgain));
+    Vote("33333333");
+    ExpectBox("replace", control::Yes); // back at the second subgroup
+    ASSERT_TRUE(Command(cmd::Advance));
+    Vote("22222222");
+    EXPECT_THAT(Members(Skills), ElementsAre(1, 0, 1, 0, 1, 0, 1, 0));
+}
+
 // Its poll ends, and its window stays.
 TEST_F(Groups, AskBeforeTheyReplaceWhatWasJustKept)
 {
@@ -926,6 +961,8 @@ TEST_F(Groups, ThatAreReplacedKeepTheirRoster)
         Vote(keys);
     MakeRoster("OTHER", 3);
     ASSERT_TRUE(Set->LoadDataSet(0, false));
+    ChooseToAskIn("Data set 1 (ROOM)");
+    ChooseToReplace();
     ASSERT_TRUE(Command(cmd::Advance));
     for (const char* keys : {"21111111", "22111111"})
         Vote(keys);

@@ -188,6 +188,7 @@ TEST_F(ListPoll, OfPairsThatWasStoppedGoesOnAndGivesOneResult)
 
     // The pairs are BC, CA and AB. The last one is stored on the way out.
     List->Behaviors.PollDataRunMode = int(DataExists::Replace);
+    person::Answer(control::Ok); // keeps them
     Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
     Votes({"1"});
     ExpectBox("keep the votes", control::Yes);
@@ -203,6 +204,66 @@ TEST_F(ListPoll, OfPairsThatWasStoppedGoesOnAndGivesOneResult)
     EXPECT_EQ(Pairs().size(), 3u);
     Votes({"11", "22", "11"});
     EXPECT_THAT(Pairs(), ElementsAre("BC11", "CA22", "AB11"));
+}
+
+TEST_F(ListPoll, OfPairsThatWasStoppedBeginsAnewWhenItIsReplaced)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"22", "22"});
+    EndSeries();
+    ChooseToReplace();
+    Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
+    EXPECT_EQ(Pairs().size(), 2u);
+    Votes({"11", "21", "11"});
+    EXPECT_THAT(Pairs(), ElementsAre("BC11", "CA21", "AB11"));
+}
+
+TEST_F(ListPoll, OfPairsWaitsWithItsResultForOneThatWasLeftOut)
+{
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"11"});
+    ExpectBox("store it all the same", control::No);
+    ExpectBox("show the graph", control::Yes);
+    ExpectBox("no graph to show yet");
+    Command(cmd::ShowGraph);
+    Votes({"11"});
+    EXPECT_THAT(Pairs(), ElementsAre("BC11", "AB11"));
+    EXPECT_THAT(Averages(1), testing::IsEmpty());
+
+    person::Answer(control::Ok); // only what is missing
+    Begin();
+    Votes({"22"});
+    EXPECT_THAT(Averages(1), ElementsAre(100, 50, 0));
+}
+
+TEST_F(ListPoll, OfPairsIsReplacedOnlyWhenThatIsAgreedAndSomebodyVotes)
+{
+    AddCriterion("Taste", pollkind::LabelChoices);
+    AddCriterion("Better", pollkind::PairedComparison);
+    Begin();
+    Votes({"12", "55", "33", "11", "22", "12"});
+    tWSTEM0x01_tag item;
+    defaultStem0x01(item, -1);
+    item.Order = -1;
+    item.Text = "Dates";
+    ASSERT_TRUE(List->SaveStemRecord(item));
+    const std::vector<std::string> before = Pairs();
+
+    person::Answer(control::Ok); // only what is missing
+    Begin();
+    ExpectBox("drop the votes", control::Yes);
+    Command(cmd::NextScreen);
+    for (uint32_t answer : {control::No, control::Yes}) {
+        ExpectBox("replace", answer);
+        Command(cmd::Advance);
+        EXPECT_EQ(IsVoting(), answer == control::Yes);
+    }
+    while (ActiveView<PollingView>()) // nobody votes
+        Command(cmd::Advance);
+    EXPECT_EQ(Pairs(), before);
+    EXPECT_EQ(Averages(2).size(), 3u);
 }
 
 TEST_F(ListPoll, OfPairsKeepsThoseThatAPersonWalksAwayFrom)

@@ -24,7 +24,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr uint32_t DataExistsList = 3579, DataSetBox = 6806, AskAtEach = 6815, ChooseDataSet = 784;
+constexpr uint32_t DataExistsList = 3579, DataSetBox = 6806;
 constexpr int StationModel = 7;
 constexpr int HalfASecond = 500;
 
@@ -235,6 +235,31 @@ TEST_F(Poll, ReplacesNothingWhereNobodyVotes)
             EXPECT_EQ(Stored(), before);
         }
     }
+}
+
+TEST_F(Poll, EndedBeforeAnybodyHasVotedLeavesItsScreenMissing)
+{
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"end", [&] { Command(cmd::EndPoll); }},
+        {"the window's button", [&] { ActiveView()->Parent()->Send(msg::Close); }},
+        {"the document closes", [&] { EXPECT_TRUE(Manager().CloseOtherDocs(nullptr)); }},
+        {"the program closes", [&] { EXPECT_TRUE(App->NotifyAllViews(vn::AppClosing) && Command(cmd::EndPoll)); }},
+    };
+    Begin();
+    VoteAndGoOn("111");
+    for (const auto& [name, go] : ways) {
+        SCOPED_TRACE(name);
+        ASSERT_EQ(Set->PollItem, 2);
+        ASSERT_TRUE(IsVoting());
+        ExpectBox("keep the votes", control::Yes);
+        go();
+        Settle();
+        EXPECT_EQ(Stored().size(), 1u);
+        Set = Open<QstSetDocument>(Folder + "QUIZ.WQM");
+        person::Answer(control::Ok); // only what is missing
+        Begin();
+    }
+    EXPECT_EQ(Set->PollItem, 2);
 }
 
 TEST_F(Poll, CountsAgainBehindTheBoxesBeforeItsGraph)
@@ -462,6 +487,32 @@ TEST_F(Poll, TakesTheActiveRosterAndLeavesTheVotesOfOtherPeopleWhole)
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}, StoredVotes{2, 1, {2, 3, 2}}));
     EXPECT_THAT(PollFixture::Stored(others),
                 ElementsAre(StoredVotes{1, 1, {1, 1, 1, 1, 1}}, StoredVotes{2, 1, {2, 2, 2, 2, 2}}));
+}
+
+TEST_F(Poll, AsksWhatBecomesOfTheVotesOfOthersWhateverIsPreset)
+{
+    Ask(1, "123");
+    MakeRoster("OTHER", 3);
+    Set->TurnToActiveRoster();
+    Ask(1, "111");
+    for (DataExists preset : {DataExists::Replace, DataExists::AddRun}) {
+        Set->Behaviors.PollDataKeepMode = int16_t(preset);
+        LookAt("Data set 1 (ROOM)", cmd::ShowGraph);
+        Command(cmd::Advance);
+        person::InNextDialog([](TDialog& box) {
+            EXPECT_EQ(static_cast<TComboBox*>(box.Item(DataSetBox))->GetSelString(), "Data set 2 (OTHER)");
+            person::Press(box, control::Cancel);
+        });
+        Begin();
+        EXPECT_FALSE(IsVoting());
+
+        ChooseToAskIn("Data set 2 (OTHER)");
+        person::Answer(control::Ok); // keeps those on the first screen
+        Begin();
+        EXPECT_EQ(Set->PollItem, 2);
+        EndSeries();
+    }
+    EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
 }
 
 TEST_F(Poll, ShowsTheSameQuestionWhenItsGraphGoesToAnotherDataSet)

@@ -449,7 +449,7 @@ TEST_F(Editing, WhoOpensAGraphFromTheListChoosesItsDataSetFirst)
     ASSERT_TRUE(Set->NewDataSet()); // an empty one, as when other people come
     person::InNextDialog([](TDialog& dialog) {
         EXPECT_FALSE(dialog.Item(control::Cancel)->IsShown());
-        person::Choose(dialog, dataSets, "Data set 1 (HALL)");
+        EXPECT_EQ(static_cast<TComboBox*>(dialog.Item(dataSets))->GetSelString(), "Data set 1 (HALL)");
         person::Press(dialog, control::Ok);
     });
     Press(key::F6);
