@@ -7,6 +7,7 @@
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
 #include "info/meetings/folders/file_kinds.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_files.h"
 #include "info/workspace/files/item_meanings.h"
 #include "info/workspace/files/tool_set_managers.h"
@@ -31,20 +32,31 @@ bool HasNames(const FileSetManager& roster)
     return method == RosterMethod::Named;
 }
 
-bool AsksTheSame(const FileSetManager& set, const FileSetManager& other)
+// At the same places. Latecomers may have joined one of the two.
+bool HaveSamePeople(const std::string& roster, const std::string& other)
 {
-    if (set.GetTool() == tool::Roster || set.GetTool() == tool::Agenda)
+    tWPARSET0x02_tag set;
+    Participants people, others;
+    if (loadParFile(roster, set, people) < filecode::Nothing || loadParFile(other, set, others) < filecode::Nothing)
+        return SameContent(roster, other); // of an earlier release
+    const auto known = [](const tWPARTICIPANT0x02_tag& person) { return std::pair(person.Name.Str(), person.Weight); };
+    const auto [one, same] = std::ranges::mismatch(people, others, {}, known, known);
+    return one == people.end() || same == others.end();
+}
+
+bool AreAlike(const FileSetManager& set, const FileSetManager& other)
+{
+    if (set.GetTool() == tool::Roster)
+        return HaveSamePeople(set.GetDefPath(), other.GetDefPath());
+    if (set.GetTool() == tool::Agenda)
         return SameContent(set.GetDefPath(), other.GetDefPath());
     ItemMeanings ours, theirs;
     return ours.Load(set) && theirs.Load(other) && ours.AreAllIn(theirs);
 }
 
-// Polls and totals take the people of the ini.
-bool GoOnWith(const std::string& folder, const std::string& before, const std::string& now)
+CMtgIni IniOf(const std::string& folder)
 {
-    CMtgIni ini(folder + std::string(_MtgIni));
-    return ini.RenameRoster(host::SplitPath(before).Name, host::SplitPath(now).Name) &&
-           (!SameNoCase(ini.GetCur(CMtgIni::Tool::Roster), before) || ini.SetCur(CMtgIni::Tool::Roster, now));
+    return CMtgIni(folder + std::string(_MtgIni));
 }
 
 } // namespace
@@ -110,26 +122,21 @@ void IncomingSets::Collect(std::vector<FolderFiles>& tree)
     std::ranges::stable_partition(Sets, [](const IncomingSet& set) { return set.Tool != tool::Agenda; });
 }
 
-bool IncomingSets::IsKeptApart(const File& file) const
-{
-    return !file.Folder.empty() && SameNoCase(host::FolderOf(file.From), Source);
-}
-
 // In its place, or in the master meeting above that when it lends such a set.
-bool IncomingSets::IsSameThere(const IncomingSet& set) const
+bool IncomingSets::IsSameThere(const IncomingSet& set, const std::string& name) const
 {
     if (set.Design.empty())
         return false;
     const std::string& folder = set.Design.front().Folder;
     const auto ours = MakeSetManager(set.Tool, set.Home, set.Name);
-    // Without names people look alike in all meetings, unless the same one is kept apart once more.
-    if ((set.Tool == tool::Roster && !IsKeptApart(set.Design.front()) && !HasNames(*ours)) ||
+    // Without names people look alike in all meetings. To a sub-meeting the same ones come back.
+    if ((set.Tool == tool::Roster && folder.empty() && !HasNames(*ours)) ||
         (set.Tool == tool::Agenda && !FollowedTopics(ours->GetDefPath()).empty()))
         return false;
     const std::string place = host::JoinPath(Target, folder);
-    const bool isLent = IsLent(set.Tool) && !HasDesign(set.Tool, place, set.Name);
+    const bool isLent = IsLent(set.Tool) && !HasDesign(set.Tool, place, name);
     const std::string there = !isLent ? place : folder.empty() ? Above : Target;
-    return HasDesign(set.Tool, there, set.Name) && AsksTheSame(*ours, *MakeSetManager(set.Tool, there, set.Name));
+    return HasDesign(set.Tool, there, name) && AreAlike(*ours, *MakeSetManager(set.Tool, there, name));
 }
 
 std::vector<std::string> IncomingSets::InTheWay(const IncomingSet& set, const std::string& name) const
@@ -162,7 +169,7 @@ bool IncomingSets::IsFree(const IncomingSet& set, const std::string& name) const
            });
 }
 
-// "ROOM_1" for "ROOM", and "AUTO_1" for "AUTO_0".
+// "ROOM_1" for "ROOM", and "AUTO_1" for "AUTO_0". Who has come before keeps the one that they got.
 std::string IncomingSets::FreeNameFor(const IncomingSet& roster) const
 {
     constexpr size_t longest = 20; // that votes can name
@@ -171,7 +178,7 @@ std::string IncomingSets::FreeNameFor(const IncomingSet& roster) const
     const std::string stem = isNumbered ? roster.Name.substr(0, mark) : roster.Name;
     for (int number = 1;; ++number) {
         const std::string end = '_' + std::to_string(number), name = stem.substr(0, longest - end.size()) + end;
-        if (IsFree(roster, name))
+        if (IsFree(roster, name) || IsSameThere(roster, name))
             return name;
     }
 }
@@ -181,11 +188,22 @@ std::string IncomingSets::PlaceOf(const File& file, const std::string& name) con
     return host::JoinPath(host::JoinPath(Target, file.Folder), name + host::SplitPath(file.From).Ext);
 }
 
+bool IncomingSets::KeepsTheirs(const IncomingSet& set) const
+{
+    if (set.Tool != tool::Roster)
+        return set.SameThere && set.NewName == set.Name;
+    // Of two rosters of the same people, the one with the latecomers stays.
+    const std::string there = host::JoinPath(Target, set.Design.front().Folder);
+    return HasDesign(set.Tool, there, set.NewName) &&
+           getParUniverse(MakeSetManager(set.Tool, there, set.NewName)->GetDefPath()) >=
+               getParUniverse(MakeSetManager(set.Tool, set.Home, set.Name)->GetDefPath());
+}
+
 std::map<std::string, std::string> IncomingSets::Places() const
 {
     std::map<std::string, std::string> places;
     for (const IncomingSet& set : Sets) {
-        const bool keepsTheirs = set.SameThere && set.NewName == set.Name;
+        const bool keepsTheirs = KeepsTheirs(set);
         for (const File& file : set.Design)
             places[PlaceOf(file, host::SplitPath(file.From).Name)] =
                 set.NewName.empty() || keepsTheirs ? "" : PlaceOf(file, set.NewName);
@@ -222,7 +240,7 @@ std::vector<tWAGNTOPIC0x01_tag> IncomingSets::FollowedTopics(const std::string& 
 
 bool IncomingSets::FollowNames() const
 {
-    return std::ranges::all_of(Sets, [&](const IncomingSet& set) {
+    const bool followed = std::ranges::all_of(Sets, [&](const IncomingSet& set) {
         const auto follow = [&](const File& file) {
             const std::string place = PlaceOf(file, set.NewName);
             return IsPollData(place) ? FollowInVotes(file, place) : FollowInAgenda(file, place);
@@ -230,6 +248,7 @@ bool IncomingSets::FollowNames() const
         return set.NewName.empty() ||
                (std::ranges::all_of(set.Votes, follow) && std::ranges::all_of(set.Design, follow));
     });
+    return followed && GoOnWithVotes();
 }
 
 bool IncomingSets::FollowInVotes(const File& votes, const std::string& place) const
@@ -239,9 +258,8 @@ bool IncomingSets::FollowInVotes(const File& votes, const std::string& place) co
         return true; // statistics name none
     const std::string people = NewNameOf(tool::Roster, roster, votes.From);
     const std::string groups = NewNameOf(tool::Group, getVoteGroup(place), votes.From);
-    const bool hasPeople = people.empty() || (updateVoteRoster(place, people) == filecode::Done &&
-                                              (!IsKeptApart(votes) || GoOnWith(host::FolderOf(place), roster, people)));
-    return hasPeople && (groups.empty() || updateVoteGroup(place, groups) == filecode::Done);
+    return (people.empty() || updateVoteRoster(place, people) == filecode::Done) &&
+           (groups.empty() || updateVoteGroup(place, groups) == filecode::Done);
 }
 
 bool IncomingSets::FollowInAgenda(const File& agenda, const std::string& place) const
@@ -250,4 +268,39 @@ bool IncomingSets::FollowInAgenda(const File& agenda, const std::string& place) 
         return true;
     const std::vector<tWAGNTOPIC0x01_tag> topics = FollowedTopics(agenda.From);
     return topics.empty() || saveAgnFile(place, topics) == filecode::Done;
+}
+
+// Each set opens with the votes that were current where they come from.
+bool IncomingSets::GoOnWithVotes() const
+{
+    std::map<std::string, std::string> subMeetings; // where they were, by where they are
+    for (const IncomingSet& set : Sets) {
+        const std::string extension(ToolExtension(set.Tool, toolfile::Definition));
+        for (const File& votes : set.Votes) {
+            if (set.NewName.empty())
+                continue;
+            const std::string there = host::FolderOf(votes.From), here = host::FolderOf(PlaceOf(votes, set.NewName));
+            tWFILEINFO_tag info;
+            int dataSet = dataset::None;
+            const bool isKnown = IniOf(there).GetFile(set.Name + extension, info, dataSet);
+            info.Name = set.NewName + extension;
+            if (isKnown ? !IniOf(here).SaveFile(info, dataSet) : !IniOf(here).RemoveFileData(info.Name))
+                return false;
+            if (!votes.Folder.empty())
+                subMeetings[here] = there;
+        }
+    }
+    return std::ranges::all_of(subMeetings, [&](const auto& sub) { return GoOnWithPeople(sub.first, sub.second); });
+}
+
+// Polls and totals take the people of the ini: those who have come, where nobody has voted with its own roster.
+bool IncomingSets::GoOnWithPeople(const std::string& here, const std::string& there) const
+{
+    CMtgIni ini = IniOf(here);
+    TouchedVotes own;
+    own.AddOfRoster(here, ini.GetRosterFile());
+    const std::string theirs = IniOf(there).GetRosterFile(), renamed = NewNameOf(tool::Roster, theirs, there);
+    const std::string come = renamed.empty() ? theirs : renamed;
+    return own.Any() || !host::FileExists(here + come) ||
+           (ini.SetActiveRoster(host::SplitPath(come).Name) && ini.SetCur(CMtgIni::Tool::Roster, come));
 }

@@ -32,8 +32,8 @@ public:
 
     // Finds the sets among these files, and adds the questions and the people that votes cannot do without.
     void Collect(std::vector<FolderFiles>& tree);
-    std::vector<IncomingSet>& All() { return Sets; } // agendas last
-    bool IsSameThere(const IncomingSet& set) const;  // once those before it have their names
+    std::vector<IncomingSet>& All() { return Sets; }                         // agendas last
+    bool IsSameThere(const IncomingSet& set, const std::string& name) const; // once those before it have their names
 
     // Their files that a set would meet under this name, in the meeting and in its sub-meetings.
     std::vector<std::string> InTheWay(const IncomingSet& set, const std::string& name) const;
@@ -41,7 +41,7 @@ public:
     std::string FreeNameFor(const IncomingSet& roster) const;
 
     // Once all have their names: where each file of a set goes, by the place that it would have had; empty when it is
-    // left out. When they are there, votes and agendas name what has got a new name.
+    // left out. When they are there, votes and agendas name what has got a new name, and the inis what is current.
     std::map<std::string, std::string> Places() const;
     bool FollowNames() const;
 
@@ -51,12 +51,14 @@ private:
     IncomingSet* SetOf(const std::string& path);
     IncomingSet& Get(int tool, const std::string& name, const std::string& home);
     void Bring(IncomingSet& set, const std::string& folder, std::vector<FolderFiles>& tree); // unless it comes anyway
-    bool IsKeptApart(const File& file) const; // in a sub-meeting for this meeting alone
+    bool KeepsTheirs(const IncomingSet& set) const; // its design, under the new name
     std::string PlaceOf(const File& file, const std::string& name) const;
     std::string NewNameOf(int tool, const std::string& file, const std::string& namedIn) const;
     std::vector<tWAGNTOPIC0x01_tag> FollowedTopics(const std::string& agenda) const; // that open a new name
     bool FollowInVotes(const File& votes, const std::string& place) const;
     bool FollowInAgenda(const File& agenda, const std::string& place) const;
+    bool GoOnWithVotes() const;
+    bool GoOnWithPeople(const std::string& here, const std::string& there) const;
 
     const std::string Source, Target, Above; // the first with its backslash
     std::vector<IncomingSet> Sets;

@@ -106,16 +106,17 @@ private:
 
     bool Arrange(IncomingSet& set)
     {
-        set.SameThere = Sets.IsSameThere(set);
+        set.SameThere = Sets.IsSameThere(set, set.Name);
         const std::vector<std::string> theirs = Sets.InTheWay(set, set.Name);
         set.NewName = set.Name;
         if (theirs.empty())
             return true;
-        if (set.Tool == tool::Roster) { // other people
+        if (set.Tool == tool::Roster && set.Design.front().Folder.empty()) { // other people
             set.NewName = Sets.FreeNameFor(set);
             return true;
         }
-        set.NewName = Resolve(set.Name, std::string(ToolExtension(set.Tool, toolfile::Definition)),
+        const std::string& folder = (set.Design.empty() ? set.Votes : set.Design).front().Folder;
+        set.NewName = Resolve(folder, set.Name, std::string(ToolExtension(set.Tool, toolfile::Definition)),
                               std::ranges::any_of(theirs, IsPollData),
                               [&](const std::string& name) { return Sets.IsFree(set, name); });
         return set.NewName != set.Name || Remove(theirs);
@@ -159,17 +160,18 @@ private:
             return true; // it keeps its own keypads, colours and variables
         const auto [name, isNew] = LooseNames.try_emplace(host::Upper(groupOf(parts.Name)), parts.Name);
         if (isNew && theirs == Presence::There)
-            name->second = Resolve(parts.Name, parts.Ext, false,
+            name->second = Resolve(folder, parts.Name, parts.Ext, false,
                                    [&](const std::string& wanted) { return !_fileExists(groupOf(wanted), false); });
         newPlace = name->second.empty() ? "" : parts.Drive + parts.Dir + name->second + parts.Ext;
         return true;
     }
 
     // The name that it gets: its own overwrites theirs, and an empty one leaves it out.
-    std::string Resolve(const std::string& name, const std::string& extension, bool hasVotes, const IsFree& isFree)
+    std::string Resolve(const std::string& folder, const std::string& name, const std::string& extension, bool hasVotes,
+                        const IsFree& isFree)
     {
         const std::string shown = name + extension;
-        const CPathManager place = Target.Model();
+        const CPathManager place = (folder.empty() ? Target : Target.Child(folder)).Model();
         const int answer = WizResolveDlg(Parent, place, shown).Execute();
         if (answer == NewNameId)
             return AskName(name, isFree);

@@ -20,7 +20,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr uint32_t LeaveOut = 3341, NewName = 3342, Overwrite = 3343, NameId = 6723, MeetingId = 6587;
+constexpr uint32_t LeaveOut = 3341, NewName = 3342, Overwrite = 3343, NameId = 6723, SubMeetingId = 6589;
 constexpr MergeOptions Whole = {.CopyDesigns = true, .CopyData = true},
                        Apart = {.CopyDesigns = true, .DataApart = true};
 
@@ -59,15 +59,17 @@ protected:
         return keypads;
     }
 
-    static void MakeRoster(const std::string& meeting, const std::vector<std::string>& names)
+    static void MakeRoster(const std::string& meeting, const std::vector<std::string>& names, int16_t weight = 1)
     {
         ParSetManager roster(In(meeting), "ROOM");
         ASSERT_TRUE(roster.CreateDefaultParSet(Keypads(names.size()), false, true));
         tWPARSET0x02_tag set;
         Participants people;
         ASSERT_EQ(loadParFile(roster.GetDefPath(), set, people), filecode::Done);
-        for (size_t i = 0; i < people.size(); ++i)
+        for (size_t i = 0; i < people.size(); ++i) {
             people[i].Name = names[i];
+            people[i].Weight = weight;
+        }
         ASSERT_EQ(saveParFile(roster.GetDefPath(), set, people), filecode::Done);
     }
 
@@ -147,11 +149,13 @@ protected:
         EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\SPRING"), At("ANNA\\" + meeting), options));
     }
 
-    // In the next box, which must name the set.
-    static void Answer(const std::string& set, uint32_t button, const std::string& newName = "")
+    // In the next box, which must name the set, and the sub-meeting where it lies in one.
+    static void Answer(const std::string& set, uint32_t button, const std::string& newName = "",
+                       const std::string& subMeeting = "")
     {
         person::InNextDialog([=](TDialog& box) {
             EXPECT_THAT(TextOfMessage(box), HasSubstr(set));
+            EXPECT_THAT(box.GetItemText(SubMeetingId), HasSubstr(subMeeting));
             person::Press(box, button);
         });
         if (button == NewName)
@@ -244,10 +248,74 @@ TEST_F(Merge, ASecondTimeReplacesTheVotesOfThatSubMeetingAlone)
     Answer("TEAMS.WGM", LeaveOut);
     Into("TOUR.CON", Apart);
     EXPECT_THAT(VotesIn("TOUR.CON\\SPRING"),
-                ElementsAre("PLANS.PQ0 113 ROOM_1.WPM TEAMS.WGM", "TEAMS.PG0 122 ROOM.WPM TEAMS.WGM"));
-    EXPECT_EQ(there.GetActiveRoster(), "ROOM_1") << "or the next total leaves out these votes";
-    EXPECT_EQ(there.GetCur(CMtgIni::Tool::Roster), "ROOM_1.WPM");
+                ElementsAre("PLANS.PQ0 113 ROOM.WPM TEAMS.WGM", "TEAMS.PG0 122 ROOM.WPM TEAMS.WGM"));
+    EXPECT_EQ(there.GetActiveRoster(), "ROOM") << "or the next total leaves out these votes";
+    EXPECT_EQ(getParUniverse(In("TOUR.CON\\SPRING\\ROOM.WPM")), 4) << "Dan has come late";
     EXPECT_THAT(VotesIn("TOUR.CON\\NORTH"), ElementsAre("PLANS.PQ0 33 ROOM.WPM TEAMS.WGM"));
+}
+
+// A tour goes on here and, from its backup TRIP, on another machine. Totals count the votes of the current roster.
+TEST_F(Merge, ToASubMeetingTheSamePeopleComeBack)
+{
+    struct Case
+    {
+        std::vector<std::string> Here, There; // empty: without names
+        uint32_t Button;                      // 0: nothing is asked
+        const char* Votes;
+        int People;
+        int16_t WeightHere = 1;
+    };
+    for (const auto& [here, there, button, votes, people, weight] :
+         {Case{{}, {}, 0, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 2},
+          Case{{"Nat", "Ole"}, {"Nat", "Ole", "Pia"}, 0, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 3},
+          Case{{"Nat", "Ole", "Pia"}, {"Nat", "Ole"}, 0, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 3},
+          Case{{"Nat", "Ole"}, {"Nat", "Ole"}, LeaveOut, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 2, 5},
+          Case{{"Nat", "Ole", "Pia"}, {"Ole", "Pia"}, Overwrite, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 2},
+          Case{{"Nat", "Ole", "Pia"}, {"Ole", "Pia"}, NewName, "PLANS.PQ0 12 HALL.WPM TEAMS.WGM", 2}}) {
+        SCOPED_TRACE(testing::PrintToString(there) + " to " + testing::PrintToString(here));
+        for (const auto& [master, names] : {std::pair("TOUR.CON", here), {"TRIP.CON", there}}) {
+            const std::string south = std::string(master) + "\\SOUTH";
+            host::RemoveTree(In(south));
+            host::CreateFolder(In(south));
+            if (names.empty())
+                ASSERT_TRUE(ParSetManager(In(south), "ROOM").CreateDefaultParSet(Keypads(2), true, true));
+            else
+                MakeRoster(south, names, south.starts_with("TOUR") ? weight : 1);
+            CMtgIni ini(In(south + "\\CRVMTG.INI"));
+            ASSERT_TRUE(ini.SetActiveRoster("ROOM") && ini.SaveFile({.Name = "PLANS.WQM"}, dataset::None));
+        }
+        ASSERT_TRUE(CMtgIni(In("TRIP.CON\\SOUTH\\CRVMTG.INI")).SaveFile({.Name = "PLANS.WQM"}, 0));
+        Vote("TRIP.CON\\SOUTH\\PLANS.PQ0", {1, 2});
+        if (button)
+            Answer("ROOM.WPM", button, "HALL", "SOUTH");
+        if (button == Overwrite)
+            Answer("ROOM.WPM", control::Ok);
+        EXPECT_TRUE(MergeFolders(App, &Parent, At("ANNA\\TRIP.CON"), At("ANNA\\TOUR.CON"),
+                                 {.CopyDesigns = true, .WithSubMeetings = true, .CopyData = true}));
+        EXPECT_THAT(VotesIn("TOUR.CON\\SOUTH"), ElementsAre(votes));
+        const CMtgIni ini(In("TOUR.CON\\SOUTH\\CRVMTG.INI"));
+        EXPECT_THAT(votes, HasSubstr(ini.GetRosterFile()));
+        EXPECT_EQ(getParUniverse(In("TOUR.CON\\SOUTH\\" + ini.GetRosterFile())), people);
+        EXPECT_EQ(ini.GetFileSet("PLANS.WQM"), 0) << "it was purged, and would open without votes";
+    }
+}
+
+TEST_F(Merge, ASecondTimePeopleKeepTheNameThatTheirRosterGot)
+{
+    host::DeleteFile(In("AUTUMN\\TEAMS.PG0"));
+    ASSERT_TRUE(QstSetManager(In("AUTUMN"), "PLANS").Delete() && GrpSetManager(In("AUTUMN"), "TEAMS").Delete());
+    Into("AUTUMN", Whole);
+    ASSERT_TRUE(ParSetManager(In("SPRING"), "ROOM").Delete());
+    MakeRoster("SPRING", {"Ada", "Bob", "Cyd", "Dan"});
+    Vote("SPRING\\LATER.PQ0", {3, 2, 1, 1});
+    MakeSet<QstSetManager>("SPRING", "LATER", {"Where to?"});
+    Answer("PLANS.WQM", LeaveOut);
+    Answer("TEAMS.WGM", LeaveOut);
+    Into("AUTUMN", Whole);
+    EXPECT_THAT(VotesIn("AUTUMN"),
+                ElementsAre("LATER.PQ0 3211 ROOM_1.WPM TEAMS.WGM", "PLANS.PQ0 113 ROOM_1.WPM TEAMS.WGM",
+                            "PLANS.PQ1 222 ROOM_1.WPM TEAMS.WGM", "TEAMS.PG0 122 ROOM_1.WPM TEAMS.WGM"));
+    EXPECT_EQ(getParUniverse(In("AUTUMN\\ROOM_1.WPM")), 4);
 }
 
 TEST_F(Merge, ANewSubMeetingPollsWithTheActiveRosterThoughNobodyHasVotedYet)
