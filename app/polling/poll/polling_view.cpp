@@ -74,7 +74,7 @@ void PollingView::Resume()
 void PollingView::Start()
 {
     Now = State::Idle;
-    InSteps = OrderChanged = AsksAtScreens = false;
+    InSteps = OrderChanged = false;
     Jumped.reset();
     Polling.AssignmentStarted = false;
     Polling.SeqInfo.SeqDone = 0;
@@ -91,6 +91,7 @@ void PollingView::Start()
 
 bool PollingView::Begin()
 {
+    AsksAtScreens = Polling.VotesAreOfOthers();
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
     switch (info.PollRequest) {
     case pollrequest::Single:
@@ -124,7 +125,6 @@ bool PollingView::RequestSeries()
     Sequence().RequestSeries();
     if (!Polling.DataExists() || !Sequence().SeriesStarted())
         return true;
-    const bool ofOthers = Polling.VotesAreOfOthers();
     DataExists answer = DataExists::FillGaps;
     if (Polling.SeqInfo.ResumeCount <= 0 &&
         !(HasKeypads() && Polling.DataDispatched(Sequence().ContainsHoles(), answer, Sequence())))
@@ -132,7 +132,6 @@ bool PollingView::RequestSeries()
     Sequence().RequestSeries(); // the data set may be another one now, or empty
     if (answer == DataExists::FillGaps)
         Sequence().RequestFill();
-    AsksAtScreens = ofOthers && answer == DataExists::Keep;
     return true;
 }
 

@@ -505,6 +505,9 @@ TEST_F(Poll, AsksWhatBecomesOfTheVotesOfOthersWhateverIsPreset)
         });
         Begin();
         EXPECT_FALSE(IsVoting());
+        person::Answer(control::Cancel); // what shall become of them
+        Begin({.Request = pollrequest::Single, .ItemId = 1});
+        EXPECT_FALSE(IsVoting());
 
         ChooseToAskIn("Data set 2 (OTHER)");
         person::Answer(control::Ok); // keeps those on the first screen
