@@ -83,10 +83,10 @@ public:
         return true;
     }
 
-    // Lets a person load both records from a template, or keep them as one: the part that `kind` names, or all.
+    // Lets a person load both records from a template, or keep them as one: all, or only the part that `kind` names.
     bool TransferTemplate(TWindow* parent, Record& behaviors, Look& look, eBEHEDITTYPE kind)
     {
-        tWBEHTEMPLATE_tag request{.Option = kind == eBEHEDITTYPE::All};
+        tWBEHTEMPLATE_tag request{.OptionLock = kind == eBEHEDITTYPE::All}; // then there is no part to choose
         std::string path;
         if (!Doc.BehTemplate(parent, path, request) || request.Action == tWBEHTEMPLATE_tag::Actions::Managed)
             return false;

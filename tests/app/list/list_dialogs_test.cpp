@@ -36,6 +36,29 @@ protected:
             person::Press(sheet, control::Ok);
         });
     }
+
+    // With a button pressed in the box of templates.
+    void KeepAsTemplate(uint32_t choice = 0) { UseTemplate(1, choice); }
+    void TakeFromTemplate(uint32_t choice = 0) { UseTemplate(0, choice); }
+    static constexpr uint32_t OnlyThisPage = 7231;
+
+private:
+    void UseTemplate(int page, uint32_t choice)
+    {
+        InNextSheet([=](TPropertySheet& sheet) {
+            InNextSheet([=](TPropertySheet& templates) {
+                TDialog& shown = Turn(templates, page);
+                if (choice)
+                    person::Press(shown, choice);
+                if (page == 1)
+                    person::Fill(shown, 7233, "QUICK");
+                person::Press(templates, control::Ok);
+            });
+            person::Press(Turn(sheet, 1), 3021);
+            person::Press(sheet, control::Ok);
+        });
+        RunLstSeqBehaviors(*Doc, Parent());
+    }
 };
 
 } // namespace
@@ -54,25 +77,27 @@ TEST_F(ListDialogs, LeafingThroughTheBehavioursChangesNone)
 
 TEST_F(ListDialogs, ATemplateBringsItsCountDown)
 {
-    const auto withTemplate = [this](int page, uint32_t nameField) {
-        InNextSheet([=](TPropertySheet& sheet) {
-            InNextSheet([=](TPropertySheet& templates) {
-                TDialog& shown = Turn(templates, page);
-                if (nameField)
-                    person::Fill(shown, nameField, "QUICK");
-                person::Press(templates, control::Ok);
-            });
-            person::Press(Turn(sheet, 1), 3021);
-            person::Press(sheet, control::Ok);
-        });
-        RunLstSeqBehaviors(*Doc, Parent());
-    };
     Doc->LookFeel.LocalTimer = 1;
     Doc->LookFeel.CountDownSeconds = 7;
-    withTemplate(1, 7233);
+    KeepAsTemplate();
     Doc->LookFeel.CountDownSeconds = 90;
-    withTemplate(0, 0);
+    TakeFromTemplate();
     EXPECT_EQ(Doc->LookFeel.CountDownSeconds, 7);
+}
+
+TEST_F(ListDialogs, ATemplateTakesAllSettingsUnlessAPersonWantsThoseOfThePolling)
+{
+    tWLMDBEHAVIORS0x02_tag& now = Doc->Behaviors;
+    now.PauseRule = now.PollStartMode = now.AvgPageSize = 1;
+    KeepAsTemplate();
+    now.PauseRule = now.AvgPageSize = 2;
+    KeepAsTemplate(OnlyThisPage);
+    now.PauseRule = now.AvgPageSize = 3;
+    TakeFromTemplate(OnlyThisPage);
+    EXPECT_TRUE(now.PauseRule == 2 && now.AvgPageSize == 3);
+    now.PollStartMode = 0;
+    TakeFromTemplate();
+    EXPECT_TRUE(now.PauseRule == 2 && now.AvgPageSize == 1 && now.PollStartMode == 1);
 }
 
 TEST_F(ListDialogs, BehavioursThatCannotBeSavedSaySo)
