@@ -5,6 +5,7 @@
 #include "app/group/data/grp_document.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/bases/dialog_base.h"
+#include "info/datafiles/base/pick_names.h"
 #include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/pollscreens/graphs/graph_def.h"
@@ -38,9 +39,10 @@ public:
     {
         QstRecordContainer all;
         GroupSet.GetAllItems(all);
-        for (const tWQUESTION0x01_tag& group : all) {
+        for (tWQUESTION0x01_tag& group : all) {
             if (IsLogicalGroup(group.Kind))
                 continue;
+            group.Name = PickName(group).Name;
             Groups.push_back({group, stored.Words(group.Id, group.Kind).value_or(MembershipWords())});
             Groups.back().Words.resize(people.size());
             Group.AddString(group.Name, group.Id);

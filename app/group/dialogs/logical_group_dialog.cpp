@@ -6,6 +6,7 @@
 #include "app/group/data/logic/equation_messages.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/bases/dialog_base.h"
+#include "info/datafiles/base/pick_names.h"
 #include "info/pollscreens/graphs/graph_def.h"
 #include "platform/host/text.h"
 #include "platform/window/controls/controls.h"
@@ -126,7 +127,7 @@ private:
                     continue;
                 }
                 Operands.push_back({{group.Id, choice}, labels[choice]});
-                List.AddString(group.Name.Str() + ": " + labels[choice]);
+                List.AddString(PickName(group).Name.Str() + ": " + labels[choice]);
             }
         }
         List.SetSelIndex(0);

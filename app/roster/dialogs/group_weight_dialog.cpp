@@ -3,6 +3,7 @@
 #include "app/common/participant_list.h"
 #include "core/app/base_app.h"
 #include "core/dialogs/bases/dialog_base.h"
+#include "info/datafiles/base/pick_names.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/datafiles/votes/group_slices.h"
 #include "info/pollscreens/graphs/graph_def.h"
@@ -32,7 +33,7 @@ public:
     {
         GroupSet.GetAllItems(Groups);
         for (const tWQUESTION0x01_tag& group : Groups)
-            Group.AddString(group.Name, group.Id);
+            Group.AddString(PickName(group).Name, group.Id);
     }
 
     void SetupWindow() override

@@ -36,6 +36,7 @@ constexpr int Region = 1, Skills = 2, Third = 3;
 constexpr uint32_t LogicalKind = 4170, SubgroupsField = 4008;
 constexpr uint32_t AssignedGroup = 4154, AssignedSubgroup = 4155, Outside = 4159, Inside = 4160, In = 3040, Out = 3030;
 constexpr uint32_t Operands = 4178, Add = 3029, And = 3053, Not = 3055, SlicingGroupList = 4088;
+constexpr uint32_t WeightedGroup = 7510;
 constexpr uint32_t NeverShowSmall = 4095, FewestMembers = 4096;
 constexpr uint32_t SlicingDataSet = 4089, TemplateName = 7246, TemplateList = 7247, TemplatesWithText = 7258;
 
@@ -471,6 +472,30 @@ TEST_F(Groups, WithoutANameAreCalledAlikeWhereTheyAreChosenAndInTheGraph)
     Command(cmd::QstDistribution);
     CutBy("Untitled 1");
     EXPECT_EQ(std::get<SingleBarDef>(ActiveView<GraphView>()->CurrentGraph()).GroupLabel, "Untitled 1: ALL");
+}
+
+TEST_F(Groups, WithoutANameHaveTheSameOneInEveryBox)
+{
+    ASSERT_NO_FATAL_FAILURE(PollAll());
+    ASSERT_NO_FATAL_FAILURE(Combine());
+    tWQUESTION0x01_tag skills = Group(Skills);
+    skills.Name = "";
+    ASSERT_TRUE(Set->SaveQuestion(skills));
+    const auto expectOffered = [this](uint32_t command, uint32_t list, const char* name) {
+        person::InNextDialog([=](TDialog& dialog) {
+            EXPECT_GE(dynamic_cast<TListControl&>(*dialog.Item(list)).FindExactString(name), 0) << dialog.TemplateId();
+            person::Look(dialog, "untitled_" + std::to_string(list));
+            person::Press(dialog, control::Cancel);
+        });
+        Command(command);
+    };
+    expectOffered(cmd::AssignToGroups, AssignedGroup, "Untitled 2");
+    Select(Third);
+    ASSERT_TRUE(Command(cmd::EditRecord));
+    expectOffered(cmd::GroupEquation, Operands, "Untitled 2: Sales");
+    ASSERT_TRUE(Command(cmd::Advance) && Command(cmd::CloseDocument));
+    ASSERT_TRUE(Open<ParSetDocument>(Folder + "ROOM.WPM"));
+    expectOffered(cmd::GroupWeights, WeightedGroup, "Untitled 2");
 }
 
 TEST_F(Groups, AndWeightsCountInAPollAlsoWhileItsRosterIsLost)
