@@ -44,6 +44,12 @@ constexpr uint8_t ScalesOf(int family)
 using Record = tWTEMPLATERECORD0x02_tag;
 using Role = ShelfPage::Role;
 
+// Those that were converted from version 4 may have no kind. They count as labels, as such scales do in a list.
+uint8_t TypeOf(const Record& record)
+{
+    return record.Choice.Kind == 0 ? record.Type | Labels : record.Type;
+}
+
 // What the pages of one sheet share.
 struct Work
 {
@@ -112,7 +118,7 @@ private:
         const int family = Does == Role::Save ? State.Item.Type & Families : State.Family;
         const int scales = Does == Role::Manage ? ScalesOf(family) : State.Fits;
         const bool withText = Does == Role::Save ? !State.ChoicesOnly : State.WithText;
-        return (record.Type & family) && (record.Type & scales) && bool(record.WholeQuestion) == withText;
+        return (record.Type & family) && (TypeOf(record) & scales) && bool(record.WholeQuestion) == withText;
     }
 
     void FillList() override
@@ -175,7 +181,7 @@ private:
     {
         const uint8_t family = State.Item.Type & Families;
         State.Item = Records[IndexAt(List.GetSelIndex())];
-        State.Item.Type = family | (State.Item.Type & State.Fits);
+        State.Item.Type = family | (TypeOf(State.Item) & State.Fits);
         if (State.ChoicesOnly)
             State.Item.WholeQuestion = 0;
         return State.Done = true;

@@ -1,6 +1,8 @@
 #include "core/util/files/files.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/tools/agenda.h"
+#include "info/datafiles/tools/choice_templates.h"
 #include "info/datafiles/tools/questions.h"
 #include "info/meetings/access/secrets.h"
 #include "info/meetings/archive/compressor.h"
@@ -129,6 +131,39 @@ TEST_F(Templates, BringAScaleIntoAnotherMeetingWhereItsKindFits)
     }));
     EXPECT_EQ(open.Choice.Kind, pollkind::MaximumKey);
     EXPECT_EQ(open.Stem.Text, "How sure?");
+}
+
+// As they were converted from version 4.
+TEST_F(Templates, WithoutAKindAreAnswersWithLabels)
+{
+    std::vector<tWTEMPLATERECORD0x02_tag> records(2);
+    ChoicePrompt criterion;
+    CvtCritTemplate(criterion, criterion.Prompt, records[0]);
+    auto whole = Question(0, "Agreed?", "");
+    CvtQstTemplate(whole, records[1]);
+    for (auto& record : records)
+        record.Choice.Name = "Consent";
+    ZTMakeDirectory(Shelf);
+    ASSERT_EQ(SaveChoiceTemplateFile(Shelf + "TEMPLATE.CHT", records), filecode::Done);
+
+    const auto load = [](TPropertySheet& sheet) {
+        EXPECT_EQ(Listed(*sheet.CurrentPage(), 7247), 1);
+        person::Press(sheet, control::Ok);
+        if (!sheet.IsClosing())
+            person::Press(sheet, control::Cancel);
+    };
+    for (const int16_t kind : {int16_t(0), pollkind::LabelChoices}) {
+        auto question = Question(kind, "", "");
+        EXPECT_TRUE(Use(question, TemplateAction::Load, load));
+        EXPECT_EQ(question.Choice.Kind, pollkind::LabelChoices);
+    }
+    auto range = Question(pollkind::MaximumKey, "", "");
+    Use(range, TemplateAction::Load, [](TPropertySheet& sheet) { EXPECT_EQ(Listed(*sheet.CurrentPage(), 7247), 0); });
+
+    criterion.Kind = pollkind::LabelChoices;
+    InNextSheet(load);
+    EXPECT_TRUE(CritTemplate(App->MainWindow(), criterion, criterion.Prompt, TemplateAction::Load));
+    EXPECT_EQ(criterion.Kind, pollkind::LabelChoices);
 }
 
 TEST_F(Templates, AreManagedAsFarAsTheirOwnerAllows)
