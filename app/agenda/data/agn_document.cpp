@@ -143,11 +143,10 @@ void AgnSetDocument::UpdateToolFileName(std::string_view oldName, std::string_vi
                                         bool inCurrentFolder)
 {
     // Only an agenda of a sub-meeting tells its own files from those of the master meeting.
-    const bool twoFolders = CPathManager(Set->GetFolder()).InSubMeeting();
+    const bool onlyOwn = inCurrentFolder && CPathManager(Set->GetFolder()).InSubMeeting();
     Topics changed;
     for (Topic& topic : GetTopics())
-        if (topic.Tool == tool && host::SameNoCase(ToolFileOf(topic), oldName) &&
-            (twoFolders ? (topic.OwnFolder != 0) == inCurrentFolder : inCurrentFolder)) {
+        if (topic.Tool == tool && host::SameNoCase(ToolFileOf(topic), oldName) && (topic.OwnFolder || !onlyOwn)) {
             SetToolFile(topic, newName);
             changed.push_back(topic);
         }

@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/util/files/files.h"
 #include "core/util/files/tool_files.h"
+#include "info/meetings/folders/file_kinds.h"
 #include "info/workspace/documents/tool_set_doc.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
@@ -76,11 +77,12 @@ std::string TopicToolPath(const ToolSetDoc& agenda, const tWAGNTOPIC0x01_tag& to
         return {};
     if (!paths.InSubMeeting())
         return agenda.Set->GetFolder() + file;
+    const std::string own = paths.GetPath(true) + file, master = paths.GetMasterPath(true) + file;
     if (agenda.MasterFile())
-        return (_fileExists(paths.GetPath(true) + file, false) ? paths.GetPath(true) : paths.GetMasterPath(true)) +
-               file;
-    return topic.OwnFolder ? agenda.Set->GetFolder() + file
-                           : agenda.Manager.InPlaceOf(paths.GetMasterPath(true) + file);
+        return _fileExists(own, false) ? own : master;
+    // A copied sub-meeting names sets as its own that its master meeting lends.
+    const bool isLent = IsLent(topic.Tool) && !IsTurboTopic(topic) && _fileExists(master, false);
+    return topic.OwnFolder && !isLent ? own : agenda.Manager.InPlaceOf(master);
 }
 
 bool ToolFileExists(const ToolSetDoc& agenda, const tWAGNTOPIC0x01_tag& topic)

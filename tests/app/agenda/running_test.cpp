@@ -389,4 +389,23 @@ TEST_F(MasterAgenda, FollowsASetThatItSharesToItsNewName)
     EXPECT_EQ(filesIn(Master), "C.WQM C.WQM");
     EXPECT_EQ(filesIn(North), "B.WQM C.WQM");
     EXPECT_EQ(filesIn(south), "A.WQM A.WQM") << "which opens its own one";
+
+    host::DeleteFile(south + "A.WQM");
+    Manager().CheckMeeting("A", "D", tool::Question, true);
+    EXPECT_EQ(filesIn(south), "D.WQM D.WQM") << "which has none any more";
+}
+
+// An own topic may name one: whoever copies a sub-meeting does not copy what its master meeting lends.
+TEST_F(MasterAgenda, RunsTheSetOfItsMasterMeetingWhereThereIsNoOwnOne)
+{
+    const AgnSetDocument& agenda = OpenAgenda({});
+    const std::pair<const char*, bool> files[] = {{"A.WQM", true},  {"A.WGM", true},  {"A.WLM", true},
+                                                  {"A.WPM", false}, {"A.WAM", false}, {"TURBOSET.WQM", false}};
+    for (const auto& [file, isLent] : files) {
+        const Topic topic = TopicOf("", file);
+        host::ReplaceFile(Master + file, "the master meeting's");
+        EXPECT_EQ(TopicToolPath(agenda, topic), (isLent ? Master : North) + file);
+        host::ReplaceFile(North + file, "its own");
+        EXPECT_EQ(TopicToolPath(agenda, topic), North + file);
+    }
 }
