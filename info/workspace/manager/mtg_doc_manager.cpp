@@ -67,6 +67,16 @@ int FirstKind(const std::vector<const TDocTemplate*>& offered, const TDocTemplat
     return first == offered.end() ? 0 : int(first - offered.begin());
 }
 
+// In its master meeting, or in another sub-meeting.
+bool IsElsewhereInMeeting(const std::string& subMeeting, std::string_view file)
+{
+    const TreeFolder own{CPathManager(subMeeting)}, master = own.Parent();
+    std::vector<TreeFolder> others = master.Children();
+    others.push_back(master);
+    return std::ranges::any_of(others,
+                               [&](const TreeFolder& one) { return one != own && host::FileExists(one.File(file)); });
+}
+
 } // namespace
 
 MtgDocManager::MtgDocManager(zt5xbaseApp& app)
@@ -512,10 +522,13 @@ void MtgDocManager::UpdateMtgAgendas(std::string_view oldFile, std::string_view 
     const std::string current = Paths().GetPath(true), master = Paths().GetMasterPath(true);
     const auto holdsIt = [&](const std::string& folder) { return host::FileExists(folder + std::string(newFile)); };
     const std::string home = !holdsIt(current) && holdsIt(master) ? master : current;
-    // The agendas of sub-meetings name the sets of their master meeting, too; its own ones serve all sub-meetings.
+    // The agendas of sub-meetings name the sets of their master meeting, too.
     std::vector<std::string> folders = {home};
     for (const auto& there : InSubMeetings(*MakeSetManager(tool, home, host::SplitPath(oldFile).Name)))
         folders.push_back(there->GetFolder());
+    // Those of the master meeting serve all sub-meetings: they meant this set if nobody else has one of that name.
+    if (home != master && !IsElsewhereInMeeting(home, oldFile))
+        folders.push_back(master);
     for (const std::string& folder : folders)
         for (const FileInfo& file :
              host::ListFolder(folder, ToolMask(tool::Agenda, toolfile::Definition), host::ListKind::Files))

@@ -7,6 +7,7 @@
 #include "info/datafiles/votes/vote_data.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "tests/app/agenda/whole_day.h"
+#include "tests/support/contents.h"
 
 using namespace testing;
 
@@ -407,5 +408,25 @@ TEST_F(MasterAgenda, RunsTheSetOfItsMasterMeetingWhereThereIsNoOwnOne)
         EXPECT_EQ(TopicToolPath(agenda, topic), (isLent ? Master : North) + file);
         host::ReplaceFile(North + file, "its own");
         EXPECT_EQ(TopicToolPath(agenda, topic), North + file);
+    }
+}
+
+TEST_F(MasterAgenda, FollowsASetThatOnlyOneSubMeetingHas)
+{
+    OpenAgenda({TopicOf("", "A.WQM")});
+    Command(cmd::CloseDocument);
+    const std::string agenda = ContentOf(North + "DAY.WAM"), south = Master + "SOUTH\\";
+    host::CreateFolder(south);
+    host::ReplaceFile(North + "A.WQM", "goes when nothing names it any more");
+    host::ReplaceFile(North + "B.WQM", "until now A");
+    for (const std::string& other : {std::string(), south, Master}) {
+        host::ReplaceFile(Master + "DAY.WAM", agenda);
+        if (!other.empty())
+            host::ReplaceFile(other + "A.WQM", "another one");
+        Manager().CheckMeeting("A", "B", tool::Question, true);
+        Topics topics;
+        loadAgnFile(Master + "DAY.WAM", topics);
+        EXPECT_EQ(ToolFileOf(topics.at(0)), other.empty() ? "B.WQM" : "A.WQM") << other;
+        host::DeleteFile(other + "A.WQM");
     }
 }
