@@ -286,7 +286,8 @@ private:
     {
         // A sub-meeting may have votes under a name whose set lies in its master meeting.
         const auto old = SetIn(Folder(), Name.Name());
-        const bool areItsOwn = !InMaster && host::SameNoCase(host::SplitPath(OwnPath).Name, Name.Name());
+        const bool areItsOwn =
+            !InMaster && host::SameNoCase(OwnPath, Paths.GetMasterPath(true) + Name.Name() + Extension);
         if (!old || old->Files().empty() || (areItsOwn && !_fileExists(Path, true)))
             return true;
         return (!_fileExists(Path, true) || Manager.CanAccessDoc(Path, Extension)) &&

@@ -153,7 +153,8 @@ SetList InSubMeetings(const FileSetManager& set)
 {
     SetList sets;
     const TreeFolder master{CPathManager(set.GetFolder())};
-    if (master.Level() != FolderLevel::Master || set.GetTool() == tool::Roster)
+    const bool liesThere = host::SameNoCase(master.File(""), set.GetFolder()); // and not in an old copy of all data
+    if (master.Level() != FolderLevel::Master || !liesThere || set.GetTool() == tool::Roster)
         return sets;
     std::vector<TreeFolder> folders;
     bool known = master.ListChildren(folders);
@@ -263,6 +264,8 @@ bool ReplaceSet(MtgDocManager& manager, const FileSetManager& from, const FileSe
         !moves.Rename(inSubMeetings, to.GetName()) || !moves.PutCopiesInPlace())
         return false;
     moves.Keep();
+    if (to.IsUntitled()) // it has a name now, whatever it had when it was packed
+        MakeSetManager(to.GetDefPath())->SetUntitled(false);
     IniBeside(to).RemoveFileData(to.GetName() + to.GetDefExt()); // where the person last was in the old one
     FollowName(manager, inSubMeetings, to.GetName());
     return true;
@@ -276,8 +279,6 @@ bool InstallSet(MtgDocManager& manager, const FileSetManager& from, const FileSe
         DoMessage(text::NotSaved, {to.GetDefPath()});
         return false;
     }
-    if (to.IsUntitled()) // it has a name now, whatever it had when it was packed
-        MakeSetManager(to.GetDefPath())->SetUntitled(false);
     return true;
 }
 

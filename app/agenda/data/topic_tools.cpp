@@ -75,7 +75,7 @@ std::string TopicToolPath(const ToolSetDoc& agenda, const tWAGNTOPIC0x01_tag& to
     const IniPathManager& paths = agenda.Manager.Paths();
     if (file.empty() || !agenda.Set)
         return {};
-    if (!paths.InSubMeeting())
+    if (!paths.InSubMeeting() || agenda.TemplateFlag)
         return agenda.Set->GetFolder() + file;
     const std::string own = paths.GetPath(true) + file, master = paths.GetMasterPath(true) + file;
     if (agenda.MasterFile())

@@ -92,7 +92,7 @@ bool GroupNamesVw::Find(TMessage& message)
 void GroupNamesVw::EvActivate()
 {
     MeetingHasRoster =
-        GroupSet.CheckSetManager() &&
+        GroupSet.CheckSetManager() && !GroupSet.TemplateFlag &&
         !FileList(GroupSet.Set->GetFolder(), ToolMask(tool::Roster, toolfile::Definition), false).empty();
     GrpViewOf::EvActivate();
 }

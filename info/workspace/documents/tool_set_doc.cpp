@@ -32,7 +32,7 @@
 namespace text {
 constexpr uint32_t SubsetsNotSaved = 16086, SetNotSaved = 16087, NotConverted = 29106;
 constexpr uint32_t FileNotRead = 29107, FileNotWritten = 29108, NoMemoryForFile = 29109, FileIsNewer = 29110;
-constexpr uint32_t DataSet = 40001, DataSetOf = 40025, NoteStillOpen = 41007;
+constexpr uint32_t DataSet = 40001, DataSetOf = 40025, InNoMeeting = 40008, NoteStillOpen = 41007;
 constexpr uint32_t VotesOfOtherRoster = 29111, RosterIsConsolidated = 29112, PollInMaster = 29113;
 } // namespace text
 
@@ -75,6 +75,8 @@ bool ToolSetDoc::Open(OpenMode mode, std::string_view path)
         return CheckError(filecode::CannotWrite, Manager.DataFolder());
     ClearSetManager();
     SetDocPath(wanted);
+    if (!Manager.LiesInMeeting(wanted)) // the votes beside it are other people's
+        FlagTemplate();
     if (!CheckSetManager())
         return false;
     // The behaviours are made last: an empty main file without them is not damaged, its making was cut short.
@@ -84,7 +86,7 @@ bool ToolSetDoc::Open(OpenMode mode, std::string_view path)
         return CheckError(mode == OpenMode::Create ? filecode::CannotWrite : filecode::CannotRead, GetDefPath());
     if (!Migrated() || !LoadHeader(GetDefPath()))
         return false;
-    Untitled = Set->IsUntitled();
+    Untitled = !TemplateFlag && Set->IsUntitled();
     LoadLAFLocal();
     AfterOpen();
     if (!zt5xbsedoc::Open(mode))
@@ -151,10 +153,13 @@ bool ToolSetDoc::MoveSet(bool withData)
 {
     if (host::SameNoCase(DocPath(), Set->GetDefPath()))
         return true;
+    const bool isBrought = std::exchange(TemplateFlag, false); // from outside all meetings
+    withData = withData && !isBrought;
     std::unique_ptr<FileSetManager> target = SetOfPath();
     SetDocPath(Set->GetDefPath()); // until the copy stands
     const WithVotes votes = !withData ? WithVotes::No : Untitled ? WithVotes::OfSubMeetingsToo : WithVotes::Yes;
     if (!target || !Manager.CloseByPath(target->GetDefPath(), this) || !ReplaceSet(Manager, *Set, *target, votes)) {
+        FlagTemplate(isBrought);
         Manager.App.SysError(text::SetNotSaved);
         return false;
     }
@@ -221,7 +226,7 @@ std::unique_ptr<FileSetManager> ToolSetDoc::SetOfPath()
                             {.Master = master,
                              .Template = TemplateFlag,
                              .Untitled = Untitled,
-                             .DataFolder = master ? paths.GetSubMeetingPath(true) : ""});
+                             .DataFolder = master || TemplateFlag ? paths.GetPath(true) : ""});
 }
 
 bool ToolSetDoc::CheckSetManager()
@@ -487,6 +492,10 @@ bool ToolSetDoc::FoundDataSet()
 
 bool ToolSetDoc::AllowPoll()
 {
+    if (TemplateFlag) {
+        Manager.App.DoMessage(text::InNoMeeting, MsgType::Information, {DocPath()});
+        return false;
+    }
     // The roster that the poll would be taken with.
     const IniPathManager& paths = Manager.Paths();
     auto* polling = dynamic_cast<PollingDoc*>(this);

@@ -86,7 +86,8 @@ public:
     bool MasterFile() const { return Set && Set->IsMaster(); }
     bool IsReadOnly() const; // its main file bears the mark
     void SetUntitled(bool untitled);
-    void FlagTemplate(bool on = true) { TemplateFlag = on; } // before it opens: no data sets, nothing is recorded
+    // Before it opens, as for a set that lies in no meeting: it has no data sets, and nothing is recorded about it.
+    void FlagTemplate(bool on = true) { TemplateFlag = on; }
     void FlagNewSave(bool on = true) { NewSave = on; } // after SetDocPath: the next Commit takes the set to that path
     std::string GetUntitledDocPath();
 

@@ -215,7 +215,7 @@ std::vector<std::string> FileSetManager::DataMask() const
 {
     std::vector<std::string> masks;
     for (int column : {toolfile::Votes, toolfile::Display})
-        if (const std::string_view extension = ToolExtension(Tool, column); !extension.empty())
+        if (const std::string_view extension = ToolExtension(Tool, column); !extension.empty() && !Options.Template)
             masks.push_back(Name + std::string(extension) + '?');
     return masks;
 }

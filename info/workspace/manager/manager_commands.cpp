@@ -140,7 +140,7 @@ void ManagerCommands::CePrint(TCommandEnabler& enabler)
 void ManagerCommands::CePurgeFile(TCommandEnabler& enabler)
 {
     auto* document = dynamic_cast<PollingDoc*>(Manager.GetCurrentTool());
-    enabler.Enable(document && document->GetToolType() != tool::Roster);
+    enabler.Enable(document && !document->TemplateFlag && document->GetToolType() != tool::Roster);
 }
 
 void ManagerCommands::CeConsolidate(TCommandEnabler& enabler)

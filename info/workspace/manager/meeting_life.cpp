@@ -26,7 +26,6 @@ namespace text {
 constexpr uint32_t WhatNext = 48040, SettingsUnusable = 49100;
 constexpr uint32_t FolderNotMade = 14916, SettingsNotSaved = 17148, MeetingNotOpened = 19634, NoMeeting = 29003;
 constexpr uint32_t SourceIsNotKeypads = 29123, StartFileGone = 40005, RecentFileGone = 40006, NotesStillOpen = 40007;
-constexpr uint32_t InNoMeeting = 40008;
 constexpr uint32_t FromKeypads = 40031, FromKeyboard = 40032, FromSimulation = 40033;
 } // namespace text
 
@@ -89,6 +88,14 @@ bool MtgDocManager::IsInOpenMeeting(std::string_view path) const
     const std::string folder = host::FolderOf(host::FullPath(path));
     return MeetingOpen && (host::SameNoCase(folder, Own->Opened.GetPath(true)) ||
                            host::SameNoCase(folder, Own->Opened.GetMasterPath(true)));
+}
+
+bool MtgDocManager::LiesInMeeting(std::string_view path) const
+{
+    const std::string folder = host::FolderOf(host::FullPath(path));
+    const CPathManager meeting(folder);
+    return IsInOpenMeeting(path) ||
+           (meeting.IsValidMaster() && host::SameNoCase(TreeFolder(meeting).Path() + '\\', folder));
 }
 
 // The start of a run.
@@ -186,21 +193,13 @@ void MtgDocManager::OpenRecentFile(const std::string& path)
         App.ForgetRecentFile(path);
         return;
     }
-    if (IsInOpenMeeting(path))
-        OpenToolDocument(runmode::Person, path);
-    else
-        OpenWithItsMeeting(path);
+    OpenToolDocument(runmode::Person, path);
 }
 
 // A document asks the people of its own meeting, and leaves their votes there.
 void MtgDocManager::OpenWithItsMeeting(const std::string& path)
 {
-    const std::string folder = host::FolderOf(host::FullPath(path));
-    const CPathManager meeting(folder);
-    if (!meeting.IsValidMaster() || !host::SameNoCase(TreeFolder(meeting).Path() + '\\', folder)) {
-        App.DoMessage(text::InNoMeeting, MsgType::Information, {path});
-        return;
-    }
+    const CPathManager meeting(host::FolderOf(host::FullPath(path)));
     if (!UserManager->ValidatePath(meeting) || !CloseMeeting())
         return;
     Choose(Paths(), meeting);

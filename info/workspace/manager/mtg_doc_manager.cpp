@@ -24,7 +24,7 @@
 
 namespace text {
 constexpr uint32_t DevelopmentPrompt = 14016, NoToolsFile = 17420, NoExtension = 17421, AlreadyOpen = 32512;
-constexpr uint32_t PollNeedsFile = 29118, GraphIsShown = 29119, HasItsOwn = 40045;
+constexpr uint32_t PollNeedsFile = 29118, GraphIsShown = 29119, InNoMeeting = 40008, HasItsOwn = 40045;
 } // namespace text
 
 namespace {
@@ -273,6 +273,8 @@ bool MtgDocManager::IsInUse(const std::string& path)
 // What a person opens, by whichever way.
 bool MtgDocManager::MayOpen(const TDocTemplate& made, std::string_view path)
 {
+    if (!MeetingOpen && !path.empty())
+        App.DoMessage(text::InNoMeeting, MsgType::Information, {path});
     return MeetingOpen && CanAccessDoc(path, made.DefaultExt) && SingleModeOk(made, path) && IsInUse(std::string(path));
 }
 
@@ -283,7 +285,7 @@ TDocument* MtgDocManager::CreateDoc(const TDocTemplate& made, std::string_view p
     const bool shown = made.MakeView && ToolOf(made) != tool::None;
     if (auto* open = shown && !path.empty() ? dynamic_cast<ToolSetDoc*>(FindDocument(path)) : nullptr)
         return ShowOpenDocument(*open, made);
-    if (shown && opening.Mode == runmode::Person && !path.empty() && !IsInOpenMeeting(path)) {
+    if (shown && opening.Mode == runmode::Person && !path.empty() && !IsInOpenMeeting(path) && LiesInMeeting(path)) {
         OpenWithItsMeeting(std::string(path));
         return FindDocument(path);
     }

@@ -78,6 +78,7 @@ public:
     bool HomePathSet() const { return !HomePath.empty(); }
     TWindow* MainWindow() const;
     bool IsInOpenMeeting(std::string_view path) const; // a file of the data folder, or of its master meeting
+    bool LiesInMeeting(std::string_view path) const;   // in any; else it may be on a memory stick
 
     // Tools.
     void RegisterTool(const ToolEntry& entry);

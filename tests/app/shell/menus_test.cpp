@@ -5,7 +5,9 @@
 #include "core/app/base_frame.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/notifications.h"
+#include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
+#include "platform/testing/broken_disk.h"
 #include "tests/support/program_fixture.h"
 #include "tests/support/voted_meeting.h"
 
@@ -99,6 +101,38 @@ TEST_F(Presenter, ChangesNothingThatWasPreparedWithoutTheCodeForIt)
         Manager().CloseAll();
         Settle();
     }
+}
+
+// With a set that lies there beside its votes: whose they are, the open meeting cannot know.
+using MemoryStick = ProgramFixture;
+
+TEST_F(MemoryStick, ShowsItsDocumentsWithoutVotesAndLetsNobodyVote)
+{
+    VotedMeeting().Make(Manager());
+    const std::string stick = "C:\\STICK\\";
+    host::CreateFolder(stick);
+    for (const char* kind : {"*.W*", "*.P*", "*.S*"})
+        for (const FileInfo& file : host::ListFolder(Folder, kind, host::ListKind::Files))
+            host::CopyFile(Folder + file.Name, stick + file.Name);
+    const DiskContent before = ReadDisk();
+    for (const char* file : {"QUIZ.WQM", "IDEAS.WLM", "WHO.WGM", "DAY.WAM"}) {
+        SCOPED_TRACE(file);
+        TDropEvent dropped{{stick + file}};
+        App->Frame->SendEvent(msg::DropFiles, dropped);
+        Settle();
+        ASSERT_TRUE(ActiveView());
+        ExpectBox("lies in no meeting");
+        EXPECT_TRUE(Command(cmd::Advance));
+        ExpectBox("no graph to show yet");
+        EXPECT_TRUE(Command(cmd::ShowGraph));
+        for (uint32_t ofVotes : {cmd::EditVotes, cmd::AssignToGroups, cmd::PurgeFile})
+            EXPECT_FALSE(Command(ofVotes)) << ofVotes;
+        Manager().CloseAll();
+        Settle();
+    }
+    DiskContent after = ReadDisk();
+    after.erase("C/ZT5XDATA/ZTMRU.INI"); // the files that were used last
+    EXPECT_EQ(after, before);
 }
 
 using namespace viewid;

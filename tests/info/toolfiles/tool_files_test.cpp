@@ -10,6 +10,7 @@
 #include "info/toolfiles/set_transfer.h"
 #include "info/toolfiles/tool_backup.h"
 #include "info/toolfiles/where_am_i.h"
+#include "info/workspace/documents/touched_votes.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "platform/host/files/disk.h"
@@ -188,14 +189,17 @@ TEST_F(InSubMeeting, VotesOnAMastersSetAreReplacedOnlyAfterAQuestion)
     const std::string here = std::exchange(Folder, Master);
     ASSERT_TRUE(Open<SampleDoc>(MakeSet("QUIZ.WQM"))->Vote(1));
     Folder = here;
-    person::InNextDialog([&](TDialog& dialog) {
-        person::Press(dialog, 3571); // in this sub-meeting
-        person::Fill(dialog, 3567, "QUIZ");
-        ExpectBox("votes have been taken", control::No);
-        person::Press(dialog, control::Ok);
-        person::Press(dialog, control::Cancel);
-    });
-    EXPECT_FALSE(RunSaveToolDlg(Main(), Manager(), Open(MakeSet("OURS.WQM"))->DocPath(), "Questions"));
+    for (const char* path : {"C:\\ZT5XDATA\\ANNA\\TOUR.CON\\NORTH\\OURS.WQM", "C:\\QUIZ.WQM"}) { // or on a stick
+        MakeSetManager(path)->CreateDefaultSet(true);
+        person::InNextDialog([&](TDialog& dialog) {
+            person::Press(dialog, 3571); // in this sub-meeting
+            person::Fill(dialog, 3567, "QUIZ");
+            ExpectBox("votes have been taken", control::No);
+            person::Press(dialog, control::Ok);
+            person::Press(dialog, control::Cancel);
+        });
+        EXPECT_FALSE(RunSaveToolDlg(Main(), Manager(), Open(path)->DocPath(), "Questions"));
+    }
 
     person::InNextDialog([](TDialog& dialog) { person::Press(dialog, control::Ok); });
     EXPECT_TRUE(RunSaveToolDlg(Main(), Manager(), Master + "QUIZ.WQM", "Questions")) << "which takes them along";
@@ -274,6 +278,14 @@ TEST_F(InMasterMeeting, TheVotesOfSubMeetingsAreNamedBeforeASetIsReplaced)
         person::Press(dialog, control::Cancel);
     });
     EXPECT_FALSE(RunSaveToolDlg(Main(), Manager(), Open(MakeSet("OTHER.WQM"))->DocPath(), "Questions"));
+}
+
+TEST_F(InMasterMeeting, AnOldCopyOfItsSetReachesNoneOfItsVotes)
+{
+    ZTMakeDirectory(Folder + "NORTH");
+    host::ReplaceFile(Folder + "NORTH\\QUIZ.PQ0", "votes");
+    EXPECT_TRUE(VotesOf(*MakeSetManager(Folder + "QUIZ.WQM")).Any());
+    EXPECT_FALSE(VotesOf(*MakeSetManager("C:\\OLDDATA\\ANNA\\TOUR.CON\\QUIZ.WQM")).Any());
 }
 
 TEST_F(InMasterMeeting, ASetAndItsVotesInSubMeetingsChangeTogetherOrNotAtAll)

@@ -5,9 +5,12 @@
 #include "info/datafiles/settings/settings.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/commands.h"
+#include "info/workspace/files/tool_set_managers.h"
 #include "info/workspace/notifications.h"
 #include "platform/host/files/files.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
+#include "platform/testing/broken_disk.h"
 #include "platform/window/frames/recent_menu.h"
 #include "tests/support/contents.h"
 #include "tests/support/meeting_fixture.h"
@@ -144,16 +147,52 @@ TEST_F(Meetings, OpenWithADocumentThatIsDroppedIntoTheWindow)
     Drop(quiz);
     EXPECT_EQ(App->GetMeeting(), "BUDGET");
     EXPECT_TRUE(Manager().FindDocument(quiz));
+}
 
-    for (const std::string& elsewhere :
+TEST_F(Meetings, TakeInASetFromOutsideWithoutTheVotesBesideIt)
+{
+    MakeRoster("STAFF", 5);
+    ASSERT_TRUE(Open<SampleDoc>(MakeSet("QUIZ.WQM"))->Vote(1));
+    Manager().CloseAll();
+    const auto filesSent = [] {
+        DiskContent files = ReadDisk();
+        std::erase_if(files, [](const auto& file) { return file.first.find("Question1") == std::string::npos; });
+        return files;
+    };
+    for (const std::string& outside :
          {std::string("C:\\"), std::string("C:\\STICK\\ANNA\\BUDGET\\"), Folder + "PLANS\\"}) {
-        Folder = elsewhere;
-        host::CreateFolder(Folder);
-        ExpectBox("lies in no meeting");
-        Drop(MakeSet("QUIZ.WQM"));
+        const std::string path = outside + "Question1.WQM";
+        host::CreateFolder(outside);
+        for (const FileInfo& file : host::ListFolder(Folder, "QUIZ.*"))
+            host::CopyFile(Folder + file.Name, outside + "Question1" + host::SplitPath(file.Name).Ext);
+        MakeSetManager(path)->SetUntitled(true); // it was sent before it had a name
+        const DiskContent before = filesSent();
+        Drop(path);
         EXPECT_EQ(App->GetMeeting(), "BUDGET");
-        EXPECT_THAT(Manager().Documents(), ElementsAre(Manager().FindDocument(quiz)));
+        auto* brought = dynamic_cast<SampleDoc*>(Manager().FindDocument(path));
+        ASSERT_TRUE(brought);
+        EXPECT_FALSE(brought->HasPollData());
+        ExpectBox("lies in no meeting");
+        EXPECT_FALSE(brought->AllowPoll());
+
+        for (const std::string& place : {std::string("Q:\\"), Folder}) {
+            if (place != Folder)
+                ExpectBox("keeps the one it has");
+            brought->SetDocPath(place + "BROUGHT.WQM");
+            brought->FlagNewSave();
+            EXPECT_EQ(brought->Commit(true), place == Folder);
+            EXPECT_EQ(brought->TemplateFlag, place != Folder);
+        }
+        EXPECT_FALSE(brought->HasPollData() || MakeSetManager(Folder + "BROUGHT.WQM")->IsUntitled());
+        EXPECT_TRUE(brought->AllowPoll() && brought->Vote(1));
+        Manager().CloseAll();
+        EXPECT_EQ(filesSent(), before);
     }
+
+    Manager().CloseMeeting();
+    ExpectBox("lies in no meeting");
+    Drop("C:\\Question1.WQM");
+    EXPECT_THAT(Manager().Documents(), IsEmpty());
 }
 
 TEST_F(Meetings, ThatAreProtectedAskForTheirPasswordOnEveryWay)
