@@ -5,6 +5,8 @@
 #include "core/dialogs/controls/data_lists.h"
 #include "info/workspace/documents/poll_selection.h"
 #include "info/workspace/documents/polling_doc.h"
+#include "info/workspace/files/ini_path_manager.h"
+#include "info/workspace/manager/mtg_doc_manager.h"
 
 namespace {
 
@@ -93,7 +95,7 @@ public:
         : DataSetChoiceDlg(parent, dialog::PollData, document), Action(action), NewRow(Doc.FillDataSets(Sets, true))
     {
         Place = OpensAt::LowerRight;
-        if (Doc.VotesAreOfOthers())
+        if (Doc.VotesAreOfOthers() && !Doc.Manager.Paths().GetActiveRoster().empty())
             Sets.SetSelData(Doc.DataSetOfActiveRoster());
         for (int row = 0; row < Sets.GetCount(); ++row) {
             const auto number = int(Sets.GetItemData(row));

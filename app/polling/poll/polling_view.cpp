@@ -74,7 +74,7 @@ void PollingView::Resume()
 void PollingView::Start()
 {
     Now = State::Idle;
-    InSteps = OrderChanged = false;
+    InSteps = OrderChanged = AsksAtScreens = false;
     Jumped.reset();
     Polling.AssignmentStarted = false;
     Polling.SeqInfo.SeqDone = 0;
@@ -91,7 +91,6 @@ void PollingView::Start()
 
 bool PollingView::Begin()
 {
-    AsksAtScreens = Polling.VotesAreOfOthers();
     const tWSEQVIEWINFO_tag& info = Polling.SeqInfo;
     switch (info.PollRequest) {
     case pollrequest::Single:
@@ -125,6 +124,7 @@ bool PollingView::RequestSeries()
     Sequence().RequestSeries();
     if (!Polling.DataExists() || !Sequence().SeriesStarted())
         return true;
+    const bool ofOthers = Polling.VotesAreOfOthers();
     DataExists answer = DataExists::FillGaps;
     if (Polling.SeqInfo.ResumeCount <= 0 &&
         !(HasKeypads() && Polling.DataDispatched(Sequence().ContainsHoles(), answer, Sequence())))
@@ -132,6 +132,7 @@ bool PollingView::RequestSeries()
     Sequence().RequestSeries(); // the data set may be another one now, or empty
     if (answer == DataExists::FillGaps)
         Sequence().RequestFill();
+    AsksAtScreens = ofOthers && answer == DataExists::Keep;
     return true;
 }
 
@@ -225,7 +226,7 @@ PollingView::Verdict PollingView::Decide(const VoteScreen& screen, bool again)
     auto answer = DataExists(rules.Polled);
     if (again && !rules.CanAddRun)
         answer = DataExists::Replace;
-    else if (rules.Polled == 0 || AsksAtScreens || isUnfinished) {
+    else if (rules.Polled == 0 || isUnfinished || (AsksAtScreens && !again)) {
         ExpectEverybody();
         ShowCurrent();
         answer = rules.CanAddRun ? DataExists::AddRun : DataExists::Replace;

@@ -249,7 +249,7 @@ private:
     } Decided;
     bool InSteps = false; // of the present screen
     bool OrderChanged = false;
-    bool AsksAtScreens = false; // that have votes, whatever is preset
+    bool AsksAtScreens = false; // as a person has chosen for this series, whatever is preset
     bool GraphAsked = false, ConfirmGraph = true;
     bool RosterSwitched = false, ShrinkDue = false;
     struct Jump

@@ -297,10 +297,11 @@ bool IncomingSets::GoOnWithVotes() const
 bool IncomingSets::GoOnWithPeople(const std::string& here, const std::string& there) const
 {
     CMtgIni ini = IniOf(here);
-    TouchedVotes own;
-    own.AddOfRoster(here, ini.GetRosterFile());
     const std::string theirs = IniOf(there).GetRosterFile(), renamed = NewNameOf(tool::Roster, theirs, there);
-    const std::string come = renamed.empty() ? theirs : renamed;
-    return own.Any() || !host::FileExists(here + come) ||
+    const std::string come = renamed.empty() ? theirs : renamed, own = ini.GetRosterFile();
+    TouchedVotes votes;
+    if (!SameNoCase(own, come)) // else it may be the only one there, and not active yet
+        votes.AddOfRoster(here, own);
+    return votes.Any() || !host::FileExists(here + come) ||
            (ini.SetActiveRoster(host::SplitPath(come).Name) && ini.SetCur(CMtgIni::Tool::Roster, come));
 }

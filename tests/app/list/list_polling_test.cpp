@@ -304,7 +304,7 @@ TEST_F(ListPoll, ThatIsReplacedKeepsItsRoster)
     Votes({"11", "22", "11"});
     MakeRoster("OTHER", 5);
     ASSERT_TRUE(List->LoadDataSet(0, false));
-    ChooseToReplace();
+    List->Behaviors.PollDataRunMode = int(DataExists::Replace);
     Begin({.Request = pollrequest::Criterion, .CriterionId = 1});
     Votes({"22", "11", "22"});
     EXPECT_THAT(Pairs(), ElementsAre("BC22", "CA11", "AB22"));

@@ -505,9 +505,6 @@ TEST_F(Poll, AsksWhatBecomesOfTheVotesOfOthersWhateverIsPreset)
         });
         Begin();
         EXPECT_FALSE(IsVoting());
-        person::Answer(control::Cancel); // what shall become of them
-        Begin({.Request = pollrequest::Single, .ItemId = 1});
-        EXPECT_FALSE(IsVoting());
 
         ChooseToAskIn("Data set 2 (OTHER)");
         person::Answer(control::Ok); // keeps those on the first screen
@@ -516,6 +513,13 @@ TEST_F(Poll, AsksWhatBecomesOfTheVotesOfOthersWhateverIsPreset)
         EndSeries();
     }
     EXPECT_THAT(Stored(), ElementsAre(StoredVotes{1, 1, {1, 2, 3}}));
+
+    Manager().Paths().SetActiveRoster(""); // as in old meetings, where polls go on with the people who have voted
+    person::InNextDialog([](TDialog& box) {
+        EXPECT_EQ(static_cast<TComboBox*>(box.Item(DataSetBox))->GetSelString(), "Data set 2 (OTHER)");
+        person::Press(box, control::Cancel);
+    });
+    Begin();
 }
 
 TEST_F(Poll, ShowsTheSameQuestionWhenItsGraphGoesToAnotherDataSet)

@@ -282,7 +282,8 @@ TEST_F(Merge, ToASubMeetingTheSamePeopleComeBack)
             else
                 MakeRoster(south, names, south.starts_with("TOUR") ? weight : 1);
             CMtgIni ini(In(south + "\\CRVMTG.INI"));
-            ASSERT_TRUE(ini.SetActiveRoster("ROOM") && ini.SaveFile({.Name = "PLANS.WQM"}, dataset::None));
+            ASSERT_TRUE(ini.SetActiveRoster(names.empty() ? "" : "ROOM") &&
+                        ini.SaveFile({.Name = "PLANS.WQM"}, dataset::None));
         }
         ASSERT_TRUE(CMtgIni(In("TRIP.CON\\SOUTH\\CRVMTG.INI")).SaveFile({.Name = "PLANS.WQM"}, 0));
         Vote("TRIP.CON\\SOUTH\\PLANS.PQ0", {1, 2});
@@ -295,6 +296,7 @@ TEST_F(Merge, ToASubMeetingTheSamePeopleComeBack)
         EXPECT_THAT(VotesIn("TOUR.CON\\SOUTH"), ElementsAre(votes));
         const CMtgIni ini(In("TOUR.CON\\SOUTH\\CRVMTG.INI"));
         EXPECT_THAT(votes, HasSubstr(ini.GetRosterFile()));
+        EXPECT_EQ(ini.GetRosterFile(), ini.GetActiveRoster() + ".WPM") << "or the next poll makes one of its own";
         EXPECT_EQ(getParUniverse(In("TOUR.CON\\SOUTH\\" + ini.GetRosterFile())), people);
         EXPECT_EQ(ini.GetFileSet("PLANS.WQM"), 0) << "it was purged, and would open without votes";
     }
