@@ -95,6 +95,7 @@ public:
         : DataSetChoiceDlg(parent, dialog::PollData, document), Action(action), NewRow(Doc.FillDataSets(Sets, true))
     {
         Place = OpensAt::LowerRight;
+        // Where no roster is active, as in old meetings, polls go on with the people who have voted.
         if (Doc.VotesAreOfOthers() && !Doc.Manager.Paths().GetActiveRoster().empty())
             Sets.SetSelData(Doc.DataSetOfActiveRoster());
         for (int row = 0; row < Sets.GetCount(); ++row) {
