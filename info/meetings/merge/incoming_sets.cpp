@@ -73,6 +73,8 @@ IncomingSet* IncomingSets::SetOf(const std::string& path)
     if (!isPollData && KindOfToolFile(parts.Ext) != ToolFileKind::Design)
         return nullptr;
     const int tool = GetToolId("W" + parts.Ext.substr(2, 1) + 'M');
+    if (tool == tool::None)
+        return nullptr; // the colours and fonts of the meeting itself
     std::string home = host::FolderOf(path);
     // A sub-meeting votes on its own set, or on that of its master meeting.
     if (isPollData && !HasDesign(tool, home, parts.Name) && HasDesign(tool, Source, parts.Name))

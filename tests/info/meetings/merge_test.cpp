@@ -408,12 +408,13 @@ TEST_F(Merge, AMasterMeetingLeavesTheVotesOfItsSubMeetingsBehindWhereThereAreNon
 
 TEST_F(Merge, OtherFilesAreAskedAboutOnlyWhereTheyDiffer)
 {
-    Put("ANNA\\SPRING", {{"KEYPADS.DEF", "24"}, {"MAP.PNG", "old"}, {"LOGO.PNG", "same"}});
-    Put("ANNA\\WINTER", {{"KEYPADS.DEF", "100"}, {"MAP.PNG", "new"}, {"LOGO.PNG", "same"}});
+    Put("ANNA\\SPRING", {{"KEYPADS.DEF", "24"}, {"DEFAULT.WMB", "red"}, {"MAP.PNG", "old"}, {"LOGO.PNG", "same"}});
+    Put("ANNA\\WINTER", {{"KEYPADS.DEF", "100"}, {"DEFAULT.WMB", "blue"}, {"MAP.PNG", "new"}, {"LOGO.PNG", "same"}});
     Answer("MAP.PNG", LeaveOut);
     Into("WINTER", Whole);
     const Tree files = TreeOf("ANNA\\WINTER");
     EXPECT_EQ(files.at("KEYPADS.DEF"), "100") << "a meeting keeps its own settings";
+    EXPECT_EQ(files.at("DEFAULT.WMB"), "blue") << "and colours";
     EXPECT_EQ(files.at("MAP.PNG"), "new");
 }
 
