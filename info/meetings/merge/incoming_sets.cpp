@@ -3,6 +3,7 @@
 #include "core/util/files/names.h"
 #include "core/util/files/tool_file_kind.h"
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_data.h"
@@ -32,22 +33,27 @@ bool HasNames(const FileSetManager& roster)
     return method == RosterMethod::Named;
 }
 
-// At the same places. Latecomers may have joined one of the two.
-bool HaveSamePeople(const std::string& roster, const std::string& other)
+// Whether it has everybody of the other one at the same places, and a row for each vote. Latecomers may have joined it,
+// also in the empty rows that every new roster has at its end.
+bool HasPeopleOf(const FileSetManager& roster, const FileSetManager& other)
 {
-    tWPARSET0x02_tag set;
+    const std::string path = roster.GetDefPath(), otherPath = other.GetDefPath();
+    tWPARSET0x02_tag set, otherSet;
     Participants people, others;
-    if (loadParFile(roster, set, people) < filecode::Nothing || loadParFile(other, set, others) < filecode::Nothing)
-        return SameContent(roster, other); // of an earlier release
+    if (loadParFile(path, set, people) < filecode::Nothing ||
+        loadParFile(otherPath, otherSet, others) < filecode::Nothing)
+        return SameContent(path, otherPath); // of an earlier release
+    while (!others.empty() && IsEmptyRow(others.back()))
+        others.pop_back();
     const auto known = [](const tWPARTICIPANT0x02_tag& person) { return std::pair(person.Name.Str(), person.Weight); };
-    const auto [one, same] = std::ranges::mismatch(people, others, {}, known, known);
-    return one == people.end() || same == others.end();
+    return set.Universe >= otherSet.Universe &&
+           std::ranges::mismatch(others, people, {}, known, known).in1 == others.end();
 }
 
 bool AreAlike(const FileSetManager& set, const FileSetManager& other)
 {
     if (set.GetTool() == tool::Roster)
-        return HaveSamePeople(set.GetDefPath(), other.GetDefPath());
+        return HasPeopleOf(set, other) || HasPeopleOf(other, set);
     if (set.GetTool() == tool::Agenda)
         return SameContent(set.GetDefPath(), other.GetDefPath());
     ItemMeanings ours, theirs;
@@ -197,8 +203,7 @@ bool IncomingSets::KeepsTheirs(const IncomingSet& set) const
     // Of two rosters of the same people, the one with the latecomers stays.
     const std::string there = host::JoinPath(Target, set.Design.front().Folder);
     return HasDesign(set.Tool, there, set.NewName) &&
-           getParUniverse(MakeSetManager(set.Tool, there, set.NewName)->GetDefPath()) >=
-               getParUniverse(MakeSetManager(set.Tool, set.Home, set.Name)->GetDefPath());
+           HasPeopleOf(*MakeSetManager(set.Tool, there, set.NewName), *MakeSetManager(set.Tool, set.Home, set.Name));
 }
 
 std::map<std::string, std::string> IncomingSets::Places() const

@@ -1,6 +1,7 @@
 // Whole documents, as the program stores them, and where their votes are after a merge.
 
 #include "core/util/files/tool_files.h"
+#include "info/datafiles/results/item_statistics.h"
 #include "info/datafiles/settings/keypads.h"
 #include "info/datafiles/tools/agenda.h"
 #include "info/datafiles/tools/questions.h"
@@ -71,6 +72,14 @@ protected:
             people[i].Weight = weight;
         }
         ASSERT_EQ(saveParFile(roster.GetDefPath(), set, people), filecode::Done);
+    }
+
+    static int PeopleIn(const std::string& roster)
+    {
+        tWPARSET0x02_tag set;
+        Participants people;
+        EXPECT_EQ(loadParFile(In(roster), set, people), filecode::Done);
+        return int(people.size() - std::ranges::count_if(people, IsEmptyRow));
     }
 
     template <class Set>
@@ -269,6 +278,8 @@ TEST_F(Merge, ToASubMeetingTheSamePeopleComeBack)
          {Case{{}, {}, 0, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 2},
           Case{{"Nat", "Ole"}, {"Nat", "Ole", "Pia"}, 0, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 3},
           Case{{"Nat", "Ole", "Pia"}, {"Nat", "Ole"}, 0, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 3},
+          Case{{"Nat", "Ole", ""}, {"Nat", "Ole", "Pia"}, 0, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 3},
+          Case{{"Nat", "Ole", "Pia"}, {"Nat", "Ole", ""}, 0, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 3},
           Case{{"Nat", "Ole"}, {"Nat", "Ole"}, LeaveOut, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 2, 5},
           Case{{"Nat", "Ole", "Pia"}, {"Ole", "Pia"}, Overwrite, "PLANS.PQ0 12 ROOM.WPM TEAMS.WGM", 2},
           Case{{"Nat", "Ole", "Pia"}, {"Ole", "Pia"}, NewName, "PLANS.PQ0 12 HALL.WPM TEAMS.WGM", 2}}) {
@@ -297,7 +308,7 @@ TEST_F(Merge, ToASubMeetingTheSamePeopleComeBack)
         const CMtgIni ini(In("TOUR.CON\\SOUTH\\CRVMTG.INI"));
         EXPECT_THAT(votes, HasSubstr(ini.GetRosterFile()));
         EXPECT_EQ(ini.GetRosterFile(), ini.GetActiveRoster() + ".WPM") << "or the next poll makes one of its own";
-        EXPECT_EQ(getParUniverse(In("TOUR.CON\\SOUTH\\" + ini.GetRosterFile())), people);
+        EXPECT_EQ(PeopleIn("TOUR.CON\\SOUTH\\" + ini.GetRosterFile()), people);
         EXPECT_EQ(ini.GetFileSet("PLANS.WQM"), 0) << "it was purged, and would open without votes";
     }
 }
