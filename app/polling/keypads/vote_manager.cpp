@@ -250,9 +250,8 @@ void VoteManager::ExpandRoster(Participants& participants)
     EvKeypadScan();
     const std::map<KeypadId, int16_t> heard = std::exchange(Strangers, {});
     for (const auto& [keypad, key] : heard) {
-        const auto owner = std::ranges::find(participants, keypad, KeypadOf);
-        if (owner != participants.end())
-            owner->Active = 1;
+        if (const std::optional<size_t> holder = HolderOf(participants, keypad.Port, keypad.Address))
+            participants[*holder].Active = 1;
         else
             participants.push_back(AnonymousParticipant(int(participants.size()), keypad.Port, keypad.Address));
     }

@@ -305,8 +305,9 @@ TEST_F(Votes, AreNotThoseOfWhoeverHadTheKeypadBefore)
 
 TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
 {
-    Seat(3);
-    Roster[1].Active = 0;
+    Seat(4);
+    Roster[1].Active = Roster[3].Active = 0;
+    Roster[3].Address = 2; // which the second had before
     Open(DataSource::Keypads);
     for (int remote : {1, 2, 9}) {
         Station.Press(remote, std::to_string(remote % 5));
@@ -314,10 +315,10 @@ TEST_F(Votes, OfKeypadsThatJoinTheRosterAreKept)
     }
     EXPECT_TRUE(Counts(1));
     Admit();
-    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, 2, NoVote, 4));
+    EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(1, NoVote, NoVote, 2, 4));
     EXPECT_TRUE(Lit(2, 'g') && Lit(9, 'g'));
     EXPECT_EQ(Roster.back().Address, 9);
 
     Loan->ShrinkRoster(Roster);
-    EXPECT_TRUE(Roster[0].Active && Roster[1].Active && !Roster[2].Active && Roster[3].Active);
+    EXPECT_TRUE(Roster[0].Active && !Roster[1].Active && !Roster[2].Active && Roster[3].Active && Roster[4].Active);
 }
