@@ -93,7 +93,7 @@ void GroupNamesVw::EvActivate()
 {
     MeetingHasRoster =
         GroupSet.CheckSetManager() && !GroupSet.TemplateFlag &&
-        !FileList(GroupSet.Set->GetFolder(), ToolMask(tool::Roster, toolfile::Definition), false).empty();
+        !FileList(GroupSet.Set->GetDataFolder(), ToolMask(tool::Roster, toolfile::Definition), false).empty();
     GrpViewOf::EvActivate();
 }
 

@@ -1,6 +1,8 @@
 // The life of a master meeting, led from the sheet "Users and meetings".
 
 #include "app/common/commands.h"
+#include "app/group/data/grp_document.h"
+#include "app/group/views/grp_commands.h"
 #include "app/polling/graph/graph_view.h"
 #include "info/meetings/access/secrets.h"
 #include "info/toolfiles/set_transfer.h"
@@ -18,7 +20,7 @@ namespace {
 class MasterMeeting : public OnTour<PollFixture>
 {
 protected:
-    void PollInNewSubMeeting(const std::string& name, std::string_view keys)
+    void EnterNewSubMeeting(const std::string& name, int participants)
     {
         Manage([&](Visit visit) {
             visit.Press(InSubId);
@@ -27,7 +29,12 @@ protected:
             visit.Press(Ok);
         });
         Folder = Manager().DataFolder();
-        Seat(int(keys.size()));
+        Seat(participants);
+    }
+
+    void PollInNewSubMeeting(const std::string& name, std::string_view keys)
+    {
+        EnterNewSubMeeting(name, int(keys.size()));
         auto* set = Open<QstSetDocument>(Quiz);
         set->Behaviors.PauseRule = pauserule::Never;
         set->Behaviors.AdvanceWhenAllVoted = 0;
@@ -91,6 +98,28 @@ TEST_F(MasterMeeting, ExportsTheVotesOfASubMeetingIntoItsOwnFolder)
         EXPECT_TRUE(host::FileExists(Root + "ANNA\\TOUR.CON\\" + name + "\\RESULT.CSV"));
     }
     EXPECT_FALSE(host::FileExists(Root + "ANNA\\TOUR.CON\\RESULT.CSV"));
+}
+
+TEST_F(MasterMeeting, LendsGroupsToWhichASubMeetingAssignsItsPeople)
+{
+    const std::string groups = MakeSet("WHO.WGM");
+    tWQUESTION0x01_tag region;
+    auto* set = Open<GrpSetDocument>(groups);
+    set->NewGroupRecord(region, pollkind::ExclusiveGroups);
+    region.Order = -1;
+    region.Choice.KeyLabels = "North\\par South";
+    region.Choice.HighestKey = region.Choice.LabelCount = 2;
+    ASSERT_TRUE(set->SaveQuestion(region));
+    EnterNewSubMeeting("NORTH", 3);
+    Open(groups);
+    person::InNextDialog([](TDialog& dialog) {
+        constexpr uint32_t outside = 4159, in = 3040;
+        person::Choose(dialog, outside, static_cast<TListBox*>(dialog.Item(outside))->GetString(0));
+        person::Press(dialog, in);
+        person::Press(dialog, Ok);
+    });
+    ASSERT_TRUE(Command(cmd::AssignToGroups));
+    EXPECT_EQ(Stored(Folder + "WHO.PG0").size(), 1u);
 }
 
 TEST_F(MasterMeeting, ShowsTheSameGraphAfterItWasBackedUpDeletedAndRestored)
