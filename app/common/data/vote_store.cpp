@@ -11,7 +11,7 @@ std::vector<VoteStore::Header> VoteStore::LoadHeaders()
 {
     std::vector<Header> headers;
     VoteDataFile file;
-    if (file.Open(Doc.GetDataPath()) == filecode::Done)
+    if (file.OpenExisting(Doc.GetDataPath()) == filecode::Done)
         file.ForEach([&](int, const Header& header, const auto&) { headers.push_back(header); });
     return headers;
 }

@@ -99,6 +99,7 @@ TEST_F(ReportDialogs, OfferNoTablesWithoutVotes)
     });
     EXPECT_FALSE(RunPrintWhat(settings, App->MainWindow()));
     EXPECT_FALSE(host::FileExists(Folder + "QUIZ.WQP"));
+    EXPECT_FALSE(host::FileExists(Folder + "QUIZ.PQ0")) << "a merge would ask about it";
 }
 
 TEST_F(ReportDialogs, GiveBackThePartsWhenMoreThanTheCurrentGraphIsWanted)
