@@ -45,8 +45,8 @@ bool Kept(bool written, const CIniBase& ini)
 
 } // namespace
 
-StartupDlg::StartupDlg(TWindow* parent, CSysIni& ini, std::string_view dataRoot)
-    : ZTUserDlg(parent, dialog::SystemStart), Ini(ini), Users(this, UsersId, dataRoot)
+StartupDlg::StartupDlg(TWindow* parent, CSysIni& ini)
+    : ZTUserDlg(parent, dialog::SystemStart), Ini(ini), Users(this, UsersId, TreeFolder(ini.GetDataDrive()).Path())
 {
 }
 
@@ -55,7 +55,8 @@ void StartupDlg::SetupWindow()
     ZTUserDlg::SetupWindow();
     const StartUpMode mode = Ini.GetStartUpMode();
     ZTCheck(mode == StartUpMode::None ? NoUserId : mode == StartUpMode::StartUp ? ThisUserId : LastUserId, true);
-    Chosen = std::max(Users.FindEntryNoCase(Ini.GetUsr(StartUpMode::StartUp)), 0);
+    const int fixed = Users.FindEntryNoCase(Ini.GetUsr(StartUpMode::StartUp));
+    Chosen = std::max(fixed < 0 ? Users.FindEntryNoCase(Ini.GetUsr(StartUpMode::LastUsed)) : fixed, 0);
     EnableUsers();
 }
 

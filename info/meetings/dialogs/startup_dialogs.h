@@ -13,7 +13,7 @@ class CUsrIni;
 class StartupDlg : public ZTUserDlg
 {
 public:
-    StartupDlg(TWindow* parent, CSysIni& ini, std::string_view dataRoot);
+    StartupDlg(TWindow* parent, CSysIni& ini);
 
     void SetupWindow() override;
     void EvCommand(uint32_t id, int code) override;
@@ -23,7 +23,7 @@ private:
     void EnableUsers();
 
     CSysIni& Ini;
-    UserBox Users;
+    UserBox Users; // of the drive where a start looks
     int Chosen = 0;
 };
 

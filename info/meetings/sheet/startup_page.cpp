@@ -47,7 +47,7 @@ void StartupPage::Run(uint32_t action)
 {
     CSysIni& ini = *Users.CurrentModel.SysIni();
     if (action == StartUserId)
-        StartupDlg(&Owner, ini, Owner.Choice.UpTo(FolderLevel::Root).Path()).Execute();
+        StartupDlg(&Owner, ini).Execute();
     else if (action == LocationsId)
         LocationDlg(&Owner, ini).Execute();
     else if (action == CodesId)

@@ -268,6 +268,7 @@ TEST_F(Sheet, LocksAndUnlocksWhatIsOpen)
 TEST_F(Sheet, KeepsItsLastPageForAdministrators)
 {
     CSysIni& ini = *Manager().Paths().SysIni();
+    host::CreateFolder(Root + "ABE");
     Manage([](Visit visit) {
         ExpectBox("level 4", Cancel);
         EXPECT_FALSE(visit.Sheet.SelectPage(3));
@@ -276,6 +277,7 @@ TEST_F(Sheet, KeepsItsLastPageForAdministrators)
         person::Look(visit.Sheet, "startup-page");
         person::InNextDialog([](TDialog& dialog) {
             person::Press(dialog, 6601);
+            EXPECT_EQ(static_cast<TComboBox*>(dialog.Item(UsersId))->GetSelString(), "ANNA") << "who works";
             person::Choose(dialog, UsersId, "BEN");
             person::Press(dialog, Ok);
         });
