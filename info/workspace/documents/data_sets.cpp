@@ -157,8 +157,8 @@ int PollingDoc::FillDataSets(ZTDataCombo& combo, bool withNew)
     for (int number = 0; number < dataset::Count; ++number)
         if (const bool holds = Set->HasDataSet(number); holds || number == current)
             add(number, !holds);
-    if (const int next = NextFreeDataSet(); withNew && placeOfNew < 0 && next != dataset::None)
-        add(next, true);
+    if (const int next = NextFreeDataSet(); withNew && placeOfNew < 0)
+        add(next == dataset::None ? dataset::Count : next, true); // who chooses one too many learns what to do
     combo.SetSelData(current);
     combo.Enable(combo.GetCount() > 0);
     return placeOfNew;

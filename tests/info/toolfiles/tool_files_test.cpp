@@ -543,6 +543,17 @@ TEST_F(ToolFiles, AskWhereTheVotesOfAnotherPollGo)
     });
     EXPECT_TRUE(RunDataSets(Main(), *set));
     EXPECT_EQ(set->GetDataSet(), 0);
+
+    for (const char* more : {"1", "2", "3", "4", "5", "6", "7", "8", "9", "A", "B", "C", "D", "E", "F"})
+        host::CopyFile(Folder + "QUIZ.PQ0", Folder + "QUIZ.PQ" + more);
+    person::InNextDialog([](TDialog& dialog) {
+        person::Choose(dialog, dataSets, "Data set 17 (new)");
+        ExpectBox("All 16 data sets are in use");
+        person::Press(dialog, control::Ok);
+        person::Press(dialog, control::Cancel);
+    });
+    DataExists action{};
+    EXPECT_FALSE(RunPollData(Main(), *set, action, false, nullptr));
 }
 
 TEST_F(ToolFiles, OfferRostersToBecomeActiveOrToFitOldVotes)
