@@ -19,8 +19,8 @@ bool TOutliner::Find(TMessage& message)
     static constexpr TResponse<Self> table[] = {
         OnMessage<Self, &Self::EvSize>(msg::Size),
         OnMessage<Self, &Self::EvVScroll>(msg::VScroll),
-        OnMessage<Self, &Self::EvLButtonDown>(msg::LButtonDown),
-        OnMessage<Self, &Self::EvLButtonDown>(msg::RButtonDown), // the menu that follows is about this row
+        OnMessage<Self, &Self::EvButtonDown>(msg::LButtonDown),
+        OnMessage<Self, &Self::EvButtonDown>(msg::RButtonDown), // the menu that follows is about this row
         OnMessage<Self, &Self::EvLButtonDblClk>(msg::LButtonDblClk),
         OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
         OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
@@ -336,12 +336,12 @@ bool TOutliner::ClickedTag(TPoint at)
     return true;
 }
 
-void TOutliner::EvLButtonDown(TMouseEvent& event)
+void TOutliner::EvButtonDown(TMouseEvent& event)
 {
     SetFocus();
     const int row = Stack.RowAt(event.At.y);
     Select(row);
-    if (row >= 0)
+    if (row >= 0 && event.Button != MouseButton::Right)
         ClickedTag(event.At);
 }
 

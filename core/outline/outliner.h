@@ -76,7 +76,7 @@ private:
     void EvSize();
     void EvVScroll(TScrollEvent& event);
     bool ClickedTag(TPoint at);
-    void EvLButtonDown(TMouseEvent& event);
+    void EvButtonDown(TMouseEvent& event);
     void EvLButtonDblClk(TMouseEvent& event);
     void EvKeyDown(TKeyEvent& event);
     void EvSetFocus();

@@ -5,6 +5,7 @@
 #include "platform/testing/person.h"
 #include "platform/window/application.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -122,6 +123,19 @@ TEST(StemListBox, MovingRowsRenumbersTheRecords)
     EXPECT_TRUE(outline.DeleteNodeAtIndex(0));
     for (int row = 0; row < 3; row++)
         EXPECT_EQ(outline.GetItem(row)->Item.Order, row);
+}
+
+TEST(StemListBox, OnlyALeftClickOnATagChangesIt)
+{
+    Shown<StemListBox> shown;
+    shown.Outline.SetCheckable(true);
+    shown.Outline.LoadItems(Stems(2));
+    const TPoint tag = {5, shown.Outline.ItemRect(1).top + 5};
+    person::Click(shown.Outline, tag, MouseButton::Right);
+    EXPECT_EQ(shown.Outline.GetSelIndex(), 1); // the menu is about this row
+    EXPECT_EQ(std::ranges::count(shown.Frame.Notices, notice::Changed), 0);
+    person::Click(shown.Outline, tag);
+    EXPECT_EQ(std::ranges::count(shown.Frame.Notices, notice::Changed), 1);
 }
 
 TEST(PickemListBox, MovingNamesKeepsTheirOrder)
