@@ -224,16 +224,14 @@ void GridPane::CalcLayout()
         ReportScrollInfo();
 }
 
-// The editor follows its cell; when that is gone from sight, what was typed goes, too.
+// The editor follows its cell, also out of sight, where it keeps what was typed.
 void GridPane::PlaceEditor()
 {
-    if (!Editing)
+    TWindow* editor = Editing ? ControlOf(*Editing)->EditWindow() : nullptr;
+    if (!editor)
         return;
-    TRect cell = CellRect(*Editing) & ClientRect();
-    if (cell.IsEmpty())
-        CancelEdit();
-    else if (TWindow* editor = ControlOf(*Editing)->EditWindow())
-        editor->SetBounds(CellRect(*Editing).Grown(1, 1));
+    const TRect cell = CellRect(*Editing);
+    editor->SetBounds(cell.IsEmpty() ? TRect() : cell.Grown(1, 1));
 }
 
 void GridPane::ReportScrollInfo()

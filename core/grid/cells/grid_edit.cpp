@@ -105,6 +105,8 @@ void GridEdit::Close(uint32_t message)
 
 void GridEdit::EvKeyDown(TKeyEvent& event)
 {
+    if (Edited)
+        Tell(msg::GridMakeVisible, *Edited); // it may have been scrolled away
     switch (event.Key) {
     case key::Enter:
         Reason = EditEnd::Enter;

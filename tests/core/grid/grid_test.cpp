@@ -148,6 +148,19 @@ TEST_F(GridTest, ClickElsewhereStoresTheEditAndMakesThatCellCurrent)
     EXPECT_FALSE(Pane().IsEditing());
 }
 
+TEST_F(GridTest, WhatIsTypedOutlastsScrollingItsCellOutOfSight)
+{
+    person::Key(key::Enter);
+    person::Type("An");
+    TMouseEvent down{.Wheel = -1};
+    Pane().SendEvent(msg::MouseWheel, down);
+    ASSERT_TRUE(Pane().CellRect(At(0, 0)).IsEmpty());
+    person::Type("na");
+    EXPECT_FALSE(Pane().CellRect(At(0, 0)).IsEmpty());
+    person::Key(key::Enter);
+    EXPECT_EQ(Pane().GetData(At(0, 0)), "Anna");
+}
+
 TEST_F(GridTest, ARefusedTextStaysInItsOpenEditor)
 {
     ASSERT_TRUE(Grid.SetCurGrid(1));
