@@ -493,6 +493,9 @@ TPrinter* zt5xbaseApp::UnlockPrinter()
 
 void zt5xbaseApp::EvHelp(THelpInfo& info)
 {
+    const bool inMenu = !info.Item;
+    if (inMenu && !FindTopic(info)) // the page of the window in front tells of its commands
+        return CmHelpContext();
     HelpDisplay(info, Place::PopUp);
 }
 void zt5xbaseApp::EvPageHelp(THelpInfo& info)

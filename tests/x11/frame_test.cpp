@@ -80,6 +80,8 @@ TEST(Menus, ByKeyboardWorkOnTheWindowThatHadTheFocus)
     Press("alt+e x");
     Press("Escape a");
     EXPECT_TRUE(Until([&] { return program.Second->Typed == "a"; })) << program.Second->Typed;
+    Press("alt+e F1 b");
+    EXPECT_TRUE(Until([&] { return program.Second->Typed == "ab"; })) << program.Second->Typed;
     EXPECT_EQ(program.Letters, 0);
     Press("x");
     EXPECT_TRUE(Until([&] { return program.Letters == 1; }));

@@ -4,6 +4,7 @@
 #include "platform/qt/menus.h"
 #include "platform/qt/painter.h"
 #include "platform/qt/text.h"
+#include "platform/window/application.h"
 #include "platform/window/frames/frame.h"
 
 #include <QApplication>
@@ -147,23 +148,17 @@ namespace host {
 
 namespace {
 
-// F1 closes the menu and asks for help on the entry that is marked in it. Escape leads out of the menus at once: a menu
-// bar that went on taking the keys would not show it.
+// F1 asks for help on the entry that is marked in the menu. Both F1 and Escape lead out of the menus at once.
 class MenuKeys : public QObject
 {
 public:
-    MenuKeys(QMenu& menu, TWindowHandle window) : QObject(&menu), Menu(menu), Window(window)
-    {
-        menu.installEventFilter(this);
-    }
+    explicit MenuKeys(QMenu& menu) : QObject(&menu), Menu(menu) { menu.installEventFilter(this); }
 
     bool eventFilter(QObject*, QEvent* event) override
     {
         const int pressed = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event)->key() : 0;
-        if (auto* bar = qobject_cast<QMenuBar*>(Menu.parentWidget()); bar && pressed == Qt::Key_Escape) {
-            Menu.close();
-            QKeyEvent leave(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
-            QCoreApplication::sendEvent(bar, &leave);
+        if (pressed == Qt::Key_Escape && qobject_cast<QMenuBar*>(Menu.parentWidget())) {
+            LeaveMenus();
             return true;
         }
         if (pressed != Qt::Key_F1)
@@ -173,20 +168,29 @@ public:
             return true;
         QRect entry = Menu.actionGeometry(marked);
         entry.moveTopLeft(Menu.mapToGlobal(entry.topLeft()));
-        while (QWidget* open = QApplication::activePopupWidget())
-            open->close();
+        LeaveMenus();
         Guarded([&] {
-            TWindow* window = TWindow::FromHandle(Window);
+            TWindow* main = TApplication::Current() ? TApplication::Current()->MainWindow() : nullptr;
             THelpInfo info{.Control = marked->data().toUInt(), .Place = FromQt(entry)};
-            if (window)
-                window->SendEvent(msg::Help, info);
+            if (main)
+                main->SendEvent(msg::Help, info);
         });
         return true;
     }
 
 private:
+    static void LeaveMenus()
+    {
+        while (QWidget* open = QApplication::activePopupWidget())
+            open->close();
+        // The menu bar would go on taking the keys, and not show it.
+        if (auto* bar = qobject_cast<QMenuBar*>(QApplication::focusWidget())) {
+            QKeyEvent leave(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+            QCoreApplication::sendEvent(bar, &leave);
+        }
+    }
+
     QMenu& Menu;
-    TWindowHandle Window;
 };
 
 } // namespace
@@ -219,7 +223,7 @@ void FillMenu(QMenu& menu, const std::vector<TMenuItem>& items, TWindowHandle wi
             });
         }
     }
-    new MenuKeys(menu, window);
+    new MenuKeys(menu);
     QObject::connect(&menu, &QMenu::aboutToShow, &menu, [&menu, window] { Guarded([&] { Refresh(menu, window); }); });
 }
 
