@@ -45,8 +45,10 @@ void ReturningEditor::GoBack()
     ViewRoute route(*this, Polling, Views);
     switch (Polling.SeqInfo.ReturnMode) {
     case viewmode::Graph:
-        if (!route.ShowGraph(Polling.SeriesRunning ? viewmode::Polling : viewmode::None) && !InSequence)
-            ShowNames(); // or the document would close with the editor
+        if (!route.ShowGraph(Polling.SeriesRunning ? viewmode::Polling : viewmode::None) && !InSequence) {
+            ShowNames();                                 // or the document would close with the editor
+            Polling.SeqInfo.ReturnMode = viewmode::None; // the next one shall not look for that graph again
+        }
         break;
     case viewmode::Polling:
         Leaving = route.ReturnToPolling(ChangedSteps()) || Closing;

@@ -312,6 +312,10 @@ TEST_F(Editing, AnEditorLeadsBackToTheGraphOrWithoutVotesToTheNames)
     ExpectBox("DESTROY THE DATA", control::Yes);
     ExpectBox("no graph to show");
     Press(key::F5);
+    ASSERT_TRUE(ActiveView<QstNamesVw>());
+    Press(key::Enter);
+    ASSERT_TRUE(ActiveView<ScaleEditor>());
+    Press(key::F5); // and speaks of no graph
     EXPECT_TRUE(ActiveView<QstNamesVw>());
 }
 
