@@ -16,6 +16,7 @@
 #include "platform/host/clock.h"
 #include "platform/host/files/paths.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -283,6 +284,10 @@ GraphRecordContainer Builder::CalcCumulative()
 void Builder::CreateCumulative()
 {
     const GraphRecordContainer sums = CalcCumulative();
+    // Comparisons in pairs are not added up, and a single one need not be.
+    const auto isOfFirst = [&](const BuildDesc& step) { return step.CriterionId == Steps.front().CriterionId; };
+    if (Tool == tool::List && sums.empty() && std::ranges::all_of(Steps, isOfFirst))
+        return;
     std::map<int, BuildDesc> firstSteps;
     for (const BuildDesc& step : std::exchange(Steps, {})) {
         const BuildDesc left = Reduced(step, Levels[0]);

@@ -189,6 +189,15 @@ TEST_F(ExportedTables, KnowRunsPairsAndGroupsThatOverlap)
     EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::Feedback), HasSubstr("\"A-Open an office in Lisbon\",\"100\",12,"));
 }
 
+TEST_F(ExportedTables, OfAllCriteriaHoldTheFiguresOfASingleComparisonInPairs)
+{
+    auto& list = dynamic_cast<ListSetDocument&>(Document("IDEAS.WLM"));
+    AddPairedComparison(list);
+    ASSERT_TRUE(list.DeleteCritRecord(1) && list.DeleteCritRecord(2));
+    EXPECT_THAT(Csv("IDEAS.WLM", RptReportTable::Cumulative),
+                HasSubstr("\"A-Open an office in Lisbon\",75.0,3,0,0,0,0,0,0,0,0,0,0,9\n"));
+}
+
 TEST_F(ExportedTables, AreAppendedAlsoToAMissingFileAndTellAFailure)
 {
     ReportObject report(Document("QUIZ.WQM"));
