@@ -38,7 +38,7 @@ void ReturningEditor::Finish()
 
 void ReturningEditor::GoBack()
 {
-    if (Leaving || !VnCommit(false))
+    if (Leaving || !StoreFinished())
         return;
     Leaving = true;
     PrepareReturn();

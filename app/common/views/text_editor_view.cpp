@@ -49,7 +49,7 @@ bool TextEditorView::Find(TMessage& message)
         OnMessage<Self, &Self::EvSetFocus>(msg::SetFocus),
         OnMessage<Self, &Self::EvKeyDown>(msg::KeyDown),
         OnMessage<Self, &Self::EvChar>(msg::Char),
-        OnCommand<Self, &Self::CmFinish>(cmd::SaveCloseView),
+        OnCommand<Self, &Self::Finish>(cmd::SaveCloseView),
         OnCommand<Self, &Self::CmClose>(cmd::CloseToolView),
         OnCommand<Self, &Self::CmCheckSpelling>(cmd::CheckSpelling),
     };
@@ -234,7 +234,7 @@ bool TextEditorView::AskSave()
     BringToFront(); // which text is meant?
     const uint32_t answer = BaseApp->UserConfirm(SaveQuestion);
     if (answer == control::Yes)
-        return SavedOnConfirm = SaveNow();
+        return StoreFinished();
     if (answer != control::No)
         return false;
     Discarded = true;
@@ -252,16 +252,17 @@ bool TextEditorView::IsSpellCheckDue() const
     return BaseDoc().Manager.AutoSpell && (!IsShowtime() || _AppMode.SpellCheckInShowtime);
 }
 
-void TextEditorView::CmFinish()
+// Whichever way a person leaves, this is done once: afterwards nothing counts as modified.
+bool TextEditorView::StoreFinished()
 {
-    if (IsSpellCheckDue() && (SavedOnConfirm || IsModified()))
+    if (!IsNothing() && IsModified() && IsSpellCheckDue())
         SpellCheck();
-    Finish();
+    return VnCommit(false);
 }
 
 void TextEditorView::Finish()
 {
-    if (VnCommit(false))
+    if (StoreFinished())
         CloseWindow();
 }
 
@@ -269,10 +270,6 @@ void TextEditorView::CmClose()
 {
     if (!AskSave())
         return;
-    if (IsSpellCheckDue() && std::exchange(SavedOnConfirm, false)) {
-        SpellCheck();
-        VnCommit(false);
-    }
     ByPerson = true;
     CloseWindow();
 }

@@ -33,7 +33,7 @@ protected:
     virtual bool HasReadyText() const { return false; } // of nobody's writing: what is typed takes its place
     virtual bool IsNew() const { return false; }        // there is no record yet; without a text none is made
     virtual void EnterPressed() { NextField(); }
-    virtual void Finish();                              // saves this text alone, and closes
+    virtual void Finish(); // saves this text alone, and closes
     virtual std::span<const uint32_t> DisabledCommands() const { return {}; }
 
     void AddField(SpcEdit& field) { Fields.push_back(&field); }           // in the order of the Tab key
@@ -47,6 +47,7 @@ protected:
     bool SpellCheck();            // false: there was nothing to ask about
     bool IsSpellCheckDue() const; // when the text is finished
     bool SaveNow();               // Save, unless one is under way
+    bool StoreFinished();         // when a person is done: checks the spelling, and commits
     void Refill();                // from the stored record
     void Abandon();               // closes soon, without saving or asking
     bool IsSaving() const { return Saving; }
@@ -66,11 +67,10 @@ private:
     void EvKeyDown(TKeyEvent& event);
     void EvChar(TCharEvent& event);
     void CmCheckSpelling();
-    void CmFinish();
     void CmClose();
 
     std::vector<SpcEdit*> Fields;
     SpcEdit* Current = nullptr;
     uint32_t SaveQuestion;
-    bool Saving = false, SavedOnConfirm = false, Abandoned = false;
+    bool Saving = false, Abandoned = false;
 };

@@ -8,6 +8,7 @@
 #include "platform/window/clipboard.h"
 #include "platform/window/frames/frame.h"
 #include "tests/app/list/rated_list.h"
+#include "tests/support/answers.h"
 #include "tests/support/sheets.h"
 
 using testing::ElementsAre;
@@ -240,6 +241,20 @@ TEST_F(ListEditing, ATitleTakesThePlaceOfTheReadyMadeOne)
     person::Type("All ");
     Press(key::Escape); // asks nothing
     EXPECT_EQ(labels::Plain(Doc->Behaviors.ListTitle), "All Our Ideas");
+}
+
+TEST_F(ListEditing, ANewItemIsCheckedBeforeTheNextOneBegins)
+{
+    Show({"First"});
+    Doc->Behaviors.EnterAddsItem = 1;
+    Manager().AutoSpell = true;
+    Press(key::Insert);
+    for (const char* meant : {"Second", "Third"}) {
+        person::Type("Teh");
+        AnswerWith(6303, meant);
+        Press(key::Enter);
+    }
+    EXPECT_THAT(Texts(Doc->GetStems()), ElementsAre("First", "Second", "Third"));
 }
 
 TEST_F(ListEditing, WhoeverIsDoneWithAnItemStoresNoOtherText)

@@ -3,11 +3,13 @@
 #include "app/common/commands.h"
 #include "app/group/views/grp_commands.h"
 #include "core/app/base_frame.h"
+#include "core/richtext/spc_static.h"
 #include "info/meetings/user_manager.h"
 #include "info/workspace/notifications.h"
 #include "platform/host/files/files.h"
 #include "platform/host/files/paths.h"
 #include "platform/testing/broken_disk.h"
+#include "tests/support/answers.h"
 #include "tests/support/program_fixture.h"
 #include "tests/support/voted_meeting.h"
 
@@ -133,6 +135,57 @@ TEST_F(MemoryStick, ShowsItsDocumentsWithoutVotesAndLetsNobodyVote)
     DiskContent after = ReadDisk();
     after.erase("C/ZT5XDATA/ZTMRU.INI"); // the files that were used last
     EXPECT_EQ(after, before);
+}
+
+using Writer = ProgramFixture;
+
+TEST_F(Writer, IsAskedOnceAboutAMisspeltWordHoweverTheEditorIsLeft)
+{
+    constexpr uint32_t correction = 6303;
+    const struct
+    {
+        const char* Name;
+        bool AsksToSave;
+        std::function<void()> Leave;
+    } ways[] = {{"F5", false, [] { Press(key::F5); }},
+                {"the tool bar", false, [&] { Command(cmd::SaveCloseView); }},
+                {"Escape", true, [] { Press(key::Escape); }},
+                {"the window's button", true, [&] { ActiveView()->Parent()->Send(msg::Close); }}};
+    const std::pair<const char*, uint32_t> editors[] = {
+        {"QUIZ.WQM", viewid::QuestionEditor},   {"IDEAS.WLM", viewid::ItemEditor},
+        {"IDEAS.WLM", viewid::ListTitleEditor}, {"WHO.WGM", viewid::GroupEditor},
+        {"DAY.WAM", viewid::AgendaTitleEditor}, {"DAY.WAM", viewid::TopicNote}};
+    VotedMeeting().Make(Manager());
+    Manager().AutoSpell = true;
+    for (const auto& [file, editor] : editors) {
+        ToolSetDoc* document = Open(Folder + file);
+        ASSERT_TRUE(document);
+        for (const auto& [name, asksToSave, leave] : ways) {
+            SCOPED_TRACE(file + (" " + std::to_string(editor)) + ", " + name);
+            ASSERT_TRUE(document->FindView(editor, 1));
+            Settle();
+            person::Type("Teh ");
+            if (asksToSave && editor != viewid::ListTitleEditor)
+                ExpectBox("change", control::Yes);
+            AnswerWith(correction, "The");
+            leave();
+            Settle();
+            EXPECT_FALSE(person::IsAnswerLeft());
+        }
+        ASSERT_TRUE(document->FindView(editor, 1));
+        Settle();
+        EXPECT_THAT(dynamic_cast<SpcStatic&>(*TWindow::FocusWindow()).Text().Chars(),
+                    testing::StartsWith("The The The The "));
+        Manager().CloseAll();
+        Settle();
+    }
+
+    // The audience is shown no such box.
+    ASSERT_TRUE(Open(Folder + "QUIZ.WQM")->FindView(viewid::QuestionEditor, 1));
+    Settle();
+    Command(cmd::Showtime);
+    person::Type("Teh ");
+    Press(key::F5);
 }
 
 using namespace viewid;

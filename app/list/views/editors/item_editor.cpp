@@ -81,7 +81,7 @@ void EditStemView::EnterPressed()
         return;
     if (!AddsMore())
         return PostCommand(cmd::SaveCloseView);
-    if (!SaveNow())
+    if (!StoreFinished())
         return;
     ++Target.Place;
     Item.Id = -1;

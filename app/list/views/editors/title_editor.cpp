@@ -51,7 +51,7 @@ bool LstEditTitleVw::Find(TMessage& message)
     using Self = LstEditTitleVw;
     static constexpr TResponse<Self> table[] = {
         OnView<Self, &Self::IsModified>(vn::IsDirty),
-        OnCommand<Self, &Self::CmStore>(cmd::StoreTitle),
+        OnCommand<Self, &Self::Finish>(cmd::StoreTitle),
         OnCommand<Self, &Self::CmClose>(cmd::CloseToolView),
     };
     return Answer(table, *this, message) || TextEditorView::Find(message) || AnswerLstCommand(*this, Doc, message);
@@ -81,10 +81,8 @@ void LstEditTitleVw::EnterPressed()
 
 bool LstEditTitleVw::CanClose()
 {
-    if (IsModified() && IsSpellCheckDue()) {
-        SpellCheck();
-        SaveNow();
-    }
+    if (IsSpellCheckDue())
+        StoreFinished();
     return TextEditorView::CanClose();
 }
 

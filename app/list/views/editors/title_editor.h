@@ -28,7 +28,6 @@ protected:
     bool ShowsRecord(int) override { return !Leaving; }
 
 private:
-    void CmStore() { VnCloseEditors(false); }
     void CmClose() { CloseWindow(); } // which stores a title that has been spell-checked
 
     ListSetDocument& Doc;
