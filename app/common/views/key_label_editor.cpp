@@ -1,6 +1,7 @@
 #include "app/common/views/key_label_editor.h"
 
 #include "core/app/base_app.h"
+#include "core/util/meeting/moved_answers.h"
 #include "core/util/meeting/screen_colors.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/layouts.h"
@@ -55,13 +56,17 @@ void KeyLabelEditor::ShowScale()
 
 bool KeyLabelEditor::ReadFields()
 {
-    tWCHOICE0x04_tag& choice = Item.Choice;
+    tWCHOICE0x04_tag choice = Item.Choice;
     if ((Stem && !Stem->GetEditor(Item.Stem)) || !Labels->GetEditor(choice) || !Prompt->GetEditor(Item.Prompt))
         return false;
     // A template may have brought another kind.
     if (!Ids.GroupKeys)
         choice.Kind = pollkind::LabelChoices;
-    choice.CorrectKeys = int16_t(choice.CorrectKeys & ((2 << std::clamp<int>(choice.HighestKey, 0, 14)) - 1));
+    // Where another question is written over a copy, each answer takes the place of one, even if it reads like another.
+    const bool isWrittenOver = Stem && Stem->IsModified() && choice.LabelCount == Item.Choice.LabelCount;
+    if (!isWrittenOver)
+        FollowAnswers(Item.Choice, choice);
+    Item.Choice = choice;
     return true;
 }
 

@@ -152,6 +152,7 @@ bool ScaleEditor::Name()
 
 bool ScaleEditor::Save()
 {
+    const tWCHOICE0x04_tag before = Item.Choice;
     if (!StoreEditors())
         return false;
     // The names may have been edited meanwhile.
@@ -164,8 +165,11 @@ bool ScaleEditor::Save()
         Item.Active = stored.Active; // who mends a word does not tick it
     }
     const std::optional<TouchedVotes> votes = AskAboutVotes();
-    if (!votes || !Name() || (CopyPromised && !Polling.CreateCopy(false)))
+    if (!votes || !Name() || (CopyPromised && !Polling.CreateCopy(false))) {
+        if (Item.Choice.Kind != pollkind::MaximumKey)
+            Item.Choice = before; // marks follow the answers of the fields from here, whatever these hold next time
         return false;
+    }
     CopyPromised = false; // the document stands on the copy now
     if (!Polling.ChangeWithout(*votes, [&] { return Items->Save(Item, PlaceSide()); }))
         return false;

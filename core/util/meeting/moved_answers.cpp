@@ -2,6 +2,7 @@
 
 #include "core/richtext/rtf/rtf2plain.h"
 #include "core/util/meeting/choice_labels.h"
+#include "core/util/strings.h"
 #include "records/poll_kind.h"
 
 #include <algorithm>
@@ -38,4 +39,29 @@ bool MovesVotes(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now)
     const int abstained = getAbstainKey(before.AbstainMode);
     return now.LabelCount < before.LabelCount || keys.Low != old.Low ||
            (abstained > old.High && abstained <= keys.High) || !MovedAnswers(before, now).empty();
+}
+
+void FollowAnswers(const tWCHOICE0x04_tag& before, tWCHOICE0x04_tag& now)
+{
+    constexpr int lastKey = 10;
+    const KeyRange old = getMinMaxKey(before), keys = getMinMaxKey(now);
+    const std::map<int, int> moved = MovedAnswers(before, now);
+
+    int correct = before.CorrectKeys;
+    for (const auto& [from, to] : moved)
+        correct &= ~(1 << from | 1 << to);
+    for (const auto& [from, to] : moved)
+        correct |= (before.CorrectKeys >> from & 1) << to;
+    now.CorrectKeys = int16_t(correct & ((2 << std::clamp(keys.High, 0, lastKey)) - 1));
+
+    if (_strclip(before.BarLabels).empty())
+        return;
+    // The first is that of the lowest key.
+    const std::vector<std::string> typed = getChoiceBarLabels(before, 0, lastKey);
+    std::vector<std::string> labels = typed;
+    for (const auto& [from, to] : moved)
+        labels[size_t(from - old.Low)].clear();
+    for (const auto& [from, to] : moved)
+        labels[size_t(to - keys.Low)] = typed[size_t(from - old.Low)];
+    setChoiceBarLabels(now, labels, keys.Low, keys.High);
 }

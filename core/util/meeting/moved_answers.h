@@ -1,5 +1,6 @@
 #pragma once
-// Votes and equations name answers by their keys. What has an edit of the scale done to those?
+// Votes, equations, graph labels and the marks of correct answers go by keys. What has an edit of the scale done to
+// those?
 
 #include "core/util/meeting/choice_keys.h"
 
@@ -17,3 +18,6 @@ std::map<int, int> MovedAnswers(const tWCHOICE0x04_tag& before, const tWCHOICE0x
 // Whether votes would count for another answer, or for none: there are fewer, they begin at another key, one stands at
 // another key, or at that by which people have abstained.
 bool MovesVotes(const tWCHOICE0x04_tag& before, const tWCHOICE0x04_tag& now);
+
+// Gives `now` the marks of correct answers and the typed graph labels of `before`, each at the key where its answer is.
+void FollowAnswers(const tWCHOICE0x04_tag& before, tWCHOICE0x04_tag& now);

@@ -342,6 +342,51 @@ TEST_F(Editing, VotesGoOnlyWhenFewerAnswersWereAgreedToAndSaved)
     EXPECT_EQ(VotesOf(other), (Keys{2, 2, 2, 2}));
 }
 
+TEST_F(Editing, TheCorrectAnswerKeepsItsMark)
+{
+    tWQUESTION0x01_tag colour = Stored(Add("Colour"));
+    colour.Choice.CorrectKeys = 1 << 3;
+    ASSERT_TRUE(Set->SaveQuestion(colour));
+    Vote(colour.Id, {1, 2, 3, 3});
+    EditAndDropLastLabel();
+    ExpectBox("DESTROY THE DATA", control::No);
+    Press(key::F5);
+    Press(key::Enter);
+    person::Type("Blue"); // back again
+    Press(key::F5);
+    EXPECT_EQ(Stored(colour.Id).Choice.CorrectKeys, 1 << 3);
+
+    Press(key::Enter);
+    ActiveView()->ChildWithId(labelsField)->SetFocus();
+    Press(key::Home, {.Ctrl = true});
+    person::Type("White");
+    Press(key::Enter);
+    ExpectBox("DESTROY THE DATA", control::Yes);
+    Press(key::F5);
+    EXPECT_THAT(LabelsOf(Stored(colour.Id)), ElementsAre("White", "Red", "Green", "Blue"));
+    EXPECT_EQ(Stored(colour.Id).Choice.CorrectKeys, 1 << 4);
+}
+
+TEST_F(Editing, AQuestionWrittenOverAnotherHasItsCorrectAnswerAtTheSameKey)
+{
+    tWQUESTION0x01_tag product = Stored(Add("3 x 4", {"10", "12", "15"}));
+    product.Choice.CorrectKeys = 1 << 2;
+    ASSERT_TRUE(Set->SaveQuestion(product));
+    Press(key::Enter);
+    Press('A', {.Ctrl = true});
+    person::Type("3 x 5?");
+    Press(key::Tab);
+    Press('A', {.Ctrl = true});
+    for (const char* answer : {"12", "15"}) {
+        person::Type(answer);
+        Press(key::Enter);
+    }
+    person::Type("18");
+    Press(key::F5);
+    EXPECT_THAT(LabelsOf(Stored(product.Id)), ElementsAre("12", "15", "18"));
+    EXPECT_EQ(Stored(product.Id).Choice.CorrectKeys, 1 << 2);
+}
+
 TEST_F(Editing, DeletingTakesTheVotesOfThatQuestionOnly)
 {
     const int kept = Add("Colour"), id = Add("Shade");

@@ -1,3 +1,4 @@
+#include "core/util/meeting/choice_labels.h"
 #include "core/util/meeting/moved_answers.h"
 #include "records/poll_kind.h"
 
@@ -89,4 +90,32 @@ TEST(MovedAnswers, OfARatingDependOnItsKeysAlone)
     const tWCHOICE0x04_tag before = rating("@1@ is poor, @5@ is excellent", 5);
     EXPECT_FALSE(MovesVotes(before, rating("From @1@ to @5@", 5)));
     EXPECT_TRUE(MovesVotes(before, rating("@1@ is poor, @7@ is excellent", 7)));
+}
+
+TEST(MovedAnswers, TakeTheirMarksAndGraphLabelsAlong)
+{
+    constexpr int second = 1 << 2, third = 1 << 3;
+    const struct
+    {
+        Labels Now;
+        int Correct;
+        Labels Bars;
+    } cases[] = {
+        {{"Berlin", "Lisbon", "Oslo"}, second, {"B", "", "O"}},
+        {{"Athens", "Berlin", "Lisbon", "Oslo"}, third, {"", "B", "", "O"}},
+        {{"Oslo", "Lisboa", "Berlin"}, second, {"O", "", "B"}}, // reworded
+        {{"Lisbon", "Berlin"}, 1 << 1, {"", "B"}},
+        {{"Berlin", "Oslo"}, 0, {"B", "O"}},
+        {{"Berlin"}, 0, {"B"}},
+    };
+    tWCHOICE0x04_tag before = Scale({"Berlin", "Lisbon", "Oslo"});
+    before.CorrectKeys = second;
+    before.BarLabels = "B\n\nO\n";
+    for (const auto& [answers, correct, bars] : cases) {
+        SCOPED_TRACE(testing::PrintToString(answers));
+        tWCHOICE0x04_tag now = Scale(answers);
+        FollowAnswers(before, now);
+        EXPECT_EQ(now.CorrectKeys, correct);
+        EXPECT_EQ(getChoiceBarLabels(now, 1, int(answers.size())), bars);
+    }
 }
