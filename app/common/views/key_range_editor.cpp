@@ -3,6 +3,7 @@
 #include "core/app/base_app.h"
 #include "core/util/meeting/screen_colors.h"
 #include "core/util/strings.h"
+#include "info/datafiles/tools/text_substitution.h"
 #include "info/pollscreens/screen_style.h"
 #include "info/pollscreens/screens/layouts.h"
 
@@ -61,9 +62,20 @@ void KeyRangeEditor::LoadEditors()
     Prompt.SetEditor(Item.Prompt);
 }
 
+// Enter leads from the scale to the prompt, so a new range may stand there. One key alone is none: "Press @0@ if you
+// cannot tell".
+KeyRange KeyRangeEditor::WrittenKeys()
+{
+    if (const auto keys = KeysNamedIn(Scale.Text().Chars()))
+        return *keys;
+    const auto keys = KeysNamedIn(Prompt.Text().Chars());
+    const bool isNewRange = keys && keys->Low < keys->High && keys != KeysNamedIn(labels::Plain(Item.Prompt.Text));
+    return isNewRange ? *keys : getMinMaxKey(Item.Choice);
+}
+
 std::optional<KeyRange> KeyRangeEditor::FindKeyRange()
 {
-    const KeyRange keys = KeysNamedIn(Scale.Text().Chars()).value_or(getMinMaxKey(Item.Choice));
+    const KeyRange keys = WrittenKeys();
     const ScaledItemTexts& texts = Items->Texts;
     const uint32_t fault = keys.Low < 0 || keys.Low > 1 ? texts.Keys.BadLowest
                            : keys.High < 0              ? texts.NoHighestKey

@@ -20,6 +20,7 @@ protected:
     void Layout(const TRect& screen) override;
 
 private:
+    KeyRange WrittenKeys();
     std::optional<KeyRange> FindKeyRange(); // nothing says why
 
     SpcMaxKeyChoiceEditor Scale;

@@ -114,8 +114,10 @@ std::optional<TouchedVotes> ScaleEditor::AskAboutVotes()
     const ScaledItemTexts& texts = Items->Texts;
     if (Item.Choice.Kind == pollkind::MaximumKey) {
         BaseApp->UserInfo(texts.Keys.HaveVotes);
-        if (ScaledItems::Item stored; Items->Load(Item.Id, stored))
-            Item.Choice = stored.Choice; // the fields still hold its text
+        if (ScaledItems::Item stored; Items->Load(Item.Id, stored)) {
+            Item.Choice = stored.Choice; // the fields still hold the texts
+            Item.Prompt = stored.Prompt;
+        }
         return std::nullopt;
     }
     if (Polling.HasMultipleDataSets(true) || votes.AreInSeveralDataSets()) {

@@ -148,6 +148,29 @@ TEST_F(ListEditing, KeysFollowTheText)
     EXPECT_EQ(getMinMaxKey(Criterion(1)), (KeyRange{0, 10}));
 }
 
+TEST_F(ListEditing, KeysFollowThePromptWhereTheScaleNamesNone)
+{
+    Show({"Canteen"});
+    Go(viewid::Criteria);
+    const struct
+    {
+        const char *Scale, *Prompt;
+        KeyRange Keys;
+    } cases[] = {
+        {"What does it cost?", "@1@ is nothing, @5@ a lot", {1, 5}},
+        {"From @1@ to @7@", "@1@ is nothing, @5@ a lot", {1, 7}},
+        {"What does it cost?", "Press @0@ if you cannot tell", {1, 10}},
+    };
+    int id = 0;
+    for (const auto& [scale, prompt, keys] : cases) {
+        SCOPED_TRACE(prompt);
+        NewCriterion(OnScale);
+        Lines({scale, prompt});
+        Done();
+        EXPECT_EQ(getMinMaxKey(Criterion(++id)), keys);
+    }
+}
+
 TEST_F(ListEditing, VotesGoAfterTheSmallerCriterionIsSaved)
 {
     Show({"Canteen"});

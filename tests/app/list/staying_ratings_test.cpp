@@ -111,11 +111,14 @@ TEST_F(StayingRatings, GoOnlyWhenTheirAnswersMoveAndThePersonAgrees)
         {Worth, {"Dear", "Fair", "Cheap"}, "Worth: in NORTH data set 1; in SOUTH data set 1"},
         {Worth, {"Cheap", "Fair"}, "Worth: in NORTH data set 1; in SOUTH data set 1"},
         {Cost, {"What does it cost? @1@nothing@7@a lot"}, "Purge the votes first", control::Ok},
+        {Cost, {"What does it cost?", "@1@ is nothing, @7@ a lot"}, "Purge the votes first", control::Ok},
     };
     for (const auto& [criterion, scale, box, answer] : cases) {
         SCOPED_TRACE(box);
         ExpectBox(box, answer);
         Rewrite(criterion, scale);
+        ExpectBox(box, answer);
+        Press(key::F5); // not by trying again, either
         ExpectBox("save", control::No);
         Press(key::Escape);
         ASSERT_TRUE(ActiveView<CriteriaNameView>());
