@@ -95,8 +95,11 @@ public:
         : DataSetChoiceDlg(parent, dialog::PollData, document), Action(action), NewRow(Doc.FillDataSets(Sets, true))
     {
         Place = OpensAt::LowerRight;
-        // Where no roster is active, as in old meetings, polls go on with the people who have voted.
-        if (Doc.VotesAreOfOthers() && !Doc.Manager.Paths().GetActiveRoster().empty())
+        // Where no roster is active, as in old meetings, polls go on with the people who have voted. Those of a total
+        // are elsewhere.
+        const DocLoan voters = Doc.LendAlignedRoster();
+        const bool isTotal = voters && voters->IsConsolidatedRoster();
+        if (Doc.VotesAreOfOthers() && (isTotal || !Doc.Manager.Paths().GetActiveRoster().empty()))
             Sets.SetSelData(Doc.DataSetOfActiveRoster());
         for (int row = 0; row < Sets.GetCount(); ++row) {
             const auto number = int(Sets.GetItemData(row));

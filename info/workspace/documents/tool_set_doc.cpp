@@ -496,11 +496,12 @@ bool ToolSetDoc::AllowPoll()
         Manager.App.DoMessage(text::InNoMeeting, MsgType::Information, {DocPath()});
         return false;
     }
-    // The roster that the poll would be taken with.
+    // The roster that the poll would be taken with. Where there are no votes and none is active, it makes its own.
     const IniPathManager& paths = Manager.Paths();
     auto* polling = dynamic_cast<PollingDoc*>(this);
+    const bool isThere = polling && (FoundDataSet() || !paths.GetActiveRoster().empty());
     const std::string roster = GetToolTypeId() == tool::Roster ? DocPath()
-                               : polling                       ? paths.GetPath(true) + polling->GetAlignedParName()
+                               : isThere                       ? paths.GetPath(true) + polling->GetAlignedParName()
                                                                : "";
     int method = RosterMethod::Anonymous;
     if (_fileExists(roster, false) && getParMethodFlag(roster, method) == filecode::Done &&

@@ -11,6 +11,7 @@
 #include "info/datafiles/tools/roster.h"
 #include "info/datafiles/votes/vote_matrix.h"
 #include "info/meetings/consolidation_request.h"
+#include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/files/ini_path_manager.h"
 #include "info/workspace/files/tool_set_managers.h"
 #include "platform/testing/broken_disk.h"
@@ -158,6 +159,22 @@ TEST_F(Consolidation, PutsItsTotalUnderTheNewRosterWhateverIsActive)
     EXPECT_EQ(Stored(Folder + "QUIZ.PQ0")[0], (StoredVotes{1, 1, {1, 2, 3, 3}}));
     auto* quiz = Open<QstSetDocument>(Folder + "QUIZ.WQM");
     EXPECT_EQ(quiz->GetVoteRoster(), "CON_0.WPM");
+}
+
+TEST_F(Consolidation, LeavesTheRoomToVoteInTheMasterMeeting)
+{
+    TwoSubMeetings();
+    ASSERT_TRUE(Consolidate(Manager(), Request));
+    ASSERT_EQ(Manager().Paths().GetActiveRoster(), "");
+    ExpectBox("Do you want to poll here anyway?", control::Yes);
+    EXPECT_TRUE(Open<QstSetDocument>(MakeSet("LUNCH.WQM"))->AllowPoll());
+
+    auto* quiz = Open<QstSetDocument>(Folder + "QUIZ.WQM");
+    ASSERT_TRUE(quiz->VotesAreOfOthers());
+    person::Answer(control::Ok);
+    DataExists action{};
+    EXPECT_TRUE(RunPollData(App->MainWindow(), *quiz, action, false, nullptr));
+    EXPECT_EQ(quiz->GetDataSet(), 1) << "the room would vote under the names of the first city";
 }
 
 TEST_F(Consolidation, TakesEachDataSetIntoItsOwnSubMeetingAndLeavesOtherRostersOut)
