@@ -13,7 +13,7 @@ constexpr uint32_t KeypadPorts = 40010;
 namespace text {
 constexpr uint32_t DriverNotFound = 16141;
 constexpr uint32_t Model250 = 40011, Model650 = 40012, ModelBrillix = 40013, OtherModel = 40014;
-constexpr uint32_t BadAddresses = 40015, BadOperatorPad = 40016, OneStationOnly = 40018;
+constexpr uint32_t BadAddresses = 40015, BadOperatorPad = 40016, NoPort = 40017, OneStationOnly = 40018;
 } // namespace text
 
 namespace {
@@ -88,6 +88,10 @@ public:
             if (!ReadPort(port, table.Ports[port]))
                 return;
             table.ActivePorts += table.Ports[port].Active;
+        }
+        if (table.ActivePorts == 0) {
+            BaseApp->UserInfo(text::NoPort);
+            return;
         }
         if (const uint32_t idle = IdlePorts(table)) {
             BaseApp->DoMessage(text::OneStationOnly, MsgType::Information, {GetPortString(idle)});

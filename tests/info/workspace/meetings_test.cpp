@@ -268,6 +268,10 @@ TEST_F(Meetings, KeepTheirKeypadPorts)
         ExpectBox("keypads on COM1 could not vote");
         person::Press(ports, control::Ok);
         person::Press(ports, 4100);
+        person::Press(ports, 4120);
+        ExpectBox("tick the port");
+        person::Press(ports, control::Ok);
+        person::Press(ports, 4120);
         person::Press(ports, control::Ok);
     });
     Command(cmd::DefineKeypads);
