@@ -3,6 +3,7 @@
 #include "convert4/engine/dos_text.h"
 #include "convert4/old/loaders.h"
 #include "core/util/files/tool_files.h"
+#include "core/util/strings.h"
 #include "info/conversion/field_map.h"
 #include "info/datafiles/base/file_codes.h"
 #include "info/datafiles/settings/behaviors.h"
@@ -21,6 +22,13 @@ void AsDosText(std::string_view from, std::span<char> to)
 void AsDosLabel(std::string_view from, std::span<char> to)
 {
     carry::AsText(labels::FromPlain(VBtoCString(from), to.size()), to);
+}
+
+// Without one the default stays, or a blank page would stand before the room after each item.
+void AsThanks(std::string_view from, std::span<char> to)
+{
+    if (!_isBlank(VBtoCString(from)))
+        AsDosLabel(from, to);
 }
 
 constexpr Carried Label(size_t from, size_t size, size_t to, size_t room)
@@ -50,7 +58,7 @@ constexpr Carried ListPolling[] = {Label(45, 256, 1804, 1024),
                                    Word(329, 8),
                                    Word(331, 7952),
                                    Text(341, 12, 18, 260),
-                                   Label(353, 12, 278, 1024)};
+                                   {353, 12, 278, 1024, AsThanks}};
 constexpr Carried ListGraphs[] = {Word(435, 2),
                                   Word(433, 1344),
                                   Word(437, 1342),

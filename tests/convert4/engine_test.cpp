@@ -134,6 +134,7 @@ TEST_F(Version4, ListsKeepRatingsAndScores)
     int untitled = 1;
     ASSERT_EQ(loadLmdBehaviors(New + "IDEAS.WLB", behaviors, look), filecode::Done);
     EXPECT_TRUE(behaviors.ListTitle == "Our ideas" && behaviors.DataDisplayMode == 2);
+    EXPECT_FALSE(behaviors.ThanksText.Empty()) << "a blank page would come after each item";
     EXPECT_TRUE(getLmdUntitledFlag(New + "IDEAS.WLM", untitled) == filecode::Done && !untitled);
 }
 

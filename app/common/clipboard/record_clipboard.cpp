@@ -13,7 +13,8 @@ constexpr uint32_t NotTaken = 44001, Damaged = 44002;
 
 namespace {
 
-constexpr int highestKey = 10, mostLabels = 12, highestAbstainMode = 2, keyColours = 8;
+constexpr int highestKey = 10, mostLabels = 12, keyColours = 8;
+constexpr int lowestAbstainMode = -1, highestAbstainMode = 2; // old sets have the lowest: nobody can abstain
 
 bool Within(int value, int low, int high)
 {
@@ -23,7 +24,8 @@ bool Within(int value, int low, int high)
 bool HasSoundKeys(const tWCHOICE0x04_tag& choice)
 {
     return Within(choice.ZeroKey, 0, 1) && Within(choice.HighestKey, 1 - choice.ZeroKey, highestKey) &&
-           Within(choice.LabelCount, 0, mostLabels) && Within(choice.AbstainMode, 0, highestAbstainMode);
+           Within(choice.LabelCount, 0, mostLabels) &&
+           Within(choice.AbstainMode, lowestAbstainMode, highestAbstainMode);
 }
 
 } // namespace

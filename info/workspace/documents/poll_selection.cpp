@@ -73,8 +73,9 @@ bool BsePollSelectionMgr::CheckEvents(PollEvent& event, const EventBeh& behaviou
         Doc.CurrentSubset = int16_t(getSubsetFromMask(screen->Subset));
 
     const int16_t rule = behaviour.PauseRule;
-    event.ShowGraph = rule == pauserule::EachScreen || (rule == pauserule::EachSubset && (subsetDone || event.End)) ||
-                      (rule == pauserule::AtTheEnd && event.End);
+    event.ShowGraph = rule == pauserule::EachSubset ? subsetDone || event.End
+                      : rule == pauserule::AtTheEnd ? event.End
+                                                    : rule != pauserule::Never; // old sets may have others
 
     const int total = CountRunnable(Screens);
     const bool countsFromZero = screen->Kind == screenkind::Item || screen->Kind == screenkind::Group;

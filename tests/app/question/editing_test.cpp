@@ -401,7 +401,9 @@ TEST_F(Editing, DeletingTakesTheVotesOfThatQuestionOnly)
 
 TEST_F(Editing, CopiedQuestionsComeBackAsRecordsAndAsText)
 {
-    Add("Colour");
+    tWQUESTION0x01_tag colour = Stored(Add("Colour"));
+    colour.Choice.AbstainMode = -1; // of version 4
+    ASSERT_TRUE(Set->SaveQuestion(colour));
     Add("Tea", {"Yes", "No"});
     person::InNextDialog([](TDialog& dialog) {
         person::Press(dialog, copyAllButton);

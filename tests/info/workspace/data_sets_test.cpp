@@ -285,7 +285,9 @@ TEST_F(DataSets, TellWhatIsDueAfterEachScreen)
     sequence.Count = 2;
     sequence.PerSubset = 0;
     sequence.RequestLoop();
-    EXPECT_EQ(sequence.Run(pauserule::EachScreen, 3), "1g1g1g");
+    constexpr int16_t ofVersion4 = 1;
+    for (int16_t rule : {pauserule::EachScreen, ofVersion4})
+        EXPECT_EQ(sequence.Run(rule, 3), "1g1g1g");
 }
 
 TEST_F(InSubMeeting, ASetOfTheMasterKeepsItsVotesHere)
