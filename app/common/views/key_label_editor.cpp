@@ -62,10 +62,7 @@ bool KeyLabelEditor::ReadFields()
     // A template may have brought another kind.
     if (!Ids.GroupKeys)
         choice.Kind = pollkind::LabelChoices;
-    // Where another question is written over a copy, each answer takes the place of one, even if it reads like another.
-    const bool isWrittenOver = Stem && Stem->IsModified() && choice.LabelCount == Item.Choice.LabelCount;
-    if (!isWrittenOver)
-        FollowAnswers(Item.Choice, choice);
+    FollowAnswers(Item.Choice, choice);
     Item.Choice = choice;
     return true;
 }

@@ -365,26 +365,18 @@ TEST_F(Editing, TheCorrectAnswerKeepsItsMark)
     Press(key::F5);
     EXPECT_THAT(LabelsOf(Stored(colour.Id)), ElementsAre("White", "Red", "Green", "Blue"));
     EXPECT_EQ(Stored(colour.Id).Choice.CorrectKeys, 1 << 4);
-}
 
-TEST_F(Editing, AQuestionWrittenOverAnotherHasItsCorrectAnswerAtTheSameKey)
-{
-    tWQUESTION0x01_tag product = Stored(Add("3 x 4", {"10", "12", "15"}));
-    product.Choice.CorrectKeys = 1 << 2;
-    ASSERT_TRUE(Set->SaveQuestion(product));
     Press(key::Enter);
-    Press('A', {.Ctrl = true});
-    person::Type("3 x 5?");
+    person::Type("Which "); // a better question, with the last answer first
     Press(key::Tab);
     Press('A', {.Ctrl = true});
-    for (const char* answer : {"12", "15"}) {
+    for (const char* answer : {"Blue", "White", "Red"}) {
         person::Type(answer);
         Press(key::Enter);
     }
-    person::Type("18");
+    person::Type("Green");
     Press(key::F5);
-    EXPECT_THAT(LabelsOf(Stored(product.Id)), ElementsAre("12", "15", "18"));
-    EXPECT_EQ(Stored(product.Id).Choice.CorrectKeys, 1 << 2);
+    EXPECT_EQ(Stored(colour.Id).Choice.CorrectKeys, 1 << 1);
 }
 
 TEST_F(Editing, DeletingTakesTheVotesOfThatQuestionOnly)
