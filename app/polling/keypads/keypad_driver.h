@@ -33,6 +33,7 @@ class KeypadDriver
 public:
     virtual ~KeypadDriver() = default;
     virtual void SetKeypads(std::vector<KeypadId> keypads) = 0; // whose keys count, also of those heard already
+    virtual void PassOn(KeypadId) {}                            // but not this one's, until it is pressed again
     virtual void Open(const KeySet& keys, Listening to) = 0;    // forgets old answers
     virtual void Close() = 0;                                   // drops what comes later
     virtual bool IsConnected() const = 0;

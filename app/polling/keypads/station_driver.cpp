@@ -74,6 +74,12 @@ void StationDriver::SetKeypads(std::vector<KeypadId> keypads)
     Counted = {keypads.begin(), keypads.end()};
 }
 
+void StationDriver::PassOn(KeypadId keypad)
+{
+    std::lock_guard lock(Mutex);
+    PassedOn.insert(keypad);
+}
+
 void StationDriver::Open(const KeySet& keys, Listening to)
 {
     Give({.Where = Next, .Keys = keys, .To = to, .Listen = true});
@@ -97,6 +103,7 @@ void StationDriver::Give(Order order)
         order.Round = Latest.Round + 1;
         Latest = order;
         Inbox.clear();
+        PassedOn.clear();
         Connected = false;
         LastCall = Call::None;
     }
@@ -329,6 +336,8 @@ void StationDriver::Deliver(const std::vector<KeyPress>& presses, const Order& o
             return;
         }
         Inbox.insert(Inbox.end(), presses.begin(), presses.end());
+        for (const KeyPress& press : presses)
+            PassedOn.erase(press.Keypad());
         if (Inbox.size() > presses.size())
             return;
     }
@@ -344,5 +353,5 @@ bool StationDriver::CameTooLate(const Order& order) const
 bool StationDriver::Counts(KeypadId keypad) const
 {
     std::lock_guard lock(Mutex);
-    return Counted.contains(keypad);
+    return Counted.contains(keypad) && !PassedOn.contains(keypad);
 }

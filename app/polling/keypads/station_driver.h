@@ -30,6 +30,7 @@ public:
     void SetUp(const Setup& setup) { Next = setup; } // for the next `Open`
 
     void SetKeypads(std::vector<KeypadId> keypads) override; // the others get the red light
+    void PassOn(KeypadId keypad) override;
     void Open(const KeySet& keys, Listening to) override;
     void Close() override;
     bool IsConnected() const override;
@@ -92,6 +93,7 @@ private:
     bool Connected = false;
     std::vector<KeyPress> Inbox;
     std::set<KeypadId> Counted;
+    std::set<KeypadId> PassedOn; // what they said was their former holders'
     Call LastCall = Call::None;
     int RoundCutOff = 0; // the last one that ended before all its answers were taken
 };

@@ -95,11 +95,16 @@ void VoteManager::SetupParArray(std::span<const tWPARTICIPANT0x02_tag> participa
 // People keep their votes, whatever keypad they get; whoever gets one that was pressed before has not voted.
 void VoteManager::MapKeypads()
 {
-    Map = Hand() ? KeypadMap::OfEverybody(Roster) : KeypadMap::OfKeypads(Roster, Served);
+    const KeypadMap before =
+        std::exchange(Map, Hand() ? KeypadMap::OfEverybody(Roster) : KeypadMap::OfKeypads(Roster, Served));
+    for (const auto& [position, keypad] : before.Seats())
+        if (Driver && !IsTest() && Map.PositionOf(keypad) != position)
+            Driver->PassOn(keypad);
     std::vector<KeypadId> keypads;
     for (const KeypadMap::Seat& seat : Map.Seats()) {
         keypads.push_back(seat.Keypad);
-        Strangers.erase(seat.Keypad);
+        if (Strangers.erase(seat.Keypad) && Driver)
+            Driver->PassOn(seat.Keypad);
     }
     Keys.resize(Roster.size(), NoVote);
     if (IsTest()) {

@@ -295,9 +295,11 @@ TEST_F(Votes, AreNotThoseOfWhoeverHadTheKeypadBefore)
     Station.Press(9, "4"); // a spare one, to see whether it works
     ASSERT_TRUE(Lit(1, 'g') && Lit(9, 'r'));
     Roster[0].Address = 9;
+    Loan->SetupParArray(Roster, false);
     Roster[1].Address = 1;
     Loan->SetupParArray(Roster, false);
     EXPECT_THAT(Loan->GetFinalMap(), ElementsAre(2, NoVote, NoVote));
+    EXPECT_TRUE(Lit(1, 'r') && Lit(9, 'r')); // neither has said anything for its new holder
     Station.Press(9, "5");
     EXPECT_TRUE(Lit(9, 'g'));
     EXPECT_TRUE(Soon([&] { return Loan->EvKeypadScan(), Loan->GetFinalMap()[0] == 5; }));
