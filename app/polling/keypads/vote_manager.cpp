@@ -187,6 +187,8 @@ void VoteManager::EvKeypadScan()
         return;
     for (const KeyPress& press : Driver->Take())
         Count(press);
+    if (Driver == Station.get() && Station->IsConnected())
+        Ignored &= ~BitOf(Served.front()); // whoever went on without it misses it from now on
 }
 
 void VoteManager::Count(const KeyPress& press)

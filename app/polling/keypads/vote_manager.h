@@ -55,6 +55,7 @@ public:
     unsigned CheckDrivers() const;                                       // those that are neither connected nor ignored
     bool AreDriven(unsigned ports) const { return !(ports & Unserved); } // else no cable helps
     void IgnoreDrivers(unsigned ports) { Ignored |= ports; }
+    unsigned IgnoredDrivers() const { return Ignored; }
     int GetTimeOut() const; // milliseconds that they may take to connect
 
     void ExpandRoster(Participants& participants);       // keypads that were heard join, with their votes

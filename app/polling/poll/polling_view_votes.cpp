@@ -220,7 +220,9 @@ void PollingView::EvDriverCheck(uintptr_t opening, intptr_t)
 // Or the facilitator goes on without those that do not. False: the screen stays open, or the poll was given up.
 bool PollingView::DriversAnswer()
 {
+    Loan->EvKeypadScan();
     const unsigned ports = Loan->CheckDrivers();
+    Polling.SetIgnoreKeypadDrivers(Polling.GetIgnoreKeypadDrivers() & Loan->IgnoredDrivers()); // one may have answered
     if (!ports)
         return true;
     const uint32_t answer = DriverNotFoundMB(this, ports, Loan->AreDriven(ports) ? 0 : text::PortsNotDriven);

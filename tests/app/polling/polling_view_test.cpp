@@ -873,6 +873,39 @@ TEST_F(Poll, StaysOpenWhileTheStationHoldsVotesAndDoesNotAnswer)
         EXPECT_EQ(Stored().size(), answer == control::Abort ? 1 : 2);
     }
     EXPECT_EQ(Stored().back(), (StoredVotes{3, 1, {2, NoVote, NoVote, NoVote}}));
+
+    // Once it has answered again, it is missed as before.
+    station.Line.Mend();
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    ASSERT_TRUE(Soon([&] { return station.Press(1, "2"), station.Light(1) == 'g'; }));
+    Command(cmd::Advance);
+    station.Line.PullPlug();
+    person::InNextDialog([](TDialog& box) {
+        person::Choose(box, DataExistsList, "Poll again as another run, and keep the votes");
+        person::Press(box, control::Ok);
+    });
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    ExpectBox("No base station answers on COM1", control::Abort);
+    Command(cmd::Advance);
+}
+
+TEST_F(Poll, ThatIsGivenUpWithoutTheStationMissesItNextTime)
+{
+    simulated::BrillixStation station;
+    station.Line.ConnectTo(1);
+    Seat(4, DataSource::Keypads, StationModel);
+    MakeRoster("HALL", 4);
+    Begin({.Request = pollrequest::Single, .ItemId = 3});
+    ASSERT_TRUE(Soon([&] { return station.Press(1, "2"), station.Light(1) == 'g'; }));
+    station.Line.PullPlug();
+    ExpectBox("No base station answers on COM1", control::Abort);
+    ExpectBox("keep the votes", control::Yes);
+    Command(cmd::Advance);
+    Settle();
+    ASSERT_EQ(Stored().size(), 1u);
+    Begin({.Request = pollrequest::Single, .ItemId = 2});
+    ExpectBox("No base station answers on COM1", control::Abort);
+    Command(cmd::Advance);
 }
 
 TEST_F(Poll, CountsWhatTheStationHeldWhenTimeWasUp)
