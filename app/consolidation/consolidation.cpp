@@ -304,8 +304,10 @@ private:
         const auto set = MakeSetManager(Request.MasterPath + exercise.File, {.Master = true, .DataFolder = folder});
         std::vector<int> numbers = set->DataSets();
         if (Filter.CurrentDataSetOnly && !numbers.empty()) {
-            const int current = ini.GetFileSet(exercise.File);
-            numbers = {current >= 0 && current < dataset::Count ? current : numbers.back()}; // else it has none yet
+            int current = ini.GetFileSet(exercise.File);
+            if (current < 0 || current >= dataset::Count) // none is recorded since another roster became active
+                current = set->HighestDataSetOf(rosterName);
+            numbers = {current == dataset::None ? numbers.back() : current};
         }
         ItemMeanings items = exercise.Items;
         if (const std::string own = folder + exercise.File; host::FileExists(own) && !items.Load(*MakeSetManager(own)))

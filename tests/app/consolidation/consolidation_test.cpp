@@ -334,6 +334,13 @@ TEST_F(Consolidation, TakesTheCurrentDataSetsOrAllByTheirNumbers)
     EXPECT_THAT(Stored(Folder + "QUIZ.PQ1"), ElementsAre(StoredVotes{1, 1, {1, 1, 1}}));
     EXPECT_THAT(Stored(Folder + "QUIZ.PQ2"), ElementsAre(StoredVotes{1, 1, {2, 1, NoVote}}));
     EXPECT_THAT(Stored(Folder + "QUIZ.PQ3"), ElementsAre(StoredVotes{1, 1, {3, 1, 3}}));
+
+    // After another roster was active none is current: the last votes of this one are, not those of the other.
+    Request.Filter.CurrentDataSetOnly = true;
+    ASSERT_TRUE(CMtgIni(Folder + "NORTH\\CRVMTG.INI").SaveFile({.Name = "QUIZ.WQM"}, dataset::LookForOne));
+    Store("NORTH\\QUIZ.PQ3", 1, {4, 4}, "GUESTS.WPM");
+    EXPECT_TRUE(Consolidate(Manager(), Request));
+    EXPECT_THAT(Stored(Folder + "QUIZ.PQ4"), ElementsAre(StoredVotes{1, 1, {3, 1, 1}}));
 }
 
 // Groups that agree, or whose people answer as others do, are no copies of each other.
