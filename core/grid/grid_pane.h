@@ -173,7 +173,8 @@ private:
     CellArray Cells;
     GridCell Current;
     std::optional<GridCell> Editing;
-    bool Beyond = false; // an edit has led over the edge: what is typed next belongs to no cell
+    bool Beyond = false;      // an edit has led over the edge: what is typed next belongs to no cell,
+    bool TypedBeyond = false; // nor does the Enter that ends it
     std::optional<Drag> Tracking;
     GridCell Pressed; // where the mouse was pressed last
     int Deferred = 0; // pauses that are open

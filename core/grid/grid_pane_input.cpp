@@ -176,6 +176,8 @@ void GridPane::EvKeyDown(TKeyEvent& event)
         Parent()->Post(event.Shift ? msg::GridPrevPane : msg::GridNextPane, Handle());
     else if (event.Ctrl && event.Key >= key::Left && event.Key <= key::Down)
         FreezeByKey(event.Key);
+    else if (event.Key == key::Enter && Beyond && std::exchange(TypedBeyond, false))
+        screen::Beep();
     else if (event.Key == key::Enter)
         BeginEdit(Current);
     else if (std::optional<GridCell> to = KeyTarget(event))
@@ -276,9 +278,10 @@ void GridPane::EvChar(TCharEvent& event)
 {
     auto* editor = IsCell(Current) ? dynamic_cast<GridEdit*>(ControlOf(Current)) : nullptr;
     const bool printable = static_cast<unsigned char>(event.Char) > ' ' && event.Char != '\x7f';
-    if (Beyond && printable)
+    if (Beyond && printable) {
+        TypedBeyond = true;
         screen::Beep();
-    else if (editor && printable && !Editing && BeginEdit(Current))
+    } else if (editor && printable && !Editing && BeginEdit(Current))
         editor->Insert({&event.Char, 1});
 }
 
@@ -350,6 +353,7 @@ void GridPane::GnEndEdit(TMessage& message)
     }
     SetCurrent(Nearest(next));
     Beyond = !IsCell(next);
+    TypedBeyond = false;
 }
 
 void GridPane::GnCancelEdit(TMessage& message)

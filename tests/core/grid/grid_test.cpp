@@ -109,16 +109,17 @@ TEST_F(GridTest, EditsCellAfterCell)
     EXPECT_EQ(Pane().CurrentCell(), At(0, 1)); // below the cell that was edited
 }
 
-TEST_F(GridTest, LettersDoNotReplaceWhatWasJustTypedInTheLastRow)
+TEST_F(GridTest, NamesTypedBelowTheLastRowReplaceNoneThere)
 {
     person::Key(key::End, {.Shift = true});
     const GridCell last = Pane().CurrentCell();
-    person::Type("Yves");
-    person::Key(key::Enter);
-    person::Type("Zoe");
+    for (const char* name : {"Yves", "Zoe", "Anna"}) {
+        person::Type(name);
+        person::Key(key::Enter);
+    }
     EXPECT_EQ(Pane().GetData(last), "Yves");
     EXPECT_FALSE(Pane().IsEditing());
-    person::Key(key::Enter);
+    person::Key(key::Enter); // who means that cell may write there again
     person::Type("Yvonne");
     person::Key(key::Enter);
     EXPECT_EQ(Pane().GetData(last), "Yvonne");
