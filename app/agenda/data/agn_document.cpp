@@ -14,11 +14,25 @@
 #include "info/workspace/manager/mtg_doc_manager.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/views/base_view.h"
+#include "platform/host/files/files.h"
+#include "platform/host/files/paths.h"
 #include "platform/host/text.h"
 
 namespace text {
 constexpr uint32_t Agenda = 18599, NoteNotStored = 18658, NoteNotRead = 18659;
 }
+
+namespace {
+
+// One that lies beside its agenda is found there also after the meeting has moved.
+std::string PictureAt(const std::string& path, std::string_view agenda)
+{
+    const host::PathParts parts = host::SplitPath(path);
+    const std::string beside = host::FolderOf(agenda) + parts.Name + parts.Ext;
+    return !host::FileExists(path) && host::FileExists(beside) ? beside : path;
+}
+
+} // namespace
 
 AgnSetDocument::AgnSetDocument(MtgDocManager& manager)
     : ToolSetDoc(manager), Cache(CachedFileOf(*this, &ToolSetDoc::GetDefPath)),
@@ -206,10 +220,10 @@ void AgnSetDocument::PublishDecoration()
     if (Template() == Manager.TemplateOf(tool::Agenda, TemplateUse::Lending))
         return;
     Manager.Decoration() = {.ShowLogo = Behaviors.ShowLogo != 0,
-                            .LogoPath = Behaviors.LogoPath.Str(),
+                            .LogoPath = PictureAt(Behaviors.LogoPath.Str(), DocPath()),
                             .LogoPosition = Behaviors.LogoPosition,
                             .ShowWatermark = Behaviors.ShowWatermark != 0,
-                            .WatermarkPath = Behaviors.WatermarkPath.Str(),
+                            .WatermarkPath = PictureAt(Behaviors.WatermarkPath.Str(), DocPath()),
                             .WatermarkDisplay = Behaviors.WatermarkDisplay};
 }
 

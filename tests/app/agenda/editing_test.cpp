@@ -201,4 +201,10 @@ TEST_F(AgendaEditing, KeepsItsBehavioursAndHandsTheLogoToTheMeeting)
     std::vector<std::string> lines;
     agenda->GetBehaviorListing(lines);
     EXPECT_THAT(lines, AllOf(SizeIs(14), Contains(EndsWith("\tNumbers"))));
+
+    // The picture has come along in the folder of the meeting, from wherever that was.
+    Command(cmd::CloseDocument);
+    host::ReplaceFile(Folder + "LOGO.BMP", "picture");
+    Open<AgnSetDocument>(path);
+    EXPECT_EQ(Manager().Decoration().LogoPath, Folder + "LOGO.BMP");
 }
