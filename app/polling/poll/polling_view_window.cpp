@@ -326,7 +326,8 @@ bool PollingView::PersonCloses()
 {
     Polling.SeriesRunning = false;
     Follow({.ShowGraph = Rules().CloseShowsGraph && Polling.DataExists(), .End = true});
-    return false; // it has made way, or closes by itself
+    Closing = true; // so an agenda runs no next topic
+    return false;   // it has made way, or closes by itself
 }
 
 bool PollingView::VnAppClosing()

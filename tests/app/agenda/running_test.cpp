@@ -171,6 +171,12 @@ TEST_F(AgendaRun, StopsWhereAPersonDoes)
     MakeQuestions("C.WQM", {"Why?"});
     OpenAgenda({TopicOf("A", "A.WQM"), TopicOf("B", "B.WQM", true), TopicOf("C", "C.WQM", true)});
     Press(key::F5);
+    ASSERT_EQ(Shown(), "A poll");
+    ExpectBox("keep the votes", control::No);
+    ExpectBox("have not been run");
+    Press(key::Escape);
+    ASSERT_EQ(Shown(), "DAY");
+    Press(key::F5);
     ASSERT_EQ(VoteAndGoOn(), "A graph");
     Press(key::F5);
     ASSERT_EQ(Shown(), "B poll");
