@@ -183,5 +183,11 @@ void SpcStatic::CheckLines()
     Rules.Box = GetEditRect();
     Rules.Zoom = ScreenZoom(*this);
     Layout.Arrange(Rules);
+    // What was written on a wider screen is shown smaller here. Its sizes stay until it is edited.
+    const double least = Rules.Box.IsEmpty() ? Rules.Zoom : Rules.Zoom / 2;
+    while (!Modified && !Layout.Fits() && Rules.Zoom > least) {
+        Rules.Zoom *= 0.95;
+        Layout.Arrange(Rules);
+    }
     Invalidate();
 }

@@ -232,8 +232,9 @@ TEST_F(Editing, ShrinksUntilItsBoxHoldsTheText)
     CharFormat before = view.One.Text().Format(0);
     view.One.SetBounds({0, 0, 50, 20});
     EXPECT_EQ(view.One.Text().Format(0), before) << "the window may grow again";
-    view.Other.SetTextFormatted("\\fs96 " + view.One.Text().Chars());
-    EXPECT_FALSE(view.Other.TextLines().Fits()) << "a text that was only loaded stays as it is";
+    view.Other.SetTextFormatted("\\fs48 " + view.One.Text().Chars()); // written on a wider screen
+    EXPECT_TRUE(view.Other.TextLines().Fits());
+    EXPECT_EQ(view.Other.Text().Format(0).Height, -32) << "a text that was only loaded keeps its sizes";
 }
 
 TEST_F(Editing, CopiesWithFormatsAndPastesOtherTexts)
