@@ -1,7 +1,7 @@
 #include "info/pollscreens/plain_text.h"
 
 #include <algorithm>
-#include <cstdio>
+#include <charconv>
 
 namespace {
 
@@ -88,7 +88,6 @@ void DrawWrapped(TDC& dc, std::string_view text, const TRect& box, TextAlign hor
 
 std::string ShortNumber(double number)
 {
-    char text[32];
-    std::snprintf(text, sizeof text, "%g", number);
-    return text;
+    char text[32]; // with a point in every country, as all figures
+    return {text, std::to_chars(text, std::end(text), number, std::chars_format::general, 6).ptr};
 }

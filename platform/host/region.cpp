@@ -12,6 +12,12 @@ namespace {
 
 constexpr std::string_view Fields = "demyYHIl";
 
+std::string Readable(std::string_view utf8, const std::string& otherwise)
+{
+    const std::string text = FromUtf8(utf8);
+    return text.empty() || text.find('?') != std::string::npos ? otherwise : text; // words of other alphabets
+}
+
 // What stands between the first two fields of a pattern, "%d.%m.%Y" giving ".".
 std::string Separator(std::string_view pattern, const std::string& otherwise)
 {
@@ -19,8 +25,7 @@ std::string Separator(std::string_view pattern, const std::string& otherwise)
     const size_t next = field == std::string_view::npos ? field : pattern.find('%', field);
     if (next == std::string_view::npos)
         return otherwise;
-    const std::string separator = FromUtf8(pattern.substr(field + 1, next - field - 1));
-    return separator.find('?') == std::string::npos ? separator : otherwise; // words of other alphabets
+    return Readable(pattern.substr(field + 1, next - field - 1), otherwise);
 }
 
 } // namespace
@@ -43,10 +48,8 @@ Region UserRegion()
     if (!user)
         return {};
     Region region = RegionOf(nl_langinfo_l(D_FMT, user), nl_langinfo_l(T_FMT, user));
-    if (const std::string morning = FromUtf8(nl_langinfo_l(AM_STR, user)); !morning.empty())
-        region.Morning = Lower(morning);
-    if (const std::string evening = FromUtf8(nl_langinfo_l(PM_STR, user)); !evening.empty())
-        region.Evening = Lower(evening);
+    region.Morning = Lower(Readable(nl_langinfo_l(AM_STR, user), region.Morning));
+    region.Evening = Lower(Readable(nl_langinfo_l(PM_STR, user), region.Evening));
     freelocale(user);
     return region;
 }

@@ -9,8 +9,7 @@
 #include "info/toolfiles/poll_dialogs.h"
 #include "info/workspace/documents/polling_doc.h"
 #include "info/workspace/notifications.h"
-
-#include <cctype>
+#include "platform/host/text.h"
 
 namespace text {
 constexpr uint32_t GraphGuide = 49203;
@@ -225,7 +224,7 @@ void GraphView::HelpKey(const TKeyEvent&)
 
 void GraphView::EvChar(TCharEvent& event)
 {
-    const char typed = char(std::toupper(static_cast<unsigned char>(event.Char)));
+    const char typed = host::UpperChar(event.Char);
     if (typed >= 'A' && typed <= 'Z')
         OnLetter(typed);
     else if (typed >= '0' && typed <= '9')
