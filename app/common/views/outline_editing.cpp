@@ -59,6 +59,7 @@ template <class Base>
 void OutlineEditing<Base>::EvActivate()
 {
     LookAtClipboard();
+    ApplyLook(); // an editor may have changed a colour of the palette
     Base::EvActivate();
 }
 
