@@ -5,6 +5,7 @@
 #include "core/dialogs/boxes/input_dialogs.h"
 #include "core/util/files/tool_files.h"
 #include "core/util/meeting/moved_answers.h"
+#include "info/datafiles/base/pick_names.h"
 #include "info/datafiles/tools/text_substitution.h"
 #include "info/workspace/notifications.h"
 #include "info/workspace/requests.h"
@@ -67,7 +68,7 @@ std::string ScaledItems::Tell(const TouchedVotes& votes, const Item& item)
     std::string lines;
     for (int id : WithAnswersOf(item))
         if (Item voted; !votes.Where(id).empty() && Load(id, voted))
-            lines += '\n' + voted.Name.Str() + ": " + votes.Where(id);
+            lines += '\n' + PickName(voted).Name.Str() + ": " + votes.Where(id);
     return lines;
 }
 

@@ -128,7 +128,10 @@ TEST_F(StayingVotes, KeepTheirAnswerOrGoWhenThePersonAgrees)
         EXPECT_EQ(Answers(), cities);
         EXPECT_EQ(Said(), before);
     }
-    ExpectBox("DESTROY THE DATA", control::Yes);
+    tWQUESTION0x01_tag town = Stored(Town);
+    town.Name = "";
+    ASSERT_TRUE(Set->SaveQuestion(town));
+    ExpectBox("Untitled " + std::to_string(Town) + ": in NORTH data set 1", control::Yes); // as the list calls it
     Edit({"Berlin", "Lisbon"});
     ASSERT_TRUE(ActiveView<QstNamesVw>());
     EXPECT_EQ(Answers(), (Labels{"Berlin", "Lisbon"}));
