@@ -12,6 +12,7 @@
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QListWidget>
+#include <QPointer>
 #include <QTest>
 #include <QWindow>
 
@@ -45,11 +46,12 @@ bool TakesAnswers(QWidget& window)
     return dialog && (dialog->IsModal() || window.findChild<QAbstractButton*>());
 }
 
-// As a click does on a desktop; a window that a dialog blocks stays behind.
+// As a click does on a desktop; a window that a dialog blocks stays behind, and one may close on its way.
 void BringToFront(QWidget& window)
 {
+    const QPointer<QWidget> open = &window;
     QWidget* modal = QApplication::activeModalWidget();
-    auto isFront = [&] { return QApplication::activeWindow() == &window; };
+    auto isFront = [&] { return !open || QApplication::activeWindow() == open; };
     if (isFront() || QApplication::activePopupWidget() || (modal && modal != &window))
         return;
     window.activateWindow();
@@ -96,9 +98,10 @@ public:
                 return;
             host::Guarded([&] {
                 // The desktop brings a new window to the front by itself; asked once more, it may lose a key.
-                if (!QTest::qWaitFor([&] { return QApplication::activeWindow() == window; }, 2000))
+                if (!QTest::qWaitFor([&] { return !window || QApplication::activeWindow() == window; }, 2000))
                     BringToFront(*window);
-                deed.Do(*window);
+                if (window)
+                    deed.Do(*window);
             });
         };
         QMetaObject::invokeMethod(this, run, Qt::QueuedConnection);
@@ -123,10 +126,12 @@ void TakeTime()
 
 void ClickAt(QWidget& widget, QPoint at, Qt::MouseButton button = Qt::LeftButton)
 {
+    const QPointer<QWidget> target = &widget;
     QWidget* window = widget.window();
     BringToFront(*window);
     TakeTime();
-    QTest::mouseClick(window->windowHandle(), button, {}, widget.mapTo(window, at));
+    if (target)
+        QTest::mouseClick(window->windowHandle(), button, {}, widget.mapTo(window, at));
 }
 
 Qt::KeyboardModifiers ModifiersOf(With with)

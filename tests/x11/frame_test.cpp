@@ -3,6 +3,7 @@
 #include "platform/window/frames/frame.h"
 #include "tests/x11/desktop.h"
 
+#include <QApplication>
 #include <gtest/gtest.h>
 
 using desktop::Press;
@@ -77,10 +78,18 @@ TEST(Menus, ByKeyboardWorkOnTheWindowThatHadTheFocus)
         EXPECT_TRUE(Until([&] { return program.Second->Copied == 1; })) << keys;
         EXPECT_TRUE(Until([&] { return program.Second->HasFocus(); })) << keys;
     }
+    const auto leaveMenu = [](const char* key) {
+        ASSERT_TRUE(Until([] { return QApplication::activePopupWidget(); }));
+        Press(key);
+        ASSERT_TRUE(Until([] { return !QApplication::activePopupWidget(); })); // until then it takes the keys
+    };
     Press("alt+e x");
-    Press("Escape a");
+    leaveMenu("Escape");
+    Press("a");
     EXPECT_TRUE(Until([&] { return program.Second->Typed == "a"; })) << program.Second->Typed;
-    Press("alt+e F1 b");
+    Press("alt+e");
+    leaveMenu("F1");
+    Press("b");
     EXPECT_TRUE(Until([&] { return program.Second->Typed == "ab"; })) << program.Second->Typed;
     EXPECT_EQ(program.Letters, 0);
     Press("x");

@@ -840,9 +840,12 @@ TEST_F(Poll, StaysOpenWhileTheStationHoldsVotesAndDoesNotAnswer)
     station.Line.ConnectTo(1);
     Seat(4, DataSource::Keypads, StationModel);
     MakeRoster("HALL", 4);
-    const auto voteAndPullPlug = [&] {
+    const auto vote = [&] {
         ASSERT_TRUE(Soon([&] { return station.Light(1) != 'g'; })); // of the last screen
         ASSERT_TRUE(Soon([&] { return station.Press(1, "2"), station.Light(1) == 'g'; }));
+    };
+    const auto voteAndPullPlug = [&] {
+        vote();
         station.Line.PullPlug();
         station.Press(2, "3");
     };
@@ -877,7 +880,7 @@ TEST_F(Poll, StaysOpenWhileTheStationHoldsVotesAndDoesNotAnswer)
     // Once it has answered again, it is missed as before.
     station.Line.Mend();
     Begin({.Request = pollrequest::Single, .ItemId = 2});
-    ASSERT_TRUE(Soon([&] { return station.Press(1, "2"), station.Light(1) == 'g'; }));
+    vote();
     Command(cmd::Advance);
     station.Line.PullPlug();
     person::InNextDialog([](TDialog& box) {
